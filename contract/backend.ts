@@ -1,0 +1,25 @@
+import type { AccountProcedures, AccountRequests, IdentityTables } from './accounts';
+import type { FoundationProcedures } from './foundation';
+import type { ShellProcedures } from './shell';
+
+/**
+ * Everything that the application and the backend say to each other.
+ * A new subsystem adds its own file here, and both sides must then honour it.
+ */
+
+/** The remote procedures of the schema "app", by name. */
+export interface AppProcedures extends FoundationProcedures, ShellProcedures, AccountProcedures {}
+
+/** The tables that can be read directly, by schema. */
+export interface BackendTables {
+  // biome-ignore lint/complexity/noBannedTypes: no public table is read yet
+  public: {};
+  identity: IdentityTables;
+}
+
+/** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
+export interface ServiceRequests extends AccountRequests {}
+
+/** What a procedure takes; `undefined` when it takes nothing. */
+export type ParamsOf<P> = P extends { params: infer Params } ? Params : undefined;
+export type AnswerOf<P> = P extends { answer: infer Answer } ? Answer : never;
