@@ -1,0 +1,48 @@
+import { create } from 'zustand';
+import { readPreference, writePreference } from '../platform/preferences';
+
+export type Language = 'fr' | 'en';
+
+const preferenceKey = 'tuvela.locale';
+
+function storedLanguage(): Language | null {
+  const stored = readPreference(preferenceKey);
+  return stored === 'fr' || stored === 'en' ? stored : null;
+}
+
+/** The first of the phone's languages that the application speaks; English when it speaks none of them. */
+export function deviceLanguage(languages: readonly string[]): Language {
+  for (const tag of languages) {
+    const code = tag.toLowerCase().split('-')[0];
+    if (code === 'fr' || code === 'en') return code;
+  }
+  return 'en';
+}
+
+/** The language in use: the one chosen here, else the phone's. */
+export const localeProvider = create<{ language: Language }>(() => ({
+  language: storedLanguage() ?? deviceLanguage(globalThis.navigator?.languages ?? []),
+}));
+
+export const LocaleController = {
+  setLanguage(code: string): void {
+    const language: Language = code === 'en' ? 'en' : 'fr';
+    localeProvider.setState({ language });
+    writePreference(preferenceKey, language);
+  },
+};
+
+export const useLanguage = (): Language => localeProvider((state) => state.language);
+export const currentLanguage = (): Language => localeProvider.getState().language;
+
+export type PickLocalized = <Value>(french: Value, english: Value) => Value;
+
+/** Chooses between the French and the English form of what a page shows, and follows a change of language. */
+export function usePickLocalized(): PickLocalized {
+  const language = useLanguage();
+  return (french, english) => (language === 'en' ? english : french);
+}
+
+/** The same choice outside a view. */
+export const pickLocalized: PickLocalized = (french, english) =>
+  currentLanguage() === 'en' ? english : french;
