@@ -1,0 +1,248 @@
+import type { ReactNode } from 'react';
+import { create } from 'zustand';
+import { countStepsBack, currentLocation, type Place, recordNavigation, stepBack } from './back';
+import { type BrowserHistory, followBrowserHistory } from './browser_history';
+import { matchLocation, pathOf, type Route, type RouteMatch } from './route';
+
+export type Presentation = 'page' | 'dialog' | 'sheet';
+
+/** One layer of what is open: a page, or a dialog or sheet over it. */
+export interface OpenPage {
+  readonly key: number;
+  readonly presentation: Presentation;
+  /** Null for what can't be reached by an address. */
+  readonly location: string | null;
+  readonly content: ReactNode;
+  /** Closes this layer and all above it; nothing happens when it has gone already. */
+  close(result?: unknown): void;
+  /** Runs when the layer closes for good, not when another one covers it. */
+  onClose(ended: () => void): () => void;
+}
+
+interface StackState {
+  pages: readonly OpenPage[];
+  history: readonly string[];
+  /** The pages that have been on top; the others aren't built yet. */
+  shown: ReadonlySet<number>;
+}
+
+interface Table {
+  routes: readonly Route[];
+  /** Where a location really leads, or null when it may be shown. */
+  redirect: (path: string) => string | null;
+  unknownPage: ReactNode;
+}
+
+const mostRedirects = 5;
+
+export const pageStack = create<StackState>(() => ({ pages: [], history: [], shown: new Set() }));
+
+let table: Table = { routes: [], redirect: () => null, unknownPage: null };
+let browser: BrowserHistory | null = null;
+let backGuard: (() => boolean) | null = null;
+let nextKey = 1;
+
+/** Settles the promise of `push` and whatever waits for the end of the layer. */
+const endings = new Map<number, { ended: Set<() => void>; resolve: (result: unknown) => void }>();
+
+function openLayer(
+  presentation: Presentation,
+  location: string | null,
+  content: ReactNode,
+  resolve: (result: unknown) => void = () => {},
+): OpenPage {
+  const key = nextKey++;
+  const ended = new Set<() => void>();
+  endings.set(key, { ended, resolve });
+  return {
+    key,
+    presentation,
+    location,
+    content,
+    close: (result) => closeLayer(key, result),
+    onClose(run) {
+      // A layer that has gone already ends what is only now being set.
+      if (!endings.has(key)) run();
+      else ended.add(run);
+      return () => ended.delete(run);
+    },
+  };
+}
+
+function endLayers(gone: readonly OpenPage[], result?: unknown) {
+  for (const [index, page] of [...gone].reverse().entries()) {
+    const ending = endings.get(page.key);
+    endings.delete(page.key);
+    for (const run of ending?.ended ?? []) run();
+    ending?.resolve(index === gone.length - 1 ? result : undefined);
+  }
+}
+
+const placeOf = ({ pages, history }: Pick<StackState, 'pages' | 'history'>): Place => ({
+  pages: pages.map((page) => page.location),
+  history,
+});
+
+function show(pages: readonly OpenPage[], history: readonly string[]) {
+  const top = pages.findLast((page) => page.presentation === 'page');
+  pageStack.setState(({ shown }) => ({
+    pages,
+    history,
+    shown: new Set(pages.filter((page) => page === top || shown.has(page.key)).map((page) => page.key)),
+  }));
+  settleBrowser();
+}
+
+function settleBrowser() {
+  const place = placeOf(pageStack.getState());
+  browser?.settle(countStepsBack(table.routes, place), currentLocation(place.pages));
+}
+
+function closeLayer(key: number, result?: unknown) {
+  const { pages, history } = pageStack.getState();
+  const index = pages.findIndex((page) => page.key === key);
+  if (index === -1) return;
+  if (index === 0) {
+    if (pages.length === 1) goBack();
+    return;
+  }
+  let place: Place = placeOf({ pages, history });
+  while (place.pages.length > index) place = stepBack(table.routes, place) ?? place;
+  const gone = pages.slice(index);
+  show(pages.slice(0, index), place.history);
+  endLayers(gone, result);
+}
+
+function resolveRedirects(location: string): string {
+  let target = location;
+  for (let count = 0; count < mostRedirects; count += 1) {
+    const next = table.redirect(pathOf(target));
+    if (next === null || next === target) return target;
+    target = next;
+  }
+  return target;
+}
+
+const buildPage = ({ route, location, params }: RouteMatch, extra: unknown): ReactNode =>
+  route.build({ params, query: new URLSearchParams(location.slice(pathOf(location).length)), extra });
+
+/** Replaces what is open by the pages of a location; pages that stay in their place keep their state. */
+function open(target: string, extra: unknown, history: readonly string[]) {
+  const open = pageStack.getState().pages;
+  const matches = matchLocation(table.routes, target);
+  const kept: OpenPage[] = [];
+  for (const [index, match] of matches.entries()) {
+    const page = open[index];
+    const isRebuilt = extra !== undefined && index === matches.length - 1;
+    if (page?.location !== match.location || isRebuilt) break;
+    kept.push(page);
+  }
+  const added = matches
+    .slice(kept.length)
+    .map((match, index, all) =>
+      openLayer('page', match.location, buildPage(match, index === all.length - 1 ? extra : undefined)),
+    );
+  if (matches.length === 0) added.push(openLayer('page', target, table.unknownPage));
+  const gone = open.slice(kept.length);
+  show([...kept, ...added], history);
+  endLayers(gone);
+}
+
+/** Replaces the page stack by the pages of a location. */
+export function goTo(location: string, extra?: unknown): void {
+  const target = resolveRedirects(location);
+  open(
+    target,
+    target === location ? extra : undefined,
+    recordNavigation(pageStack.getState().history, target),
+  );
+}
+
+/** Puts the page of a location on top; resolves with its result, or with nothing, when it closes. */
+export function push<Result = unknown>(location: string, extra?: unknown): Promise<Result | undefined> {
+  const target = resolveRedirects(location);
+  if (target !== location) {
+    goTo(target);
+    return Promise.resolve(undefined);
+  }
+  const match = matchLocation(table.routes, target).at(-1);
+  return pushLayer('page', target, match ? buildPage(match, extra) : table.unknownPage);
+}
+
+/** The same for something that no address leads to: a scanner, a form that hands back its result, a dialog. */
+export function pushView<Result>(view: ReactNode, presentation: Presentation = 'page') {
+  return pushLayer<Result>(presentation, null, view);
+}
+
+function pushLayer<Result>(
+  presentation: Presentation,
+  location: string | null,
+  content: ReactNode,
+): Promise<Result | undefined> {
+  return new Promise((resolve) => {
+    const { pages, history } = pageStack.getState();
+    const page = openLayer(presentation, location, content, (result) =>
+      resolve(result as Result | undefined),
+    );
+    show([...pages, page], location === null ? history : recordNavigation(history, location));
+  });
+}
+
+/** One step back, whoever asks for it; false when it leads out of the application. */
+export function goBack(): boolean {
+  if (backGuard?.()) {
+    settleBrowser();
+    return true;
+  }
+  const { pages, history } = pageStack.getState();
+  const next = stepBack(table.routes, placeOf({ pages, history }));
+  if (!next) return false;
+  if (pages.length > 1) {
+    show(pages.slice(0, -1), next.history);
+    endLayers(pages.slice(-1));
+  } else {
+    const target = currentLocation(next.pages);
+    const allowed = resolveRedirects(target);
+    open(allowed, undefined, allowed === target ? next.history : recordNavigation(next.history, allowed));
+  }
+  return true;
+}
+
+/** While it answers true, going back does nothing: a lock lies over all pages. */
+export function guardBack(guard: () => boolean): () => void {
+  backGuard = guard;
+  return () => {
+    if (backGuard === guard) backGuard = null;
+  };
+}
+
+/** Closes the page, or goes to the location when nothing lies below it. */
+export function popOrGo(page: OpenPage, fallback: string): void {
+  const { pages } = pageStack.getState();
+  if (pages[0]?.key === page.key) goTo(fallback);
+  else page.close();
+}
+
+/** Asks again whether the person may be where she is. */
+export function refreshRedirect(): void {
+  const location = currentLocation(pageStack.getState().pages.map((page) => page.location));
+  const target = resolveRedirects(location);
+  if (target !== location) goTo(target);
+}
+
+export function startPageStack(routes: Table, initial: (address: string) => string): void {
+  table = routes;
+  browser = followBrowserHistory({
+    onBack(steps) {
+      for (let step = 0; step < steps; step += 1) goBack();
+      settleBrowser();
+    },
+    onOpen: (location) => goTo(location),
+  });
+  goTo(initial(browser.location()));
+}
+
+export const useCurrentLocation = (): string =>
+  pageStack((state) => currentLocation(state.pages.map((page) => page.location)));
+export const readCurrentLocation = (): string =>
+  currentLocation(pageStack.getState().pages.map((page) => page.location));

@@ -1,0 +1,43 @@
+import { Activity, type ReactNode, Suspense, useRef } from 'react';
+import { ModalLayer } from './modal_layer';
+import { PageContext } from './page_context';
+import { PageFocus } from './page_focus';
+import { type OpenPage, pageStack } from './page_stack';
+import styles from './page_stack_view.module.css';
+
+interface Frames {
+  /** Shown while a page's own file is on its way. */
+  loading: ReactNode;
+  /** Stands around each page and catches what fails in it. */
+  boundary: (page: ReactNode) => ReactNode;
+}
+
+/** Shows the top page and what lies over it; the pages below keep their state, hidden and at rest. */
+export function PageStackView(frames: Frames) {
+  const { pages, shown } = pageStack();
+  const top = pages.findLast((page) => page.presentation === 'page');
+  return pages.map((page) => {
+    if (page.presentation !== 'page')
+      return <ModalLayer key={page.key} page={page} loading={frames.loading} />;
+    if (!shown.has(page.key)) return null;
+    return <PageLayer key={page.key} page={page} isOnTop={page === top} {...frames} />;
+  });
+}
+
+function PageLayer({ page, isOnTop, loading, boundary }: Frames & { page: OpenPage; isOnTop: boolean }) {
+  const frame = useRef<HTMLDivElement>(null);
+  return (
+    <PageContext value={page}>
+      <Activity mode={isOnTop ? 'visible' : 'hidden'}>
+        <div ref={frame} className={styles.page}>
+          {boundary(
+            <Suspense fallback={loading}>
+              {page.content}
+              <PageFocus within={frame} />
+            </Suspense>,
+          )}
+        </div>
+      </Activity>
+    </PageContext>
+  );
+}

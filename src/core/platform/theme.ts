@@ -1,0 +1,29 @@
+import { create } from 'zustand';
+import { readPreference, writePreference } from './preferences';
+
+export type ThemeMode = 'light' | 'dark';
+
+const preferenceKey = 'tuvela.theme_mode';
+
+export const themeModeProvider = create<{ mode: ThemeMode }>(() => ({
+  mode: readPreference(preferenceKey) === 'dark' ? 'dark' : 'light',
+}));
+
+export const ThemeModeController = {
+  setDark(dark: boolean): void {
+    const mode = dark ? 'dark' : 'light';
+    themeModeProvider.setState({ mode });
+    writePreference(preferenceKey, mode);
+  },
+};
+
+/** Keeps the page and the browser's own bars in the colours of the theme. */
+export function followThemeMode(): void {
+  const apply = ({ mode }: { mode: ThemeMode }) => {
+    document.documentElement.dataset.theme = mode;
+    const surface = getComputedStyle(document.documentElement).getPropertyValue('--surface').trim();
+    document.querySelector('meta[name="theme-color"]')?.setAttribute('content', surface);
+  };
+  apply(themeModeProvider.getState());
+  themeModeProvider.subscribe(apply);
+}
