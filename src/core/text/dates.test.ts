@@ -1,0 +1,57 @@
+import { afterEach, describe, expect, test } from 'vitest';
+import { formatDateText, formatDateTimeText, formatIsoDate, formatTimeText, parseDateText } from './dates';
+
+const machineZone = process.env.TZ;
+
+afterEach(() => {
+  if (machineZone === undefined) delete process.env.TZ;
+  else process.env.TZ = machineZone;
+});
+
+describe.each(['Africa/Kinshasa', 'America/New_York', 'Pacific/Auckland'])('in %s', (zone) => {
+  test('a calendar day is never shifted', () => {
+    process.env.TZ = zone;
+    expect(formatDateText('fr', '2027-01-31')).toBe('31 janv. 2027');
+    expect(formatDateText('en', '2027-01-31')).toBe('31 Jan 2027');
+    const midnight = new Date(2025, 2, 5);
+    expect(formatIsoDate(midnight)).toBe('2025-03-05');
+    expect(formatDateText('en', midnight)).toBe('5 Mar 2025');
+  });
+});
+
+test.each([
+  '2025-01-31T23:30:00Z',
+  '2025-01-31T23:30:00.123456+00:00',
+  '2025-01-31 23:30:00+00',
+  '2025-01-31T18:30:00-0500',
+  '2025-02-01T00:30',
+])('the instant %s is shown in local time', (text) => {
+  process.env.TZ = 'Africa/Kinshasa';
+  expect(formatDateTimeText('fr', text)).toBe('1 févr. 2025 00:30');
+  expect(formatTimeText('en', text)).toBe('00:30');
+});
+
+test('a phone that travels to the next zone shows the time there', () => {
+  process.env.TZ = 'Africa/Kinshasa';
+  expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('31 Jan 2025 23:30');
+  process.env.TZ = 'Africa/Lubumbashi';
+  expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('1 Feb 2025 00:30');
+});
+
+test.each([
+  null,
+  undefined,
+  '',
+  ' ',
+  'demain',
+  'room 1',
+  '2025-02-30',
+  '2025-13-01',
+  '2025-01-31T25:00',
+  '31/01/2025',
+])('%o is no date', (value) => {
+  expect(parseDateText(value)).toBeNull();
+  expect(formatDateText('fr', value)).toBe('—');
+  expect(formatDateTimeText('fr', value)).toBe('—');
+  expect(formatTimeText('fr', value)).toBe('—');
+});

@@ -1,0 +1,26 @@
+import { titleCaseName } from './names';
+import { normaliseDrcPhoneDigits } from './phone_number';
+
+export interface FieldText {
+  text: string;
+  caret: number;
+}
+
+/** What a field shows for what has just been typed or pasted into it. */
+export type InputFormatter = (text: string, caret: number) => FieldText;
+
+export const DrcPhoneDigitsFormatter: InputFormatter = (text) => {
+  const digits = normaliseDrcPhoneDigits(text.replace(/[^0-9+]/g, ''))
+    .replace(/[^0-9]/g, '')
+    .replace(/^0/, '')
+    .slice(0, 9);
+  return { text: digits, caret: digits.length };
+};
+
+/** The caret stays behind the same letter, also when a letter before it becomes two ("ß"). */
+const inCase =
+  (change: (text: string) => string): InputFormatter =>
+  (text, caret) => ({ text: change(text), caret: change(text.slice(0, caret)).length });
+
+export const UpperCaseFormatter = inCase((text) => text.toUpperCase());
+export const NameCaseFormatter = inCase(titleCaseName);

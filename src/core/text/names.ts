@@ -1,0 +1,13 @@
+/** Capitalises every word of a name, also behind a hyphen or an apostrophe ("Jean-Paul N'Kulu"). */
+export const titleCaseName = (text: string): string =>
+  text.replace(/[^ \-'’]+/gu, (word) => {
+    const [first = ''] = word;
+    return first.toUpperCase() + word.slice(first.length).toLowerCase();
+  });
+
+/** The first letters of the first and the last word, "?" without a name. */
+export function nameInitials(fullName: string): string {
+  const words = fullName.trim().split(/\s+/);
+  const letters = [words[0], words.length > 1 ? words.at(-1) : ''].map((word = '') => [...word][0] ?? '');
+  return letters.join('').toUpperCase() || '?';
+}

@@ -1,0 +1,37 @@
+const replacements: Readonly<Record<string, string>> = {
+  '→': '->',
+  '’': "'",
+  '‘': "'",
+  '“': '"',
+  '”': '"',
+  '…': '...',
+  '•': '-',
+  '–': '-',
+  '—': '-',
+  œ: 'oe',
+  Œ: 'OE',
+  '€': 'EUR',
+  '≥': '>=',
+  '≤': '<=',
+  // Dropped, these would turn "−2" into "2" and "5 μg" into "5 g".
+  '−': '-',
+  μ: 'µ',
+};
+
+const printable = /[\t\n\r -~¡-ÿ]/;
+
+/**
+ * Reduces a text to what the standard fonts of a PDF can print. A letter or digit that they lack keeps its
+ * plain form ("Š" is "S", "₂" is "2", a narrow blank is a blank); what has none, such as an emoji, goes.
+ */
+export function toPdfSafeText(text: string): string {
+  let safe = '';
+  for (const character of text.normalize('NFC')) {
+    safe +=
+      replacements[character] ??
+      (printable.test(character)
+        ? character
+        : [...character.normalize('NFKD')].filter((part) => printable.test(part)).join(''));
+  }
+  return safe;
+}
