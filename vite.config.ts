@@ -1,10 +1,35 @@
 import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
+import { build, type Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 
+const target = 'chrome120';
+const localBackend = 'http://127.0.0.1:5180';
+
+/** The service worker is one file with a fixed name, beside the application's page. */
+const serviceWorker: Plugin = {
+  name: 'service-worker',
+  apply: 'build',
+  async closeBundle() {
+    await build({
+      configFile: false,
+      publicDir: false,
+      logLevel: 'warn',
+      build: {
+        target,
+        emptyOutDir: false,
+        lib: { entry: 'src/service_worker.ts', formats: ['es'], fileName: () => 'service_worker.js' },
+      },
+    });
+  },
+};
+
 export default defineConfig({
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), serviceWorker],
   publicDir: 'assets/public',
-  build: { target: 'chrome120', assetsInlineLimit: 0 },
+  server: {
+    proxy: Object.fromEntries(['/backend', '/api', '/operator'].map((path) => [path, localBackend])),
+  },
+  build: { target, assetsInlineLimit: 0 },
   test: { include: ['{src,sandbox,contract,tools}/**/*.test.{ts,tsx}'], environment: 'node' },
 });

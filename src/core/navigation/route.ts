@@ -14,21 +14,19 @@ export interface OpenedLocation<Params> {
   extra: unknown;
 }
 
-/** One location that the application knows, with the pages that lie above it. */
+/** One location that the application knows. */
 export interface Route {
   path: string;
   build: (opened: OpenedLocation<Record<string, string>>) => ReactNode;
-  /** Going to a child's location puts this page below the child's. */
-  children: Route[];
+  /** The path of the page that lies below this one when somebody goes straight to it. */
+  above: string | null;
 }
 
-export function route<Path extends string>(
+export const route = <Path extends string>(
   path: Path,
   build: (opened: OpenedLocation<PathParams<Path>>) => ReactNode,
-  children: Route[] = [],
-): Route {
-  return { path, build: build as Route['build'], children };
-}
+  above: string | null = null,
+): Route => ({ path, build: build as Route['build'], above });
 
 /** One page of a location, with everything needed to build it. */
 export interface RouteMatch {
@@ -63,36 +61,26 @@ function matchPath(pattern: string, path: string): Record<string, string> | null
   return params;
 }
 
-/** The chain of routes to a path, the parent first; fixed names win over parameters by their order in the table. */
-function findChain(routes: readonly Route[], path: string): Route[] | null {
-  for (const candidate of routes) {
-    if (matchPath(candidate.path, path)) return [candidate];
-    const below = findChain(candidate.children, path);
-    if (below) return [candidate, ...below];
-  }
-  return null;
+/** The route of a path; one that names the path in full wins over one with parameters. */
+function findRoute(routes: readonly Route[], path: string): Route | undefined {
+  return routes.find((known) => known.path === path) ?? routes.find((known) => matchPath(known.path, path));
 }
 
 /** The pages of a location, the parent below the child; empty when no route knows it. */
 export function matchLocation(routes: readonly Route[], location: string): RouteMatch[] {
   const path = pathOf(location);
   const query = queryOf(location);
-  const chain = findChain(routes, path) ?? [];
-  return chain.map((matched) => {
+  const matches: RouteMatch[] = [];
+  let matched = findRoute(routes, path);
+  while (matched) {
     const own = `/${partsOf(path).slice(0, partsOf(matched.path).length).join('/')}`;
-    return { route: matched, location: own + query, params: matchPath(matched.path, own) ?? {} };
-  });
+    matches.unshift({ route: matched, location: own + query, params: matchPath(matched.path, own) ?? {} });
+    const { above } = matched;
+    matched = routes.find((known) => known.path === above);
+  }
+  return matches;
 }
 
 /** All paths of the table that need no parameter. */
-export function collectRoutePaths(routes: readonly Route[]): Set<string> {
-  const paths = new Set<string>();
-  const walk = (level: readonly Route[]) => {
-    for (const { path, children } of level) {
-      if (!path.includes(':')) paths.add(path);
-      walk(children);
-    }
-  };
-  walk(routes);
-  return paths;
-}
+export const collectRoutePaths = (routes: readonly Route[]): Set<string> =>
+  new Set(routes.map((known) => known.path).filter((path) => !path.includes(':')));

@@ -1,12 +1,14 @@
 /**
- * The few files that open the application without a network: its page and what that page names. Both the
- * service worker and the pages keep them, in a cache that they share.
+ * The few files that open the application without a network, and those that have been opened. The service worker
+ * and the pages share them.
  */
-const shellCacheName = 'tuvela-shell';
-export const openedCacheName = 'tuvela-opened';
+const shellCache = 'tuvela-shell';
+const openedCache = 'tuvela-opened';
 const shellPage = '/';
+/** Files of earlier versions go after this time. */
+const longestKept = 30 * 24 * 60 * 60 * 1000;
 
-const entryOf = (page: string): string | null => /<script[^>]+src="([^"]+)"/.exec(page)?.[1] ?? null;
+const entryOf = (page: string): string | undefined => /<script[^>]+src="([^"]+)"/.exec(page)?.[1];
 
 async function fetchShell(): Promise<Response> {
   const page = await fetch(shellPage, { cache: 'no-store' });
@@ -14,30 +16,53 @@ async function fetchShell(): Promise<Response> {
   return page;
 }
 
-/** The name of the newer version's entry file, or null when this one is the newest or nobody can tell. */
-export async function isNewerVersionOut(): Promise<string | null> {
+/** The entry file of a version newer than the running one; null when there is none or nobody can tell. */
+export async function newerVersion(): Promise<string | null> {
   try {
     const newest = entryOf(await (await fetchShell()).text());
     const running = document.querySelector('script[type="module"][src]')?.getAttribute('src');
-    return newest === running ? null : newest;
+    return newest === undefined || newest === running ? null : newest;
   } catch {
     return null;
   }
 }
 
-/** Stores the newest page; the files that it names come first, so that it never stands without them. */
+/** Stores the newest page. The files that it names come first, so that it never stands without them. */
 export async function storeShell(): Promise<void> {
   const page = await fetchShell();
   const text = await page.clone().text();
-  const named = [...text.matchAll(/(?:src|href)="(\/[^"]+\.(?:js|css|svg|webmanifest))"/g)].map(
-    ([, file]) => file,
-  );
-  const opened = await caches.open(openedCacheName);
-  await Promise.all(named.map(async (file) => file && !(await opened.match(file)) && opened.add(file)));
-  const shell = await caches.open(shellCacheName);
-  await shell.put(shellPage, page);
+  const stored = await readStoredShell();
+  if (stored && (await stored.text()) === text) return;
+  await keepOpened([...text.matchAll(/(?:src|href)="(\/[^"]+\.\w+)"/g)].map((match) => match[1] ?? ''));
+  await (await caches.open(shellCache)).put(shellPage, page);
+  await dropOldFiles();
 }
 
 export async function readStoredShell(): Promise<Response | undefined> {
-  return (await caches.open(shellCacheName)).match(shellPage);
+  return (await caches.open(shellCache)).match(shellPage);
+}
+
+/** Answers with the stored file, or fetches and stores it. */
+export async function readOpened(request: Request): Promise<Response> {
+  const opened = await caches.open(openedCache);
+  const stored = await opened.match(request);
+  if (stored) return stored;
+  const fetched = await fetch(request);
+  if (fetched.ok) await opened.put(request, fetched.clone());
+  return fetched;
+}
+
+/** Stores files that have been opened before anything could store them. */
+export async function keepOpened(files: string[]): Promise<void> {
+  const opened = await caches.open(openedCache);
+  const missing = await Promise.all(files.map(async (file) => ((await opened.match(file)) ? [] : [file])));
+  await opened.addAll(missing.flat());
+}
+
+async function dropOldFiles(): Promise<void> {
+  const opened = await caches.open(openedCache);
+  for (const request of await opened.keys()) {
+    const date = (await opened.match(request))?.headers.get('date');
+    if (date && Date.now() - Date.parse(date) > longestKept) await opened.delete(request);
+  }
 }

@@ -32,6 +32,15 @@ export const LocaleController = {
   },
 };
 
+/** Tells the browser and screen readers which language the page speaks. */
+export function followLanguage(): void {
+  const apply = ({ language }: { language: Language }) => {
+    document.documentElement.lang = language;
+  };
+  apply(localeProvider.getState());
+  localeProvider.subscribe(apply);
+}
+
 export const useLanguage = (): Language => localeProvider((state) => state.language);
 export const currentLanguage = (): Language => localeProvider.getState().language;
 

@@ -1,0 +1,21 @@
+import { defineConfig } from '@playwright/test';
+import { findBrowser } from './tools/installed.mjs';
+
+export default defineConfig({
+  testDir: 'e2e',
+  testMatch: '*.journey.ts',
+  fullyParallel: true,
+  workers: process.env.CI ? 4 : '50%',
+  timeout: 30_000,
+  reporter: [['list']],
+  use: {
+    browserName: 'chromium',
+    viewport: { width: 360, height: 740 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'fr-CD',
+    timezoneId: 'Africa/Kinshasa',
+    trace: 'retain-on-failure',
+    launchOptions: { executablePath: findBrowser() ?? undefined },
+  },
+});

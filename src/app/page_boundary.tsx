@@ -1,0 +1,36 @@
+import { Component, type ReactNode } from 'react';
+import { toAppError } from '../core/errors/app_error';
+import { retryPageFiles } from '../core/navigation/lazy_page';
+import { useLanguage, usePickLocalized } from '../core/text/language';
+import { PrimaryButton } from '../core/ui/primary_button';
+import { SimplePage } from '../core/ui/simple_page';
+
+/** Catches what fails in one page, so that the others stay as they are. */
+export class PageBoundary extends Component<{ children: ReactNode }, { failure: unknown }> {
+  override state = { failure: null as unknown };
+
+  static getDerivedStateFromError(failure: unknown) {
+    return { failure: failure ?? new Error('Unknown failure') };
+  }
+
+  override render() {
+    const { failure } = this.state;
+    return failure ? <FailedPage failure={failure} retry={this.retry} /> : this.props.children;
+  }
+
+  private retry = () => {
+    retryPageFiles();
+    this.setState({ failure: null });
+  };
+}
+
+function FailedPage({ failure, retry }: { failure: unknown; retry: () => void }) {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  return (
+    <SimplePage title="Tuvela">
+      <p role="alert">{toAppError(failure).messageIn(language)}</p>
+      <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={retry} />
+    </SimplePage>
+  );
+}

@@ -1,0 +1,74 @@
+import type { OnboardingState } from '../core/account/onboarding';
+import type { SessionPhase } from '../core/account/session';
+
+/** The onboarding state as far as it is known; a reload counts as loading. */
+export type Onboarding = { is: 'loading' | 'failed' } | { is: 'known'; state: OnboardingState };
+
+const applicationPendingLocations = new Set([
+  '/application',
+  '/support',
+  '/legal',
+  '/notifications',
+  '/register-finish',
+  '/identity',
+  '/identity/submit',
+  '/identity/account',
+  '/payments/kelapo',
+]);
+const profileCompletionLocations = new Set([
+  '/onboarding/profile',
+  '/claim-record',
+  '/identity',
+  '/identity/submit',
+  '/identity/account',
+  '/support',
+]);
+const identityPendingLocations = new Set([
+  '/identity',
+  '/identity/submit',
+  '/identity/account',
+  '/personal-info',
+  '/support',
+  '/application',
+]);
+const entryLocations = new Set(['/loading', '/sign-in', '/welcome', '/session-conflict']);
+const alwaysOpenLocations = new Set(['/emergency', '/legal', '/mfa']);
+
+const isSignUp = (path: string) => path.startsWith('/sign-up');
+const isEntry = (path: string) => entryLocations.has(path) || isSignUp(path);
+const stayIf = (allowed: boolean, otherwise: string) => (allowed ? null : otherwise);
+
+/** Where somebody has to be instead of the path, or null when she may stay. */
+export function routerRedirect(path: string, phase: SessionPhase, onboarding: Onboarding): string | null {
+  switch (phase) {
+    case 'initial':
+    case 'registering':
+      return stayIf(path === '/loading', '/loading');
+    case 'signedOut':
+      return stayIf(['/legal', '/sign-in', '/welcome'].includes(path) || isSignUp(path), '/welcome');
+    case 'conflict':
+      return stayIf(path === '/session-conflict', '/session-conflict');
+    case 'active':
+      if (alwaysOpenLocations.has(path) || path.startsWith('/call/')) return null;
+      if (onboarding.is !== 'known')
+        return stayIf(onboarding.is === 'failed' || path === '/loading', '/loading');
+      return onboarding.state.isPatient
+        ? redirectPatient(path, onboarding.state)
+        : redirectProfessional(path, onboarding.state);
+  }
+}
+
+/** Professionals and organisations. */
+function redirectProfessional(path: string, state: OnboardingState): string | null {
+  if (!state.hasAccountRecord) return stayIf(path === '/register-finish', '/register-finish');
+  if (!state.approved) return stayIf(applicationPendingLocations.has(path), '/application');
+  if (path === '/onboarding/profile') return stayIf(state.patientId === null, '/');
+  return stayIf(!isEntry(path) && path !== '/register-finish', '/');
+}
+
+function redirectPatient(path: string, state: OnboardingState): string | null {
+  if (state.patientId === null) return stayIf(profileCompletionLocations.has(path), '/onboarding/profile');
+  if (state.identityStatus !== 'verified')
+    return stayIf(identityPendingLocations.has(path) || path.startsWith('/records'), '/identity');
+  return stayIf(!isEntry(path) && path !== '/onboarding/profile', '/');
+}

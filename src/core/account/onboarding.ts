@@ -1,0 +1,77 @@
+import { queryOptions, useQuery } from '@tanstack/react-query';
+import { callAppRpc } from '../backend/backend';
+import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
+
+const identityStatuses = {
+  NOT_SUBMITTED: 'notSubmitted',
+  SUBMITTED: 'submitted',
+  VERIFIED: 'verified',
+  TO_CONFIRM: 'toConfirm',
+  CORRECTIONS_REQUIRED: 'correctionsRequired',
+  EXPIRED: 'expired',
+  SUSPENDED: 'suspended',
+  REJECTED: 'rejected',
+} as const;
+
+export type IdentityStatus = (typeof identityStatuses)[keyof typeof identityStatuses];
+
+export const parseIdentityStatus = (code: string | null): IdentityStatus =>
+  (Object.hasOwn(identityStatuses, code ?? '') && identityStatuses[code as keyof typeof identityStatuses]) ||
+  'notSubmitted';
+
+const organisationKinds = new Set(['HOSPITAL', 'PHARMACY', 'LABORATORY', 'AMBULANCE', 'INSURANCE']);
+
+/** What an account still lacks before it can be used. */
+export class OnboardingState {
+  readonly patientId: string | null;
+  readonly identityStatus: IdentityStatus;
+  readonly accountKind: string;
+  readonly orgId: string | null;
+  readonly proStatus: string | null;
+  readonly approved: boolean;
+
+  constructor(answer: unknown) {
+    const fields = fieldsOf(jsonMapOrEmpty(answer));
+    this.patientId = fields.text('patient_id');
+    this.identityStatus = parseIdentityStatus(fields.text('identity_status'));
+    this.accountKind = fields.text('account_kind') ?? 'PATIENT';
+    this.orgId = fields.text('org_id');
+    this.proStatus = fields.text('pro_status');
+    this.approved = fields.flag('approved');
+    fields.text('org_status');
+  }
+
+  get isPatient(): boolean {
+    return this.accountKind === 'PATIENT';
+  }
+
+  get isOrganisation(): boolean {
+    return organisationKinds.has(this.accountKind);
+  }
+
+  /** Whether the application of a professional or an organisation has been filed. */
+  get hasAccountRecord(): boolean {
+    return (this.isOrganisation ? this.orgId : this.proStatus) !== null;
+  }
+}
+
+async function loadOnboardingState(): Promise<OnboardingState> {
+  const answer = await callAppRpc('my_onboarding_state');
+  if (answer === null) throw new TypeError('The onboarding state is missing');
+  return new OnboardingState(answer);
+}
+
+/**
+ * Where the account stands. While it loads nobody may be anywhere but on the loading page, which closes every
+ * open page: so it reloads only when something has changed it, never by itself.
+ */
+export const onboardingStateProvider = queryOptions({
+  queryKey: ['my_onboarding_state'],
+  queryFn: loadOnboardingState,
+  staleTime: Number.POSITIVE_INFINITY,
+  gcTime: Number.POSITIVE_INFINITY,
+});
+
+/** The onboarding state for views; null while it isn't known. */
+export const useOnboardingState = (): OnboardingState | null =>
+  useQuery({ ...onboardingStateProvider, enabled: false }).data ?? null;

@@ -1,0 +1,187 @@
+import { create } from 'zustand';
+import { readBackendClient } from '../backend/backend';
+import { isSignInLink, readStoredSession } from '../backend/stored_session';
+import { type AppError, toAppError } from '../errors/app_error';
+import { onNetworkBack } from '../platform/network';
+import { withTimeLimit } from '../platform/time_limit';
+import { AuthRepository } from './auth_repository';
+import { deviceIdentityProvider } from './device_identity';
+import type { SessionConflict, SessionRegistration } from './session_registration';
+import { cleanUpAfterSignOut } from './sign_out_clean_up';
+
+export type SessionPhase = 'initial' | 'signedOut' | 'registering' | 'conflict' | 'active';
+
+/** Why somebody was signed out without asking for it. */
+export type SignOutNotice = 'none' | 'endedElsewhere' | 'deviceRevoked' | 'accountNotActive';
+
+export interface SessionState {
+  phase: SessionPhase;
+  /** The signed-in person; everything known about her is thrown away when this changes. */
+  userId: string | null;
+  conflict: SessionConflict | null;
+  notice: SignOutNotice;
+  error: AppError | null;
+}
+
+const nothingElse = { conflict: null, notice: 'none', error: null } as const;
+const signedOut: SessionState = { phase: 'signedOut', userId: null, ...nothingElse };
+const repeatAfter = 30_000;
+/** How long a start waits for the backend before it counts as out of reach. */
+const longestStart = 12_000;
+/** How long a sign-out waits for the backend to hear of it. */
+const longestGoodbye = 4_000;
+
+export const sessionProvider = create<SessionState>(() => ({
+  phase: 'initial',
+  userId: null,
+  ...nothingElse,
+}));
+
+/** Counts what was asked for last, so that a late answer can't undo it. */
+let request = 0;
+let stopRepeating: (() => void) | null = null;
+
+const currentUserId = (): string | null => readStoredSession()?.user?.id ?? null;
+const setPhase = (phase: SessionPhase, more: Partial<SessionState> = {}) =>
+  sessionProvider.setState({ phase, userId: currentUserId(), ...nothingElse, ...more });
+
+async function askForAccount(confirmReplace: boolean): Promise<SessionRegistration> {
+  return AuthRepository.registerSession(await deviceIdentityProvider(), confirmReplace);
+}
+
+function settleRegistration(registration: SessionRegistration): void {
+  switch (registration.kind) {
+    case 'SessionActive':
+      setPhase('active');
+      break;
+    case 'SessionConflict':
+      setPhase('conflict', { conflict: registration });
+      break;
+    case 'SessionDeviceRevoked':
+      void cleanUpAfterSignOut();
+      leave({ notice: 'deviceRevoked' });
+      break;
+    case 'SessionAccountNotActive':
+      leave({ notice: 'accountNotActive' });
+      break;
+  }
+}
+
+/** Ends the session on this device, whatever the network does. */
+function leave(why: Partial<SessionState> = {}): void {
+  request += 1;
+  stopRepeating?.();
+  AuthRepository.signOut();
+  sessionProvider.setState({ ...signedOut, ...why });
+}
+
+const refuse = (failure: unknown): void => leave({ error: toAppError(failure) });
+
+/** Somebody who was signed in stays so without a network; the backend is asked as soon as there is one. */
+function repeatRegistration(): void {
+  stopRepeating?.();
+  const own = request;
+  const repeat = async () => {
+    try {
+      const registration = await askForAccount(false);
+      if (own !== request) return;
+      stopRepeating?.();
+      settleRegistration(registration);
+    } catch (failure) {
+      if (own === request && toAppError(failure).kind !== 'network') refuse(failure);
+    }
+  };
+  const timer = setInterval(repeat, repeatAfter);
+  const stopListening = onNetworkBack(repeat);
+  stopRepeating = () => {
+    clearInterval(timer);
+    stopListening();
+    stopRepeating = null;
+  };
+}
+
+export const SessionNotifier = {
+  /** Finds out who is signed in when the application starts. */
+  async start(): Promise<void> {
+    if (!readStoredSession() && !isSignInLink()) {
+      sessionProvider.setState(signedOut);
+      return;
+    }
+    const own = ++request;
+    setPhase('registering');
+    try {
+      await followAuthentication();
+      if (!currentUserId()) {
+        sessionProvider.setState(signedOut);
+        return;
+      }
+      const registration = await withTimeLimit(askForAccount(false), longestStart);
+      if (own === request) settleRegistration(registration);
+    } catch (failure) {
+      if (own !== request) return;
+      if (toAppError(failure).kind === 'network') {
+        setPhase('active');
+        repeatRegistration();
+      } else {
+        refuse(failure);
+      }
+    }
+  },
+
+  /** Registers this device after a sign-in. */
+  async registerSession(confirmReplace = false): Promise<void> {
+    const own = ++request;
+    setPhase('registering');
+    try {
+      await followAuthentication();
+      const registration = await askForAccount(confirmReplace);
+      if (own === request) settleRegistration(registration);
+    } catch (failure) {
+      if (own === request) refuse(failure);
+    }
+  },
+
+  /** The sign-out that a person asks for: nothing of her stays on this device. */
+  async signOut(): Promise<void> {
+    request += 1;
+    await withTimeLimit(AuthRepository.logoutSession(), longestGoodbye).catch(() => {});
+    await cleanUpAfterSignOut();
+    leave();
+  },
+
+  /** Leaves the account to the device that has it. */
+  cancelTakeover: (): void => leave(),
+
+  signOutWithNotice: (notice: SignOutNotice): void => leave({ notice }),
+};
+
+/** Asks, on every return to the application, whether another device has taken the account over. */
+export async function touchSessionOnResume(): Promise<void> {
+  if (sessionProvider.getState().phase !== 'active') return;
+  const own = request;
+  try {
+    if (await AuthRepository.hasCurrentUser()) await AuthRepository.touchSession();
+    else if (own === request) SessionNotifier.signOutWithNotice('endedElsewhere');
+  } catch {}
+}
+
+let isFollowing = false;
+
+/** Hears of what another tab does with the session, and of a session that the backend no longer accepts. */
+async function followAuthentication(): Promise<void> {
+  const { auth } = await readBackendClient();
+  if (isFollowing) return;
+  isFollowing = true;
+  if (isSignInLink()) await auth.initialize();
+  auth.onAuthStateChange((event, session) => {
+    const { phase, userId, notice } = sessionProvider.getState();
+    if (event === 'SIGNED_OUT') {
+      if (phase === 'signedOut') return;
+      request += 1;
+      sessionProvider.setState({ ...signedOut, notice });
+    } else if (phase === 'active' && session && session.user.id !== userId) {
+      // Another tab has signed somebody else in, and both tabs share one session.
+      setTimeout(() => SessionNotifier.registerSession());
+    }
+  });
+}

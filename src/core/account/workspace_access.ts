@@ -1,0 +1,68 @@
+import { queryOptions } from '@tanstack/react-query';
+import { callAppRpc } from '../backend/backend';
+import { fieldsOf, type JsonMap, toJsonMapList, toJsonMapOrNull } from '../backend/json_map';
+
+export interface WorkspaceDepartment {
+  departmentId: string;
+  name: string;
+  orgName: string;
+}
+
+export interface WorkspaceOrganisation {
+  orgId: string;
+  name: string;
+  type: string;
+  verified: boolean;
+}
+
+/** What the signed-in person may do as a professional. */
+export interface WorkspaceAccess {
+  verifiedProfessional: boolean;
+  mfaOk: boolean;
+  roles: string[];
+  canPrescribe: boolean;
+  eligibleResponder: boolean;
+  responderAvailable: boolean;
+  departments: WorkspaceDepartment[];
+  organisations: WorkspaceOrganisation[];
+}
+
+function parseDepartment(row: JsonMap): WorkspaceDepartment {
+  const { requiredText } = fieldsOf(row);
+  return {
+    departmentId: requiredText('department_id'),
+    name: requiredText('name'),
+    orgName: requiredText('org_name'),
+  };
+}
+
+function parseOrganisation(row: JsonMap): WorkspaceOrganisation {
+  const { requiredText, flag } = fieldsOf(row);
+  return {
+    orgId: requiredText('org_id'),
+    name: requiredText('name'),
+    type: requiredText('type'),
+    verified: flag('verified'),
+  };
+}
+
+export function parseWorkspaceAccess(answer: unknown): WorkspaceAccess {
+  const map = toJsonMapOrNull(answer);
+  if (!map) throw new TypeError('The workspace is missing');
+  const { flag, list } = fieldsOf(map);
+  return {
+    verifiedProfessional: flag('verified_professional'),
+    mfaOk: flag('mfa_ok'),
+    roles: list('roles').map(String),
+    canPrescribe: flag('can_prescribe'),
+    eligibleResponder: flag('eligible_responder'),
+    responderAvailable: flag('responder_available'),
+    departments: toJsonMapList(map.departments).map(parseDepartment),
+    organisations: toJsonMapList(map.organizations).map(parseOrganisation),
+  };
+}
+
+export const workspaceAccessProvider = queryOptions({
+  queryKey: ['my_workspace'],
+  queryFn: async () => parseWorkspaceAccess(await callAppRpc('my_workspace')),
+});

@@ -1,0 +1,58 @@
+import { AuthClient, type GoTrueClient } from '@supabase/auth-js';
+import { PostgrestClient } from '@supabase/postgrest-js';
+import type { BackendTables } from '../../../contract/backend';
+import { isOffline } from '../platform/network';
+import { backendSettings } from './settings';
+import { sessionStorageKey } from './stored_session';
+
+/** A schema in the form in which the REST client checks tables and columns. */
+interface Schema<Tables> {
+  Tables: {
+    [Name in keyof Tables]: {
+      Row: { [Column in keyof Tables[Name]]: Tables[Name][Column] };
+      Insert: { [Column in keyof Tables[Name]]?: Tables[Name][Column] };
+      Update: Record<string, never>;
+      Relationships: [];
+    };
+  };
+  Views: Record<string, never>;
+  Functions: Record<string, never>;
+}
+type Database = { [Name in keyof BackendTables]: Schema<BackendTables[Name]> };
+
+export type RestClient = PostgrestClient<Database, Record<never, never>, 'public'>;
+
+export interface BackendClient {
+  auth: GoTrueClient;
+  rest: RestClient;
+}
+
+/** Every request carries the key of the project and the token of whoever is signed in at that moment. */
+export function authorisedFetch(auth: GoTrueClient, publishableKey: string): typeof fetch {
+  return async (input, init) => {
+    // The client would try for half a minute to renew an expired session first.
+    if (isOffline()) throw new TypeError('Failed to fetch');
+    const { data } = await auth.getSession();
+    const headers = new Headers(init?.headers);
+    headers.set('apikey', publishableKey);
+    headers.set('Authorization', `Bearer ${data.session?.access_token ?? publishableKey}`);
+    return fetch(input, { ...init, headers });
+  };
+}
+
+export function createBackendClient(): BackendClient {
+  const { url, publishableKey } = backendSettings();
+  const auth = new AuthClient({
+    url: `${url}/auth/v1`,
+    headers: { apikey: publishableKey, Authorization: `Bearer ${publishableKey}` },
+    storageKey: sessionStorageKey,
+    flowType: 'pkce',
+    persistSession: true,
+    autoRefreshToken: true,
+    detectSessionInUrl: true,
+  });
+  const rest: RestClient = new PostgrestClient(`${url}/rest/v1`, {
+    fetch: authorisedFetch(auth, publishableKey),
+  });
+  return { auth, rest };
+}

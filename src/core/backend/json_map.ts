@@ -1,0 +1,46 @@
+export type JsonMap = Record<string, unknown>;
+
+const isMap = (value: unknown): value is JsonMap =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+function copyMap(value: unknown): JsonMap {
+  if (!isMap(value)) throw new TypeError('The answer is not an object');
+  return { ...value };
+}
+
+/** The rows of an answer; a missing answer has none. */
+export function toJsonMapList(value: unknown): JsonMap[] {
+  if (value === null || value === undefined) return [];
+  if (!Array.isArray(value)) throw new TypeError('The answer is not a list');
+  return value.map(copyMap);
+}
+
+export const toJsonMapOrNull = (value: unknown): JsonMap | null =>
+  value === null || value === undefined ? null : copyMap(value);
+
+export const jsonMapOrEmpty = (value: unknown): JsonMap => toJsonMapOrNull(value) ?? {};
+
+/** Reads the fields of an answer; a value of another kind than expected makes the whole answer unusable. */
+export function fieldsOf(map: JsonMap) {
+  const read = <Value>(key: string, kind: 'string' | 'number'): Value | null => {
+    const value = map[key] ?? null;
+    if (value !== null && typeof value !== kind) throw new TypeError(`"${key}" is not a ${kind}`);
+    return value as Value | null;
+  };
+  return {
+    text: (key: string) => read<string>(key, 'string'),
+    number: (key: string) => read<number>(key, 'number'),
+    /** Only the boolean true counts. */
+    flag: (key: string) => map[key] === true,
+    requiredText(key: string): string {
+      const text = read<string>(key, 'string');
+      if (text === null) throw new TypeError(`"${key}" is missing`);
+      return text;
+    },
+    list: (key: string): unknown[] => {
+      const value = map[key] ?? [];
+      if (!Array.isArray(value)) throw new TypeError(`"${key}" is not a list`);
+      return value;
+    },
+  };
+}

@@ -1,0 +1,61 @@
+import type { ServiceRequests } from '../../../contract/backend';
+import { BackendException } from '../errors/backend_exception';
+import { readBackendClient } from './backend';
+import { type JsonMap, jsonMapOrEmpty } from './json_map';
+import { backendSettings } from './settings';
+
+const timeLimit = 20_000;
+
+type Filled<Path extends string> = Path extends `${infer Start}{${string}}${infer End}`
+  ? `${Start}${string}${Filled<End>}`
+  : Path;
+
+type PathsOf<Method extends string> = {
+  [Request in keyof ServiceRequests & string]: Request extends `${Method} ${infer Path}`
+    ? Filled<Path>
+    : never;
+}[keyof ServiceRequests & string];
+
+type RequestTo<Method extends string, Path extends string> = {
+  [Request in keyof ServiceRequests & string]: Request extends `${Method} ${infer Pattern}`
+    ? Path extends Filled<Pattern>
+      ? ServiceRequests[Request]
+      : never
+    : never;
+}[keyof ServiceRequests & string];
+
+type BodyOf<Request> = Request extends { body: infer Body } ? [body: Body] : [];
+type ReplyOf<Request> = Request extends { answer: infer Answer } ? Answer : never;
+
+/** One request to the operator's HTTP API in the name of whoever is signed in. */
+export async function callServiceApi(method: 'GET' | 'POST', path: string, body?: unknown): Promise<JsonMap> {
+  const { auth } = await readBackendClient();
+  const { data } = await auth.getSession();
+  const token = data.session?.access_token;
+  if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
+
+  const hasBody = method === 'POST' && body !== undefined;
+  const reply = await fetch(backendSettings().serviceUrl + path, {
+    method,
+    headers: {
+      Authorization: `Bearer ${token}`,
+      ...(hasBody && { 'Content-Type': 'application/json' }),
+    },
+    body: hasBody ? JSON.stringify(body) : undefined,
+    signal: AbortSignal.timeout(timeLimit),
+  });
+  const text = await reply.text();
+  const answer = text === '' ? {} : jsonMapOrEmpty(JSON.parse(text));
+  if (reply.status < 400) return answer;
+  const code = answer.error ?? `HTTP_${reply.status}`;
+  if (typeof code !== 'string') throw new TypeError('The error code is not a text');
+  throw new BackendException(reply.status, code);
+}
+
+export const postServiceApi = async <Path extends PathsOf<'POST'>>(
+  path: Path,
+  ...[body]: BodyOf<RequestTo<'POST', Path>>
+) => (await callServiceApi('POST', path, body)) as ReplyOf<RequestTo<'POST', Path>>;
+
+export const getServiceApi = async <Path extends PathsOf<'GET'>>(path: Path) =>
+  (await callServiceApi('GET', path)) as ReplyOf<RequestTo<'GET', Path>>;

@@ -1,0 +1,136 @@
+import { type FormEvent, useState } from 'react';
+import IcOutlineEmail from '~icons/ic/outline-email';
+import IcOutlineShield from '~icons/ic/outline-shield';
+import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
+import { AuthRepository } from '../../core/account/auth_repository';
+import { SessionNotifier, sessionProvider } from '../../core/account/session';
+import { type AppError, toAppError } from '../../core/errors/app_error';
+import { goTo } from '../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { BrandLogoMark } from '../../core/ui/brand_logo_mark';
+import { BrandWordmark } from '../../core/ui/brand_wordmark';
+import { ErrorBanner } from '../../core/ui/error_banner';
+import { InfoNote } from '../../core/ui/info_note';
+import { LanguageSwitch } from '../../core/ui/language_switch';
+import { PasswordField } from '../../core/ui/password_field';
+import { PrimaryButton } from '../../core/ui/primary_button';
+import { SegmentedChoice } from '../../core/ui/segmented_choice';
+import { TextButton } from '../../core/ui/text_button';
+import { TextField } from '../../core/ui/text_field';
+import styles from './sign_in_page.module.css';
+import { signOutNoticeText } from './sign_out_notice';
+
+export function SignInPage() {
+  const pickLocalized = usePickLocalized();
+  const signIn = pickLocalized('Se connecter', 'Sign in');
+  const signUp = pickLocalized("S'inscrire", 'Sign up');
+  return (
+    <main className={styles.page}>
+      <div className={styles.content}>
+        <div className={styles.back}>
+          <TextButton
+            label={pickLocalized('Retour', 'Back')}
+            icon={<IcRoundChevronLeft />}
+            onPress={() => goTo('/welcome')}
+          />
+        </div>
+        <div className={styles.brand}>
+          <BrandLogoMark size={92} />
+          <BrandWordmark size={26} />
+        </div>
+        <SegmentedChoice
+          label={pickLocalized('Se connecter ou créer un compte', 'Sign in or create an account')}
+          options={[
+            { value: 'in', label: signIn },
+            { value: 'up', label: signUp },
+          ]}
+          value="in"
+          onChange={() => goTo('/sign-up')}
+        />
+        <SignInForm />
+        <InfoNote icon={<IcOutlineShield />} tone="blue">
+          {pickLocalized(
+            'Vos données sont protégées et restent confidentielles.',
+            'Your data is protected and kept confidential.',
+          )}
+        </InfoNote>
+        <LanguageSwitch />
+      </div>
+    </main>
+  );
+}
+
+function SignInForm() {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const session = sessionProvider();
+  const [isBusy, setBusy] = useState(false);
+  const [ownError, setOwnError] = useState<AppError | null>(null);
+  const [invalid, setInvalid] = useState({ email: false, password: false });
+
+  const notice = signOutNoticeText(session.notice);
+  const error = ownError ?? session.error;
+
+  async function submit(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    const entered = new FormData(event.currentTarget);
+    const email = String(entered.get('email'));
+    const password = String(entered.get('password'));
+    const missing = { email: !email.includes('@'), password: password === '' };
+    setInvalid(missing);
+    if (isBusy || missing.email || missing.password) return;
+
+    setBusy(true);
+    setOwnError(null);
+    try {
+      await AuthRepository.signInWithPassword(email, password);
+      await SessionNotifier.registerSession();
+    } catch (failure) {
+      setOwnError(toAppError(failure));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <form className={styles.form} onSubmit={submit} noValidate>
+      {notice && <ErrorBanner message={notice} />}
+      {error && <ErrorBanner message={error.messageIn(language)} />}
+      <TextField
+        name="email"
+        type="email"
+        label={pickLocalized('Adresse e-mail', 'Email address')}
+        hint="nom@exemple.cd"
+        icon={<IcOutlineEmail />}
+        autoComplete="username"
+        autoCapitalize="none"
+        spellCheck={false}
+        error={
+          invalid.email
+            ? pickLocalized('Saisissez une adresse e-mail valide.', 'Enter a valid email address.')
+            : null
+        }
+      />
+      <PasswordField
+        name="password"
+        label={pickLocalized('Mot de passe', 'Password')}
+        hint={pickLocalized('Votre mot de passe', 'Your password')}
+        autoComplete="current-password"
+        error={
+          invalid.password ? pickLocalized('Ce champ est obligatoire.', 'This field is required.') : null
+        }
+      />
+      <div className={styles.submit}>
+        <PrimaryButton type="submit" label={pickLocalized('Se connecter', 'Sign in')} busy={isBusy} />
+      </div>
+      <div className={styles.signUp}>
+        <span>{pickLocalized("Vous n'avez pas de compte ?", "Don't have an account?")}</span>
+        <TextButton
+          label={pickLocalized("S'inscrire", 'Sign up')}
+          disabled={isBusy}
+          onPress={() => goTo('/sign-up')}
+        />
+      </div>
+    </form>
+  );
+}

@@ -1,0 +1,9 @@
+import type { Route } from '../../core/navigation/route';
+import { comingLater } from '../../core/ui/coming_page';
+
+export const emergencyRoutes: Route[] = [
+  comingLater('/transport', 'Transport sanitaire', 'Transport'),
+  comingLater('/emergency', 'Urgence', 'Emergency'),
+  comingLater('/pro/responder', 'Interventions', 'Interventions', '/pro'),
+  comingLater('/pro/regulation', 'Régulation', 'Regulation', '/pro'),
+];

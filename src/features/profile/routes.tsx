@@ -1,0 +1,24 @@
+import type { Route } from '../../core/navigation/route';
+import { comingLater } from '../../core/ui/coming_page';
+
+export const profileRoutes: Route[] = [
+  comingLater('/identity', 'Mon identité', 'My identity'),
+  comingLater('/identity/account', 'Sécurité du compte', 'Account security'),
+  comingLater('/support', 'Aide et support', 'Help and support'),
+  comingLater('/legal', 'Documents légaux', 'Legal documents'),
+  comingLater('/profile', 'Profil', 'Profile'),
+  comingLater('/family', 'Mes enfants', 'My children'),
+  comingLater('/family/add', 'Ajouter un enfant', 'Add a child', '/family'),
+  comingLater('/family/:id', 'Mon enfant', 'My child', '/family'),
+  comingLater('/claim-record', 'Reprendre mon dossier', 'Take over my record'),
+  comingLater('/pro/access-rights', "Droits d'accès", 'Access rights'),
+  comingLater('/personal-info', 'Informations personnelles', 'Personal information'),
+  comingLater('/records/privacy', 'Confidentialité', 'Privacy', '/records'),
+  comingLater('/records/privacy/history', 'Historique', 'History', '/records/privacy'),
+  comingLater(
+    '/records/consultations/history',
+    'Qui a consulté quoi',
+    'Who viewed what',
+    '/records/consultations',
+  ),
+];

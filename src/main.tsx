@@ -1,0 +1,28 @@
+import { createRoot } from 'react-dom/client';
+import { AppRoot } from './app/app_root';
+import { NotConfiguredApp } from './app/not_configured_app';
+import { startRouter } from './app/router';
+import { routes } from './app/routes';
+import { UnknownPage } from './app/unknown_page';
+import { SessionNotifier } from './core/account/session';
+import { isBackendConfigured } from './core/backend/settings';
+import { registerServiceWorker } from './core/platform/service_worker_registration';
+import { followThemeMode } from './core/platform/theme';
+import { followLanguage } from './core/text/language';
+import './core/ui/theme.css';
+
+const container = document.getElementById('root');
+if (!container) throw new Error('The page has no place for the application');
+const root = createRoot(container);
+
+followThemeMode();
+followLanguage();
+
+if (isBackendConfigured()) {
+  void SessionNotifier.start();
+  startRouter(routes, <UnknownPage />);
+  root.render(<AppRoot />);
+  registerServiceWorker();
+} else {
+  root.render(<NotConfiguredApp />);
+}

@@ -1,0 +1,26 @@
+/// <reference lib="webworker" />
+import { readOpened, readStoredShell, storeShell } from './core/platform/shell_cache';
+
+declare const self: ServiceWorkerGlobalScope;
+
+self.addEventListener('install', (event) => {
+  event.waitUntil(storeShell().then(() => self.skipWaiting()));
+});
+
+self.addEventListener('activate', (event) => {
+  event.waitUntil(self.clients.claim());
+});
+
+self.addEventListener('fetch', (event) => {
+  const { request } = event;
+  const { origin, pathname } = new URL(request.url);
+  if (request.method !== 'GET' || origin !== self.location.origin) return;
+  if (pathname.startsWith('/assets/')) {
+    event.respondWith(readOpened(request));
+  } else if (request.mode === 'navigate' && pathname === '/') {
+    // The stored page opens at once; a newer one is used from the next start on.
+    const stored = readStoredShell();
+    event.respondWith(stored.then((page) => page ?? fetch(request)));
+    event.waitUntil(stored.then(storeShell).catch(() => {}));
+  }
+});
