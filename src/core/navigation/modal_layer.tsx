@@ -1,4 +1,5 @@
 import { type ReactNode, Suspense, useLayoutEffect, useRef } from 'react';
+import { SnackHost } from '../ui/snack';
 import styles from './modal_layer.module.css';
 import { PageContext } from './page_context';
 import type { OpenPage } from './page_stack';
@@ -32,6 +33,7 @@ export function ModalLayer({ page, loading }: { page: OpenPage; loading: ReactNo
         <div className={styles.content}>
           <Suspense fallback={loading}>{page.content}</Suspense>
         </div>
+        <SnackHost />
       </dialog>
     </PageContext>
   );

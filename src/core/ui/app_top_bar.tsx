@@ -1,0 +1,66 @@
+import { Children, Fragment, isValidElement, type ReactNode } from 'react';
+import IcOutlineHome from '~icons/ic/outline-home';
+import IcRoundArrowBack from '~icons/ic/round-arrow-back';
+import { currentLocation } from '../navigation/back';
+import { usePage } from '../navigation/page_context';
+import { goBack, goTo, pageStack } from '../navigation/page_stack';
+import { usePickLocalized } from '../text/language';
+import styles from './app_top_bar.module.css';
+import { IconButton } from './icon_button';
+import { hasBackAction, shouldShowHomeAction } from './top_bar_rules';
+
+interface AppTopBarProps {
+  title?: ReactNode;
+  /** Icon buttons; with three or more of them there is no room for the way home. */
+  actions?: ReactNode;
+  /** Takes the place of the back action. */
+  leading?: ReactNode;
+  /** Stands below the title and stays there: tabs, a search field. */
+  extra?: ReactNode;
+  /** Whether the back and home actions are added. */
+  automaticNavigation?: boolean;
+}
+
+export function AppTopBar({ title, actions, leading, extra, automaticNavigation = true }: AppTopBarProps) {
+  const pickLocalized = usePickLocalized();
+  const { key } = usePage();
+  const below = pageStack(({ pages }) => pages.findIndex((page) => page.key === key));
+  const location = pageStack(({ pages }) =>
+    currentLocation(pages.slice(0, below + 1).map((page) => page.location)),
+  );
+  const hasBack = automaticNavigation && !leading && hasBackAction(location, below);
+  const hasHome = automaticNavigation && shouldShowHomeAction(location, countActions(actions));
+  return (
+    <header className={styles.bar}>
+      <div className={styles.row}>
+        {leading}
+        {hasBack && (
+          <IconButton
+            label={pickLocalized('Retour', 'Back')}
+            icon={<IcRoundArrowBack />}
+            onPress={() => goBack()}
+          />
+        )}
+        <h1 className={styles.title} tabIndex={-1}>
+          {title}
+        </h1>
+        {actions}
+        {hasHome && (
+          <IconButton
+            label={pickLocalized('Accueil', 'Home')}
+            icon={<IcOutlineHome />}
+            onPress={() => goTo('/')}
+          />
+        )}
+      </div>
+      {extra}
+    </header>
+  );
+}
+
+const countActions = (actions: ReactNode): number =>
+  Children.toArray(
+    isValidElement<{ children?: ReactNode }>(actions) && actions.type === Fragment
+      ? actions.props.children
+      : actions,
+  ).length;

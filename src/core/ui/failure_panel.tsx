@@ -1,0 +1,31 @@
+import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import IcRoundRefresh from '~icons/ic/round-refresh';
+import { toAppError } from '../errors/app_error';
+import { useLanguage, usePickLocalized } from '../text/language';
+import styles from './failure_panel.module.css';
+import { TonalButton } from './tonal_button';
+
+interface FailurePanelProps {
+  failure: unknown;
+  onRetry: () => void;
+  /** The new attempt still runs. */
+  busy?: boolean;
+}
+
+/** Stands where something should be that couldn't be read. */
+export function FailurePanel({ failure, onRetry, busy }: FailurePanelProps) {
+  const language = useLanguage();
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.panel}>
+      <IcRoundCloudOff aria-hidden="true" />
+      <p role="alert">{toAppError(failure).messageIn(language)}</p>
+      <TonalButton
+        label={pickLocalized('Réessayer', 'Try again')}
+        icon={<IcRoundRefresh />}
+        busy={busy}
+        onPress={onRetry}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import styles from './list_row.module.css';
+import { type Tone, toneStyle } from './tone';
+
+interface ListRowProps {
+  title: ReactNode;
+  subtitle?: ReactNode;
+  /** An icon or a picture in front. */
+  leading?: ReactNode;
+  /** Puts the icon in front into a tile of that colour. */
+  tone?: Tone;
+  /** Something to see at the end: a state, a time, a chevron. */
+  trailing?: ReactNode;
+  /** A control of its own at the end, beside the row's own action. */
+  action?: ReactNode;
+  onPress?: () => void;
+}
+
+/** One line of a list: alone it is a card, in a card it is a line between others. */
+export function ListRow({ title, subtitle, leading, tone, trailing, action, onPress }: ListRowProps) {
+  const content = (
+    <>
+      {leading && <span className={tone ? styles.tile : styles.leading}>{leading}</span>}
+      <span className={styles.texts}>
+        <span className={styles.title}>{title}</span>
+        {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
+      </span>
+      {trailing && <span className={styles.trailing}>{trailing}</span>}
+    </>
+  );
+  return (
+    <div className={styles.row} style={tone && toneStyle(tone)}>
+      {onPress ? (
+        <button type="button" className={styles.main} onClick={onPress}>
+          {content}
+        </button>
+      ) : (
+        <div className={styles.main}>{content}</div>
+      )}
+      {action && <div className={styles.action}>{action}</div>}
+    </div>
+  );
+}

@@ -1,0 +1,79 @@
+import { useLayoutEffect, useState } from 'react';
+import { create } from 'zustand';
+import { toAppError } from '../errors/app_error';
+import { currentLanguage } from '../text/language';
+import styles from './snack.module.css';
+
+interface SnackAction {
+  label: string;
+  onPress: () => void;
+}
+
+interface Snack {
+  text: string;
+  action?: SnackAction;
+}
+
+const shownFor = 4000;
+
+const snacks = create<{ shown: Snack | null; hosts: readonly symbol[] }>(() => ({ shown: null, hosts: [] }));
+let hiding: ReturnType<typeof setTimeout> | undefined;
+
+const hideSnack = () => snacks.setState({ shown: null });
+
+/** Says something for a moment at the lower edge of the screen; the next message replaces it. */
+export function showMessageSnack(text: string, action?: SnackAction): void {
+  clearTimeout(hiding);
+  hiding = setTimeout(hideSnack, shownFor);
+  snacks.setState({ shown: { text, action } });
+}
+
+export const showErrorSnack = (failure: unknown): void =>
+  showMessageSnack(toAppError(failure).messageIn(currentLanguage()));
+
+/**
+ * The place where the messages appear. An open dialog keeps everything outside itself out of reach, so that
+ * each dialog has a host of its own, and the one that came last shows the message.
+ */
+export function SnackHost() {
+  const [host] = useState(() => Symbol('snack host'));
+  useLayoutEffect(() => {
+    snacks.setState(({ hosts }) => ({ hosts: [...hosts, host] }));
+    return () => snacks.setState(({ hosts }) => ({ hosts: hosts.filter((other) => other !== host) }));
+  }, [host]);
+  const shown = snacks((state) => (state.hosts.at(-1) === host ? state.shown : null));
+  return (
+    <div role="status">
+      {shown && (
+        <div ref={raise} popover="manual" className={styles.snack}>
+          <span className={styles.text}>{shown.text}</span>
+          {shown.action && <ActionButton {...shown.action} />}
+        </div>
+      )}
+    </div>
+  );
+}
+
+function ActionButton({ label, onPress }: SnackAction) {
+  return (
+    <button
+      type="button"
+      className={styles.action}
+      onClick={() => {
+        hideSnack();
+        onPress();
+      }}
+    >
+      {label}
+    </button>
+  );
+}
+
+/** Puts the message above everything that is open, and above the bar at the bottom of the page. */
+function raise(snack: HTMLElement | null) {
+  if (!snack) return;
+  const bars = [...document.querySelectorAll('[data-bottom-bar]')].map((bar) => bar.getBoundingClientRect());
+  const taken = Math.max(0, ...bars.filter((bar) => bar.height > 0).map((bar) => innerHeight - bar.top));
+  snack.style.setProperty('--taken', `${taken}px`);
+  snack.showPopover();
+}
