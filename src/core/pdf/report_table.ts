@@ -1,0 +1,111 @@
+import { textWidth } from './helvetica';
+import { bodyHeight, bodyWidth, left, lineHeight, type ReportSheets, type TextStyle } from './report_sheets';
+import { wrapText } from './wrap_text';
+
+const headingStyle: TextStyle = { face: 'bold', size: 9, colour: '#000000' };
+const bodyStyle: TextStyle = { face: 'regular', size: 9, colour: '#000000' };
+const headingFill = '#EEEEEE';
+const padding = 5;
+
+const shareOf = (column: number) => [5, 1.4][column] ?? 1.6;
+
+type Row = readonly string[];
+/** The wrapped lines of each cell. */
+type WrappedRow = readonly (readonly string[])[];
+
+const heightOf = (row: WrappedRow) =>
+  Math.max(1, ...row.map((lines) => lines.length)) * lineHeight(bodyStyle) + 2 * padding;
+
+/** How much of the free space stands before a text: none at the left, half in the middle, all at the right. */
+function leadingShare(column: number, isHeading: boolean): number {
+  if (column === 0) return 0;
+  if (column <= 2) return 1;
+  return isHeading ? 0.5 : 0;
+}
+
+export class ReportTable {
+  private readonly columns: readonly { x: number; width: number }[];
+  private readonly heading: WrappedRow | null;
+  private readonly rows: readonly WrappedRow[];
+
+  constructor(heading: Row | null, rows: readonly Row[]) {
+    const count = Math.max(1, heading?.length ?? 0, ...rows.map((row) => row.length));
+    const shares = Array.from({ length: count }, (_, column) => shareOf(column));
+    const total = shares.reduce((sum, share) => sum + share, 0);
+    let x = left;
+    this.columns = shares.map((share) => {
+      const width = (bodyWidth * share) / total;
+      x += width;
+      return { x: x - width, width };
+    });
+    this.heading = heading && this.wrap(heading, headingStyle);
+    this.rows = rows.map((row) => this.wrap(row, bodyStyle));
+  }
+
+  private wrap(row: Row, { face, size }: TextStyle): WrappedRow {
+    return this.columns.map(({ width }, column) =>
+      wrapText(row[column] ?? '', face, size, width - 2 * padding),
+    );
+  }
+
+  /** What has to stand on one page for the table to begin there: its heading and its first row. */
+  get startHeight(): number {
+    const [first] = this.rows;
+    return (this.heading ? heightOf(this.heading) : 0) + (first ? heightOf(first) : 0);
+  }
+
+  draw(sheets: ReportSheets): void {
+    sheets.reserve(this.startHeight);
+    // A heading that fills the pages by itself stands there once, or no row would ever find room.
+    const heading = this.heading && heightOf(this.heading) <= bodyHeight / 2 ? this.heading : null;
+    if (this.heading) this.place(sheets, this.heading, true, null);
+    for (const row of this.rows) this.place(sheets, row, false, heading);
+  }
+
+  /** Puts a row onto the next page if this one has no room for it, and splits one that no page can hold. */
+  private place(
+    sheets: ReportSheets,
+    row: WrappedRow,
+    isHeading: boolean,
+    repeated: WrappedRow | null,
+  ): void {
+    const turnPage = () => {
+      sheets.startPage();
+      if (repeated) this.drawRow(sheets, repeated, true);
+    };
+    let rest = row;
+    const freshRoom = bodyHeight - (repeated ? heightOf(repeated) : 0);
+    if (heightOf(rest) > sheets.room && heightOf(rest) <= freshRoom) turnPage();
+    while (heightOf(rest) > sheets.room) {
+      const fitting = Math.floor((sheets.room - 2 * padding) / lineHeight(bodyStyle));
+      if (fitting > 0) {
+        const part = rest.map((lines) => lines.slice(0, fitting));
+        this.drawRow(sheets, part, isHeading);
+        rest = rest.map((lines) => lines.slice(fitting));
+      }
+      turnPage();
+    }
+    this.drawRow(sheets, rest, isHeading);
+  }
+
+  private drawRow(sheets: ReportSheets, row: WrappedRow, isHeading: boolean): void {
+    const style = isHeading ? headingStyle : bodyStyle;
+    const height = heightOf(row);
+    this.columns.forEach(({ x, width }, column) => {
+      const lines = row[column] ?? [];
+      sheets.drawBox(x, width, height, isHeading ? headingFill : null);
+      const widths = lines.map((line) => textWidth(line, style.face, style.size));
+      const widest = Math.max(0, ...widths);
+      const isCentred = isHeading || column <= 2;
+      const free = height - 2 * padding - lines.length * lineHeight(style);
+      const firstTop = sheets.y + padding + (isCentred ? free / 2 : 0);
+      lines.forEach((line, index) => {
+        // The lines of a heading stay aligned with each other, those of a row with the cell's edge.
+        const used = isHeading ? widest : (widths[index] ?? 0);
+        const lineX = x + padding + (width - 2 * padding - used) * leadingShare(column, isHeading);
+        sheets.drawText(line, lineX, firstTop + index * lineHeight(style), style);
+      });
+    });
+    sheets.y += height;
+  }
+}
