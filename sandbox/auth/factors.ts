@@ -1,0 +1,87 @@
+import type { SignedIn } from './asked';
+import { AuthFailure } from './auth_failure';
+import { endSessions, sessionAnswer } from './sessions';
+import { isTotpCode, newTotpSecret } from './totp';
+
+const challengeMinutes = 5;
+
+function factorOf({ world, user }: SignedIn, id: string) {
+  const factor = world.tables.factors.get(id);
+  if (factor?.userId !== user.id) throw new AuthFailure(404, 'mfa_factor_not_found', 'Factor not found');
+  return factor;
+}
+
+function mustHaveSecondFactor({ session }: SignedIn): void {
+  if (session.level === 'aal2') return;
+  throw new AuthFailure(403, 'insufficient_aal', 'AAL2 required to change the factors of this account');
+}
+
+export function enrolFactor(asked: SignedIn, { type, friendlyName }: { type: string; friendlyName: string }) {
+  const { factors } = asked.world.tables;
+  if (type !== 'totp') throw new AuthFailure(400, 'validation_failed', 'factor_type needs to be totp');
+  const existing = factors.where((factor) => factor.userId === asked.user.id);
+  if (existing.some((factor) => factor.friendlyName === friendlyName)) {
+    const message = `A factor with the friendly name "${friendlyName}" for this user already exists`;
+    throw new AuthFailure(422, 'mfa_factor_name_conflict', message);
+  }
+  if (existing.some((factor) => factor.verified)) mustHaveSecondFactor(asked);
+
+  const now = asked.world.clock.now();
+  const secret = newTotpSecret();
+  const { id } = factors.insert({
+    userId: asked.user.id,
+    friendlyName,
+    secret,
+    verified: false,
+    createdAt: now,
+    updatedAt: now,
+  });
+  const uri = `otpauth://totp/Tuvela:${asked.user.email}?algorithm=SHA1&digits=6&issuer=Tuvela&period=30&secret=${secret}`;
+  return { id, type: 'totp', friendly_name: friendlyName, totp: { qr_code: '', secret, uri } };
+}
+
+export function challengeFactor(asked: SignedIn, factorId: string) {
+  const { id } = factorOf(asked, factorId);
+  const expiresAt = asked.world.clock.now({ minutes: challengeMinutes });
+  const challenge = asked.world.tables.factorChallenges.insert({ factorId: id, expiresAt });
+  return { id: challenge.id, type: 'totp', expires_at: Math.floor(Date.parse(expiresAt) / 1000) };
+}
+
+/** Raises the session to the second-factor level and answers its new tokens. */
+export function verifyFactor(asked: SignedIn, factorId: string, challengeId: string, code: string) {
+  const { world, user, session } = asked;
+  const { factors, factorChallenges, sessions } = world.tables;
+  const factor = factorOf(asked, factorId);
+  const challenge = factorChallenges.get(challengeId);
+  if (challenge?.factorId !== factor.id || challenge.expiresAt < world.clock.now()) {
+    throw new AuthFailure(
+      422,
+      'mfa_challenge_expired',
+      'MFA challenge has expired, verify against another challenge',
+    );
+  }
+  if (!isTotpCode(code, factor.secret, world.clock.milliseconds())) {
+    throw new AuthFailure(422, 'mfa_verification_failed', 'Invalid TOTP code entered');
+  }
+
+  factorChallenges.remove(challenge.id);
+  factors.update(factor.id, { verified: true, updatedAt: world.clock.now() });
+  for (const other of factors.where((each) => each.userId === user.id && !each.verified))
+    factors.remove(other.id);
+  endSessions(world, (each) => each.userId === user.id && each.level === 'aal1' && each.id !== session.id);
+  const timestamp = Math.floor(world.clock.milliseconds() / 1000);
+  const methods = [...session.methods, { method: 'totp', timestamp }];
+  return sessionAnswer(world, sessions.update(session.id, { level: 'aal2', methods }));
+}
+
+export function removeFactor(asked: SignedIn, factorId: string) {
+  const { factors, sessions } = asked.world.tables;
+  const factor = factorOf(asked, factorId);
+  if (factor.verified) mustHaveSecondFactor(asked);
+  factors.remove(factor.id);
+  if (factor.verified) {
+    for (const { id } of sessions.where((each) => each.userId === asked.user.id))
+      sessions.update(id, { level: 'aal1' });
+  }
+  return { id: factor.id };
+}

@@ -1,0 +1,25 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+
+const keyLength = 32;
+const shortest = 10;
+
+export function hashPassword(password: string): string {
+  const salt = randomBytes(16).toString('hex');
+  return `${salt}:${scryptSync(password, salt, keyLength).toString('hex')}`;
+}
+
+export function isPassword(password: string, hash: string): boolean {
+  const [salt = '', key = ''] = hash.split(':');
+  return timingSafeEqual(scryptSync(password, salt, keyLength), Buffer.from(key, 'hex'));
+}
+
+/** Why a password is refused, in the authentication service's own terms. */
+export function weaknessOf(password: string): { message: string; reason: 'length' | 'characters' } | null {
+  if (password.length < shortest) {
+    return { message: `Password should be at least ${shortest} characters.`, reason: 'length' };
+  }
+  if (!/\p{L}/u.test(password) || !/\d/.test(password)) {
+    return { message: 'Password should contain letters and digits.', reason: 'characters' };
+  }
+  return null;
+}

@@ -1,0 +1,28 @@
+import { parseArgs } from 'node:util';
+import { seedAccounts, seedPassword } from './seeds/people';
+import { startSandbox } from './server';
+
+const { values } = parseArgs({
+  options: { port: { type: 'string', default: '5180' }, fresh: { type: 'boolean', default: false } },
+});
+
+const sandbox = await startSandbox({
+  port: Number(values.port),
+  dataFile: '.sandbox/data.json',
+  fresh: values.fresh,
+  appFolder: 'dist',
+});
+
+console.log(`
+Tuvela       ${sandbox.url}
+
+Password of every account: ${seedPassword}
+${seedAccounts.map(({ email, fullName }) => `  ${email.padEnd(24)} ${fullName}`).join('\n')}
+`);
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.once(signal, async () => {
+    await sandbox.close();
+    process.exit();
+  });
+}

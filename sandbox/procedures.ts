@@ -1,0 +1,11 @@
+import type { AppProcedures } from '../contract/backend';
+import type { Implementation } from './implementation';
+import { accountProcedures } from './procedures/accounts';
+import { foundationProcedures } from './procedures/foundation';
+import { shellProcedures } from './procedures/shell';
+
+export const procedures: Implementation<AppProcedures> = {
+  ...foundationProcedures,
+  ...shellProcedures,
+  ...accountProcedures,
+};

@@ -1,0 +1,54 @@
+import { compare } from './compare';
+import { columnFilter, type Filter, groupFilter, type RestRow } from './filters';
+import { parseSelection, select, withRelations } from './selection';
+
+const reserved = ['select', 'order', 'limit', 'offset', 'columns'];
+
+/** Filters, orders, cuts and picks rows as the query of the address asks. */
+export function answerQuery(rows: RestRow[], query: URLSearchParams): RestRow[] {
+  const selection = parseSelection(query.get('select') ?? '*');
+  const filters: Filter[] = [];
+  const relationFilters = new Map<string, Filter[]>();
+  for (const [key, condition] of query) {
+    if (reserved.includes(key)) continue;
+    const [, relation, column = key] = /^(\w+)\.(\w+)$/.exec(key) ?? [];
+    const isGroup = column === 'and' || column === 'or';
+    const filter = isGroup ? groupFilter(column, condition) : columnFilter(column, condition);
+    if (relation) relationFilters.set(relation, [...(relationFilters.get(relation) ?? []), filter]);
+    else filters.push(filter);
+  }
+
+  const found = rows
+    .filter((row) => filters.every((holds) => holds(row)))
+    .map((row) => withRelations(row, selection, relationFilters))
+    .filter((row) => row !== null)
+    .sort(ordering(query.get('order') ?? ''));
+  const offset = Number(query.get('offset') ?? 0);
+  const limit = query.has('limit') ? Number(query.get('limit')) : undefined;
+  return found
+    .slice(offset, limit === undefined ? undefined : offset + limit)
+    .map((row) => select(row, selection));
+}
+
+/** Reads `created_at.desc.nullslast,name`. Without a word on empty values they count as the greatest. */
+function ordering(order: string): (row: RestRow, other: RestRow) => number {
+  const columns = order
+    .split(',')
+    .filter(Boolean)
+    .map((part) => {
+      const [column = '', ...words] = part.split('.');
+      const isDescending = words.includes('desc');
+      const areNullsFirst = words.includes('nullsfirst') || (isDescending && !words.includes('nullslast'));
+      return { column, isDescending, areNullsFirst };
+    });
+  return (row, other) => {
+    for (const { column, isDescending, areNullsFirst } of columns) {
+      const [left, right] = [row[column] ?? null, other[column] ?? null];
+      if (left === right) continue;
+      if (left === null || right === null) return (left === null) === areNullsFirst ? -1 : 1;
+      const difference = compare(left, right);
+      if (difference !== 0) return isDescending ? -difference : difference;
+    }
+    return 0;
+  };
+}

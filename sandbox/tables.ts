@@ -1,0 +1,15 @@
+import { createAccountTables } from './tables/accounts';
+import { createAuthenticationTables } from './tables/authentication';
+import { createPatientTables } from './tables/patients';
+import { createPlatformTables } from './tables/platform';
+import { createProviderTables } from './tables/providers';
+
+export const createTables = () => ({
+  ...createAuthenticationTables(),
+  ...createAccountTables(),
+  ...createPatientTables(),
+  ...createProviderTables(),
+  ...createPlatformTables(),
+});
+
+export type Tables = ReturnType<typeof createTables>;

@@ -1,0 +1,58 @@
+import { randomBytes } from 'node:crypto';
+import type { Clock } from './clock';
+import type { FileStore } from './storage/file_store';
+import type { Tables } from './tables';
+import type { Notification } from './tables/platform';
+
+interface Mail {
+  to: string;
+  text: string;
+  link?: string;
+  code?: string;
+}
+
+type News = Pick<Notification, 'category' | 'titleKey'> & Partial<Pick<Notification, 'priority' | 'payload'>>;
+
+/** Everything beyond the tables that an answer may need. */
+export class World {
+  constructor(
+    readonly tables: Tables,
+    readonly clock: Clock,
+    readonly files: FileStore,
+  ) {}
+
+  /** Signs access tokens and links. Drawn at the first start. */
+  get signingKey(): string {
+    const { secrets } = this.tables;
+    const key =
+      secrets.get('signing') ?? secrets.insert({ id: 'signing', value: randomBytes(32).toString('hex') });
+    return key.value;
+  }
+
+  sendMail({ to, text, link = undefined, code = undefined }: Mail): void {
+    this.send('EMAIL', to, text, link, code);
+  }
+
+  sendSms(to: string, text: string, code?: string): void {
+    this.send('SMS', to, text, undefined, code);
+  }
+
+  /** Puts a line into the person's notification centre. */
+  notify(userId: string, { category, titleKey, priority = 'normal', payload = {} }: News): void {
+    const createdAt = this.clock.now();
+    this.tables.notifications.insert({
+      userId,
+      category,
+      titleKey,
+      priority,
+      payload,
+      createdAt,
+      readAt: null,
+    });
+  }
+
+  private send(channel: 'EMAIL' | 'SMS', to: string, text: string, link?: string, code?: string): void {
+    const sentAt = this.clock.now();
+    this.tables.outbox.insert({ channel, to, text, link: link ?? null, code: code ?? null, sentAt });
+  }
+}
