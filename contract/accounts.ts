@@ -3,6 +3,9 @@ export interface AccountProcedures {
   logout_session: { answer: null };
   current_user_id: { answer: string | null };
   touch_session: { answer: null };
+  /** The code of an SMS, for the challenge that "POST /identity/phone/otp" answered. */
+  verify_phone_otp: { params: { p_challenge: string; p_code: string }; answer: PhoneCheckRow };
+  submit_identity_document: { params: IdentityDocumentParams; answer: null };
 }
 
 export interface RegisterSessionParams {
@@ -24,6 +27,21 @@ export type SessionRegistrationRow =
     }
   | { status: 'DEVICE_REVOKED' }
   | { status: 'ACCOUNT_NOT_ACTIVE' };
+
+export type PhoneCheckRow = { verified: true } | { verified: false; attempts_left: number };
+
+export interface IdentityDocumentParams {
+  p_type: string;
+  p_number: string;
+  /** Both in the bucket "identity-documents". */
+  p_front_path: string;
+  p_back_path: string | null;
+  p_issued_on: string | null;
+  p_expires_on: string | null;
+  p_issuing_authority: string | null;
+  /** The name of a document of another kind. */
+  p_other_label: string | null;
+}
 
 export interface IdentityTables {
   account_identity: { user_id: string; status: string };

@@ -15,6 +15,7 @@ const sandbox = await startSandbox({
 
 console.log(`
 Tuvela       ${sandbox.url}
+Operator     ${sandbox.url}/operator
 
 Password of every account: ${seedPassword}
 ${seedAccounts.map(({ email, fullName }) => `  ${email.padEnd(24)} ${fullName}`).join('\n')}

@@ -4,6 +4,7 @@ import { answerAppFile } from './app_files';
 import { answerAuth } from './auth/auth_api';
 import { Clock } from './clock';
 import { filesFolder, openTables } from './data_file';
+import { answerOperator } from './operator/operator_page';
 import { answerRest } from './rest/rest_api';
 import { sowSeeds } from './seeds';
 import { answerService } from './service_api';
@@ -89,6 +90,7 @@ async function answer(request: Request, world: World, appFolder?: string): Promi
     for (const [name, value] of Object.entries(openToAll)) headers.set(name, value);
     return new Response(response.body, { status: response.status, headers });
   }
+  if (/^\/operator(\/|$)/.test(pathname)) return answerOperator(request, world);
   if (appFolder) return answerAppFile(request, appFolder);
   return new Response('Not found', { status: 404 });
 }

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { AccountRequests } from '../../contract/accounts';
 import type { Requests } from '../implementation';
+import { mustBeFreeNumber } from '../phone_numbers';
 import { Refusal } from '../refusal';
 
 const codesAnHour = 5;
@@ -12,13 +13,7 @@ export const accountRequests: Requests<AccountRequests> = {
     const { clock } = world;
     const { phone, locale } = body;
     if (!/^\+243\d{9}$/.test(phone)) throw new Refusal('PHONE_INVALID');
-    if (
-      tables.profiles.find(
-        (other) => other.id !== userId && other.phone === phone && other.phoneVerifiedAt !== null,
-      )
-    ) {
-      throw new Refusal('PHONE_ALREADY_IN_USE', 409);
-    }
+    mustBeFreeNumber(tables, userId, phone);
     const recent = tables.phoneChallenges.where(
       (challenge) => challenge.userId === userId && challenge.sentAt > clock.now({ hours: -1 }),
     );

@@ -1,0 +1,109 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Sandbox, startSandbox } from '../server';
+import { newDevice, newestMessage } from '../test_client';
+
+let sandbox: Sandbox;
+let later = 0;
+
+beforeAll(async () => {
+  sandbox = await startSandbox({ now: () => Date.now() + later });
+});
+afterAll(() => sandbox.close());
+
+const password = 'longenough1';
+
+test('a password opens a session that can be renewed and ended', async () => {
+  const phone = newDevice(sandbox);
+  expect((await phone.signIn('patient@tuvela.test', 'wrong')).error?.code).toBe('invalid_credentials');
+
+  const { data } = await phone.signIn(' Patient@Tuvela.test ');
+  expect(data.user?.user_metadata.account_kind).toBe('PATIENT');
+
+  const renewed = await phone.auth.refreshSession();
+  expect(renewed.data.session?.refresh_token).not.toBe(data.session?.refresh_token);
+
+  const { access_token = '', refresh_token = '' } = renewed.data.session ?? {};
+  await phone.auth.signOut({ scope: 'local' });
+  const copy = newDevice(sandbox);
+  expect((await copy.auth.getUser(access_token)).error?.name).toBe('AuthSessionMissingError');
+  expect((await copy.auth.refreshSession({ refresh_token })).error?.code).toBe('refresh_token_not_found');
+});
+
+test('an answer lost on the way costs nobody the session, a stolen old token ends it', async () => {
+  const phone = newDevice(sandbox);
+  const first = (await phone.signIn('nurse@tuvela.test')).data.session?.refresh_token ?? '';
+  const second =
+    (await phone.auth.refreshSession({ refresh_token: first })).data.session?.refresh_token ?? '';
+  later += 60_000;
+  const again = await phone.auth.refreshSession({ refresh_token: first });
+  expect(again.data.session?.refresh_token).toBe(second);
+
+  const third =
+    (await phone.auth.refreshSession({ refresh_token: second })).data.session?.refresh_token ?? '';
+  later += 60_000;
+  const stolen = await newDevice(sandbox).auth.refreshSession({ refresh_token: first });
+  expect(stolen.error?.code).toBe('refresh_token_already_used');
+  expect((await phone.auth.refreshSession({ refresh_token: third })).error?.code).toBe(
+    'refresh_token_not_found',
+  );
+});
+
+test('a new account is confirmed by the mailed link, which signs in the device that asked', async () => {
+  const phone = newDevice(sandbox);
+  const email = 'new@example.test';
+  const options = { data: { full_name: 'Mukendi Jean', account_kind: 'NURSE', locale: 'en' } };
+  expect((await phone.auth.signUp({ email, password: 'short1' })).error?.code).toBe('weak_password');
+  expect((await phone.auth.signUp({ email: 'nobody', password })).error?.code).toBe('validation_failed');
+
+  const { data } = await phone.auth.signUp({ email, password, options });
+  expect(data).toMatchObject({ session: null, user: { identities: [{ provider: 'email' }] } });
+  expect((await phone.signIn(email, password)).error?.code).toBe('email_not_confirmed');
+  expect((await phone.auth.resend({ type: 'signup', email })).error?.code).toBe('over_email_send_rate_limit');
+  later += 61_000;
+  expect((await phone.auth.resend({ type: 'signup', email })).error).toBeNull();
+
+  const { to, link } = await newestMessage(sandbox);
+  expect(to).toBe(email);
+  const landing = new URL((await fetch(link, { redirect: 'manual' })).headers.get('location') ?? '');
+  expect(landing.origin).toBe(sandbox.url);
+  const code = landing.searchParams.get('code') ?? '';
+  expect((await newDevice(sandbox).auth.exchangeCodeForSession(code)).error).not.toBeNull();
+  expect((await phone.auth.exchangeCodeForSession(code)).data.user?.email).toBe(email);
+  expect(await phone.call('my_onboarding_state')).toMatchObject({ account_kind: 'NURSE', approved: false });
+
+  const used = new URL((await fetch(link, { redirect: 'manual' })).headers.get('location') ?? '');
+  expect(used.searchParams.get('error_code')).toBe('otp_expired');
+});
+
+test('signing up with a known address sends nothing and says so by an empty list', async () => {
+  const before = await newestMessage(sandbox);
+  const { data, error } = await newDevice(sandbox).auth.signUp({ email: 'doctor@tuvela.test', password });
+  expect(error).toBeNull();
+  expect(data.user?.identities).toEqual([]);
+  expect(await newestMessage(sandbox)).toEqual(before);
+});
+
+test('a forgotten password is replaced through the mailbox, and other devices are signed out', async () => {
+  const [lost, phone] = [newDevice(sandbox), newDevice(sandbox)];
+  await lost.signIn('midwife@tuvela.test');
+  await phone.auth.resetPasswordForEmail('midwife@tuvela.test');
+  const { code } = await newestMessage(sandbox);
+  await phone.auth.verifyOtp({ type: 'recovery', email: 'midwife@tuvela.test', token: code });
+  expect((await phone.auth.updateUser({ password })).error).toBeNull();
+  expect((await lost.auth.getUser()).data.user).toBeNull();
+  expect((await newDevice(sandbox).signIn('midwife@tuvela.test', password)).error).toBeNull();
+});
+
+test('an access token ends after an hour', async () => {
+  const phone = newDevice(sandbox);
+  const { data } = await phone.signIn('pharmacy@tuvela.test');
+  later += 3_601_000;
+  const headers = {
+    apikey: 'key',
+    authorization: `Bearer ${data.session?.access_token}`,
+    'content-profile': 'app',
+  };
+  const reply = await fetch(`${sandbox.url}/backend/rest/v1/rpc/my_workspace`, { method: 'POST', headers });
+  expect(reply.status).toBe(401);
+  expect(await reply.json()).toMatchObject({ message: 'JWT expired' });
+});

@@ -1,0 +1,22 @@
+import { accountDecisions } from './decisions/accounts';
+import { platformDecisions } from './decisions/platform';
+import { providerDecisions } from './decisions/providers';
+import type { Tables } from './tables';
+import type { World } from './world';
+
+/** What people outside the application decide: agents, administrators, partners. */
+export interface Decision {
+  title: string;
+  /** On whom or on what it can be taken now. */
+  subjects(tables: Tables): { id: string; label: string }[];
+  /** What has to be written with it: names and labels. */
+  fields?: Record<string, string>;
+  decide(subjectId: string, world: World, written: Record<string, string>): void;
+}
+
+/** By the name under which a decision is sent: POST /operator/verify_identity with its "subject". */
+export const decisions: Record<string, Decision> = {
+  ...accountDecisions,
+  ...providerDecisions,
+  ...platformDecisions,
+};

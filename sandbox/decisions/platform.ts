@@ -1,0 +1,23 @@
+import type { Decision } from '../decisions';
+
+export const platformDecisions: Record<string, Decision> = {
+  declare_maintenance: {
+    title: 'Declare a maintenance',
+    subjects: ({ maintenance }) =>
+      maintenance.all().length > 0 ? [] : [{ id: 'platform', label: 'Tuvela' }],
+    fields: {
+      message_fr: 'Message in French',
+      message_en: 'Message in English',
+      minutes: 'Minutes it will last',
+    },
+    decide(_id, { tables, clock }, { message_fr: messageFr = '', message_en: messageEn = '', minutes }) {
+      const until = minutes ? clock.now({ minutes: Number(minutes) }) : null;
+      tables.maintenance.insert({ id: 'platform', messageFr, messageEn, until });
+    },
+  },
+  end_maintenance: {
+    title: 'End the maintenance',
+    subjects: ({ maintenance }) => maintenance.all().map(({ id }) => ({ id, label: 'Tuvela' })),
+    decide: (id, { tables }) => tables.maintenance.remove(id),
+  },
+};
