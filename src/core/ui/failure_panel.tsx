@@ -1,4 +1,5 @@
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import { toAppError } from '../errors/app_error';
 import { useLanguage, usePickLocalized } from '../text/language';
@@ -16,10 +17,12 @@ interface FailurePanelProps {
 export function FailurePanel({ failure, onRetry, busy }: FailurePanelProps) {
   const language = useLanguage();
   const pickLocalized = usePickLocalized();
+  const error = toAppError(failure);
+  const Mark = error.kind === 'network' ? IcRoundCloudOff : IcRoundErrorOutline;
   return (
     <div className={styles.panel}>
-      <IcRoundCloudOff aria-hidden="true" />
-      <p role="alert">{toAppError(failure).messageIn(language)}</p>
+      <Mark aria-hidden="true" />
+      <p role="alert">{error.messageIn(language)}</p>
       <TonalButton
         label={pickLocalized('Réessayer', 'Try again')}
         icon={<IcRoundRefresh />}

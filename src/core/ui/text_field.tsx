@@ -1,4 +1,11 @@
-import type { ChangeEvent, CompositionEvent, FocusEventHandler, HTMLAttributes, Ref } from 'react';
+import type {
+  ChangeEvent,
+  CompositionEvent,
+  CSSProperties,
+  FocusEventHandler,
+  HTMLAttributes,
+  Ref,
+} from 'react';
 import type { InputFormatter } from '../text/input_formatters';
 import { FieldFrame, type FieldFrameProps } from './field_frame';
 import styles from './text_field.module.css';
@@ -83,6 +90,7 @@ function Control({ className, hint, onChange, formatter, multiline, rows = 3, re
       {...area}
       className={`${className} ${styles.area}`}
       rows={rows}
+      style={{ '--rows': rows } as CSSProperties}
       ref={ref as Ref<HTMLTextAreaElement>}
     />
   );

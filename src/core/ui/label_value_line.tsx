@@ -1,0 +1,9 @@
+import type { ReactNode } from 'react';
+import styles from './label_value_line.module.css';
+
+export const LabelValueLine = ({ label, value }: { label: string; value: ReactNode }) => (
+  <p className={styles.line}>
+    <strong>{label} : </strong>
+    {value}
+  </p>
+);

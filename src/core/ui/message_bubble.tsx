@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+import styles from './message_bubble.module.css';
+
+interface MessageBubbleProps {
+  /** Whether the reader wrote it. */
+  mine: boolean;
+  text: string;
+  /** A withdrawn message stands in italics. */
+  italic?: boolean;
+  /** What stands there instead of the text: a picture, a voice message. */
+  content?: ReactNode;
+  /** The time and the delivery mark. */
+  footer: ReactNode;
+}
+
+export const MessageBubble = ({ mine, text, italic, content, footer }: MessageBubbleProps) => (
+  <div className={mine ? styles.mine : styles.theirs}>
+    {content ?? <p className={italic ? styles.italic : styles.text}>{text}</p>}
+    <span className={styles.footer}>{footer}</span>
+  </div>
+);
