@@ -12,7 +12,9 @@ interface Saved {
 }
 
 /** Changes with every change to the declarations of the tables. */
-function shapeOfTables(): string {
+const shape = hashOfDeclarations();
+
+function hashOfDeclarations(): string {
   const folder = fileURLToPath(new URL('./tables', import.meta.url));
   const hash = createHash('sha256');
   for (const name of readdirSync(folder).sort()) hash.update(name).update(readFileSync(join(folder, name)));
@@ -23,7 +25,7 @@ function readSaved(path: string): Saved['rows'] | null {
   if (!existsSync(path)) return null;
   try {
     const saved: Saved = JSON.parse(readFileSync(path, 'utf8'));
-    if (saved.shape === shapeOfTables()) return saved.rows;
+    if (saved.shape === shape) return saved.rows;
     console.log(`The tables have changed since ${path} was written: starting with new data.`);
   } catch {
     console.log(`${path} can't be read: starting with new data.`);
@@ -52,13 +54,9 @@ export function openTables(path?: string, fresh = false): OpenTables {
     pending = undefined;
     const contents = Object.entries(tables).map(([name, table]) => [name, table.all()]);
     mkdirSync(dirname(path), { recursive: true });
-    writeFileSync(
-      `${path}.new`,
-      JSON.stringify({ shape: shapeOfTables(), rows: Object.fromEntries(contents) }),
-      {
-        mode: 0o600,
-      },
-    );
+    writeFileSync(`${path}.new`, JSON.stringify({ shape, rows: Object.fromEntries(contents) }), {
+      mode: 0o600,
+    });
     renameSync(`${path}.new`, path);
   };
   const saveSoon = () => {
@@ -78,4 +76,4 @@ export function openTables(path?: string, fresh = false): OpenTables {
 }
 
 /** Where uploaded files lie, beside the data file. */
-export const filesFolder = (dataFile: string): string => join(dirname(dataFile), 'files');
+export const filesFolder = (dataFile: string): string => `${dataFile}.files`;

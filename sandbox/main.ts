@@ -11,6 +11,10 @@ const sandbox = await startSandbox({
   dataFile: '.sandbox/data.json',
   fresh: values.fresh,
   appFolder: 'dist',
+}).catch((failure) => {
+  if (failure.code !== 'EADDRINUSE') throw failure;
+  console.error(`Port ${values.port} is in use. Choose another one with --port.`);
+  process.exit(1);
 });
 
 console.log(`

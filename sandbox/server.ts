@@ -43,25 +43,27 @@ const services: [prefix: string, answer: Answer][] = [
 
 export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {
   const { port = 0, dataFile, fresh, appFolder, now } = options;
+  // The port comes first: while another sandbox holds it, its data must stay as it is.
+  const server = createServer();
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(port, '127.0.0.1', resolve);
+  });
   const { tables, isNew, close: closeTables } = openTables(dataFile, fresh);
   const files = new FileStore(tables, dataFile && filesFolder(dataFile));
   const world = new World(tables, new Clock(now), files);
   if (isNew) sowSeeds(world);
 
-  const server = createServer(async (incoming, outgoing) => {
+  server.on('request', async (incoming, outgoing) => {
     try {
       const request = await requestOf(incoming);
-      await send(
-        request ? await answer(request, world, appFolder) : new Response(null, { status: 413 }),
-        outgoing,
-      );
+      const response = request
+        ? await answer(request, world, appFolder)
+        : new Response(null, { status: 413 });
+      await send(response, outgoing);
     } catch (failure) {
       console.error(failure);
       await send(Response.json({ message: 'Internal error' }, { status: 500, headers: openToAll }), outgoing);
     }
-  });
-  await new Promise<void>((resolve, reject) => {
-    server.once('error', reject).listen(port, '127.0.0.1', resolve);
   });
   const { port: actualPort } = server.address() as AddressInfo;
   return {
@@ -138,10 +140,7 @@ async function requestOf(incoming: IncomingMessage): Promise<Request | null> {
 }
 
 async function send(response: Response, outgoing: ServerResponse): Promise<void> {
-  const body = Buffer.from(await response.arrayBuffer());
-  outgoing.writeHead(response.status, {
-    ...Object.fromEntries(response.headers),
-    'content-length': body.length,
-  });
-  outgoing.end(body);
+  outgoing.statusCode = response.status;
+  outgoing.setHeaders(response.headers);
+  outgoing.end(Buffer.from(await response.arrayBuffer()));
 }

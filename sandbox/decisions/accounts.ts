@@ -68,7 +68,7 @@ export const accountDecisions: Record<string, Decision> = {
         .where(({ revokedAt }) => revokedAt === null)
         .map(({ id, userId, platform, model, lastSeenAt }) => ({
           id,
-          label: `${profiles.get(userId)?.fullName}: ${model ?? platform}, last seen ${lastSeenAt.slice(0, 16)}`,
+          label: `${profiles.get(userId)?.fullName}, ${model ?? platform}, ${lastSeenAt.slice(0, 10)}`,
         })),
     decide: (id, { tables, clock }) => tables.devices.update(id, { revokedAt: clock.now() }),
   },

@@ -61,12 +61,12 @@ function page(tables: Tables, done: string): Html {
   body { max-width: 70rem; margin: 0 auto; padding: 1rem; }
   h2 { margin-top: 2.5rem; }
   .wide { overflow-x: auto; }
-  table { border-collapse: collapse; width: 100%; }
+  table { border-collapse: collapse; width: 100%; min-width: 48rem; }
   th, td { text-align: start; vertical-align: top; padding: .4rem .8rem .4rem 0; border-bottom: 1px solid #8884; }
   form { display: flex; flex-wrap: wrap; gap: .5rem; align-items: end; padding: .6rem 0; border-bottom: 1px solid #8884; }
   form h3 { flex: 0 0 15rem; margin: 0; font-size: inherit; }
-  label { display: grid; font-size: .85em; }
-  select { max-width: 24rem; }
+  label { display: grid; font-size: .85em; max-width: 100%; }
+  select { max-width: min(24rem, 100%); }
   select, input, button { font: inherit; padding: .3rem .5rem; }
   .done { padding: .6rem 1rem; background: #03968f22; }
 </style>
