@@ -1,9 +1,8 @@
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from './app/app_root';
 import { NotConfiguredApp } from './app/not_configured_app';
+import { startRootServices } from './app/root_services';
 import { startRouter } from './app/router';
-import { routes } from './app/routes';
-import { UnknownPage } from './app/unknown_page';
 import { SessionNotifier } from './core/account/session';
 import { isBackendConfigured } from './core/backend/settings';
 import { registerServiceWorker } from './core/platform/service_worker_registration';
@@ -20,7 +19,8 @@ followLanguage();
 
 if (isBackendConfigured()) {
   void SessionNotifier.start();
-  startRouter(routes, <UnknownPage />);
+  startRouter();
+  startRootServices();
   root.render(<AppRoot />);
   registerServiceWorker();
 } else {

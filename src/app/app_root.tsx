@@ -1,6 +1,5 @@
 import { useCurrentLocation } from '../core/navigation/page_stack';
 import { PageStackView } from '../core/navigation/page_stack_view';
-import { HoldersProvider } from '../core/state/holders';
 import { SnackHost } from '../core/ui/snack';
 import styles from './app_root.module.css';
 import { PageBoundary } from './page_boundary';
@@ -9,12 +8,12 @@ import { PageLoading } from './page_loading';
 /** The whole application: its open pages, and what lies around all of them. */
 export function AppRoot() {
   return (
-    <HoldersProvider>
+    <>
       <CallRouteWatcher>
         <PageStackView loading={<PageLoading />} boundary={(page) => <PageBoundary>{page}</PageBoundary>} />
       </CallRouteWatcher>
       <SnackHost />
-    </HoldersProvider>
+    </>
   );
 }
 

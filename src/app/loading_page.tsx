@@ -1,7 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { onboardingStateProvider } from '../core/account/onboarding';
-import { SessionNotifier, sessionProvider } from '../core/account/session';
+import { SessionNotifier } from '../core/account/session';
 import { toAppError } from '../core/errors/app_error';
 import { useLanguage, usePickLocalized } from '../core/text/language';
 import { BrandLogoMark } from '../core/ui/brand_logo_mark';
@@ -9,20 +7,20 @@ import { PrimaryButton } from '../core/ui/primary_button';
 import { Spinner } from '../core/ui/spinner';
 import { TextButton } from '../core/ui/text_button';
 import styles from './centred_page.module.css';
+import { onboardingGate, watchOnboarding } from './onboarding_gate';
 
 /** Shown until it is known where the person belongs; she is taken there without a tap. */
 export function LoadingPage() {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const isActive = sessionProvider((session) => session.phase === 'active');
-  const onboarding = useQuery({ ...onboardingStateProvider, enabled: false });
+  const onboarding = onboardingGate((gate) => gate.onboarding);
   const [isLeaving, setLeaving] = useState(false);
 
-  if (isActive && onboarding.error && !onboarding.isFetching) {
+  if (onboarding.is === 'failed') {
     return (
       <main className={styles.page}>
-        <p role="alert">{toAppError(onboarding.error).messageIn(language)}</p>
-        <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={() => onboarding.refetch()} />
+        <p role="alert">{toAppError(onboarding.failure).messageIn(language)}</p>
+        <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={watchOnboarding} />
         <TextButton
           label={pickLocalized('Se déconnecter', 'Sign out')}
           busy={isLeaving}

@@ -22,7 +22,7 @@ test.each([
   ['conflict', loading, '/sign-in', '/session-conflict'],
   ['active', loading, '/records', '/loading'],
   ['active', loading, '/emergency', null],
-  ['active', { is: 'failed' }, '/records', null],
+  ['active', { is: 'failed', failure: null }, '/records', null],
   ['active', verified, '/loading', '/'],
   ['active', verified, '/onboarding/profile', '/'],
   ['active', verified, '/register-finish', null],

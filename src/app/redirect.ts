@@ -2,7 +2,8 @@ import type { OnboardingState } from '../core/account/onboarding';
 import type { SessionPhase } from '../core/account/session';
 
 /** The onboarding state as far as it is known; a reload counts as loading. */
-export type Onboarding = { is: 'loading' | 'failed' } | { is: 'known'; state: OnboardingState };
+export type Onboarding =
+  { is: 'loading' } | { is: 'failed'; failure: unknown } | { is: 'known'; state: OnboardingState };
 
 const applicationPendingLocations = new Set([
   '/application',

@@ -1,30 +1,10 @@
-import { QueryObserver } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
-import { onboardingStateProvider } from '../core/account/onboarding';
 import { sessionProvider } from '../core/account/session';
+import { lazyPage } from '../core/navigation/lazy_page';
 import { refreshRedirect, startPageStack } from '../core/navigation/page_stack';
-import { pathOf, type Route } from '../core/navigation/route';
-import { currentHolders } from '../core/state/holders';
-import { type Onboarding, routerRedirect } from './redirect';
-
-let onboarding: Onboarding = { is: 'loading' };
-let stopWatching: (() => void) | null = null;
-
-/** Follows the onboarding state of whoever is signed in; every change asks again where she may be. */
-function watchOnboarding(): void {
-  stopWatching?.();
-  onboarding = { is: 'loading' };
-  if (sessionProvider.getState().phase !== 'active') return;
-  const observer = new QueryObserver(currentHolders(), onboardingStateProvider);
-  const update = ({ isFetching, isError, data }: ReturnType<typeof observer.getCurrentResult>) => {
-    if (isFetching) onboarding = { is: 'loading' };
-    else if (isError || !data) onboarding = { is: 'failed' };
-    else onboarding = { is: 'known', state: data };
-    refreshRedirect();
-  };
-  stopWatching = observer.subscribe(update);
-  update(observer.getCurrentResult());
-}
+import { pathOf } from '../core/navigation/route';
+import { onboardingGate, watchOnboarding } from './onboarding_gate';
+import { routerRedirect } from './redirect';
+import { shellRoutes } from './shell_routes';
 
 /**
  * The address with which the application was opened. The loading page takes its place until everything is known;
@@ -32,9 +12,13 @@ function watchOnboarding(): void {
  */
 let startLocation: string | null = null;
 
+const latePage = lazyPage(async () => (await import('./late_page')).LatePage);
+
 function redirect(path: string): string | null {
   const { phase } = sessionProvider.getState();
+  const { onboarding } = onboardingGate.getState();
   const target = routerRedirect(path, phase, onboarding);
+  if (phase === 'signedOut') startLocation = null;
   if (path !== '/loading' || target === null) return target;
   const wanted = startLocation;
   startLocation = null;
@@ -42,15 +26,22 @@ function redirect(path: string): string | null {
   return isAllowed ? wanted : target;
 }
 
-export function startRouter(routes: readonly Route[], unknownPage: ReactNode): void {
-  startPageStack({ routes, redirect, unknownPage }, (address) => {
+/** Opens the page that the address names, or the one where the person has to be. */
+export function startRouter(): void {
+  const locations = {
+    routes: shellRoutes,
+    redirect,
+    unknownPage: (location: string, extra: unknown) => latePage({ location, extra }),
+  };
+  startPageStack(locations, (address) => {
     if (address === '/') return '/loading';
     startLocation = address;
     return address;
   });
-  watchOnboarding();
+  void watchOnboarding();
+  onboardingGate.subscribe(refreshRedirect);
   sessionProvider.subscribe((now, before) => {
-    if (now.phase !== before.phase || now.userId !== before.userId) watchOnboarding();
+    if (now.phase !== before.phase || now.userId !== before.userId) void watchOnboarding();
     refreshRedirect();
   });
 }

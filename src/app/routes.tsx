@@ -13,10 +13,10 @@ import { profileRoutes } from '../features/profile/routes';
 import { recordRoutes } from '../features/record/routes';
 import { workspaceRoutes } from '../features/workspace/routes';
 import { AppTabShell, isTabRoot } from './app_tab_shell';
-import { shellRoutes } from './shell_routes';
+import { homeRoutes } from './home_routes';
 
 const pages: Route[] = [
-  ...shellRoutes,
+  ...homeRoutes,
   ...accountsRoutes,
   ...profileRoutes,
   ...recordRoutes,
@@ -38,5 +38,5 @@ const withTabs = ({ path, build, above }: Route): Route => ({
   above,
 });
 
-/** Every location of the application. */
+/** Every location of the application but those of its entrance. */
 export const routes: Route[] = pages.map((page) => (isTabRoot(page.path) ? withTabs(page) : page));

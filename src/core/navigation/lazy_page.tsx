@@ -29,9 +29,26 @@ function loadOnce<Props>(load: PageFile<Props>): PageFile<Props> {
   };
 }
 
+const holders = loadOnce(async () => (await import('../state/holders')).HoldersProvider);
+
+/**
+ * Gives a view the data of the signed-in person. The first pages, which nobody has signed in to yet, do without
+ * it and open sooner.
+ */
+export function WithHolders({ children }: { children: ReactNode }) {
+  const HoldersProvider = use(holders());
+  return <HoldersProvider>{children}</HoldersProvider>;
+}
+
 function FilePage<Props extends object>({ file, props }: { file: PageFile<Props>; props: Props }) {
-  const Page = use(file());
-  return <Page {...props} />;
+  const page = file();
+  holders();
+  const Page = use(page);
+  return (
+    <WithHolders>
+      <Page {...props} />
+    </WithHolders>
+  );
 }
 
 /**

@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import { createElement, type ReactNode } from 'react';
 import { create } from 'zustand';
 import { countStepsBack, currentLocation, type Place, recordNavigation, stepBack } from './back';
 import { type BrowserHistory, followBrowserHistory } from './browser_history';
+import { WithHolders } from './lazy_page';
 import { matchLocation, pathOf, type Route, type RouteMatch } from './route';
 
 export type Presentation = 'page' | 'dialog' | 'sheet';
@@ -30,14 +31,15 @@ interface Table {
   routes: readonly Route[];
   /** Where a location really leads, or null when it may be shown. */
   redirect: (path: string) => string | null;
-  unknownPage: ReactNode;
+  /** Stands at a location that the table doesn't hold. */
+  unknownPage: (location: string, extra: unknown) => ReactNode;
 }
 
 const mostRedirects = 5;
 
 export const pageStack = create<StackState>(() => ({ pages: [], history: [], shown: new Set() }));
 
-let table: Table = { routes: [], redirect: () => null, unknownPage: null };
+let table: Table = { routes: [], redirect: () => null, unknownPage: () => null };
 let browser: BrowserHistory | null = null;
 let backGuard: (() => boolean) | null = null;
 let nextKey = 1;
@@ -142,7 +144,8 @@ function open(target: string, extra: unknown, history: readonly string[]) {
     .map((match, index, all) =>
       openLayer('page', match.location, buildPage(match, index === all.length - 1 ? extra : undefined)),
     );
-  if (matches.length === 0) added.push(openLayer('page', target, table.unknownPage));
+  if (matches.length === 0 && open.length === 1 && open[0]?.location === target) return;
+  if (matches.length === 0) added.push(openLayer('page', target, table.unknownPage(target, extra)));
   const gone = open.slice(kept.length);
   show([...kept, ...added], history);
   endLayers(gone);
@@ -166,12 +169,12 @@ export function push<Result = unknown>(location: string, extra?: unknown): Promi
     return Promise.resolve(undefined);
   }
   const match = matchLocation(table.routes, target).at(-1);
-  return pushLayer('page', target, match ? buildPage(match, extra) : table.unknownPage);
+  return pushLayer('page', target, match ? buildPage(match, extra) : table.unknownPage(target, extra));
 }
 
 /** The same for something that no address leads to: a scanner, a form that hands back its result, a dialog. */
 export function pushView<Result>(view: ReactNode, presentation: Presentation = 'page') {
-  return pushLayer<Result>(presentation, null, view);
+  return pushLayer<Result>(presentation, null, createElement(WithHolders, null, view));
 }
 
 function pushLayer<Result>(
@@ -230,8 +233,14 @@ export function refreshRedirect(): void {
   if (target !== location) goTo(target);
 }
 
-export function startPageStack(routes: Table, initial: (address: string) => string): void {
-  table = routes;
+/** Adds the locations that came with a later file. */
+export function addRoutes(routes: readonly Route[]): void {
+  table = { ...table, routes: [...table.routes, ...routes] };
+  settleBrowser();
+}
+
+export function startPageStack(locations: Table, initial: (address: string) => string): void {
+  table = locations;
   browser = followBrowserHistory({
     onBack(steps) {
       for (let step = 0; step < steps; step += 1) goBack();

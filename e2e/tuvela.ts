@@ -1,0 +1,36 @@
+import { type Browser, type BrowserContext, test as base, expect, type Page } from '@playwright/test';
+import { seedPassword } from '../sandbox/seeds/people';
+import { type Sandbox, startSandbox } from '../sandbox/server';
+
+export { expect };
+
+/** Each journey has a backend of its own, so that none meets what another has left. */
+export const test = base.extend<{ sandbox: Sandbox }>({
+  // biome-ignore lint/correctness/noEmptyPattern: the form that the test runner asks for
+  sandbox: async ({}, use) => {
+    const sandbox = await startSandbox({ port: 0, appFolder: 'dist' });
+    await use(sandbox);
+    await sandbox.close();
+  },
+  baseURL: async ({ sandbox }, use) => use(sandbox.url),
+});
+
+/** Another phone: nothing of the first one is on it. */
+export const anotherPhone = (browser: Browser, sandbox: Sandbox): Promise<BrowserContext> =>
+  browser.newContext({ baseURL: sandbox.url, locale: 'fr-CD', viewport: { width: 360, height: 740 } });
+
+export const open = (page: Page, location: string) => page.goto(`/#${location}`);
+
+/** Signs somebody in from the sign-in page, without waiting for where she is taken. */
+export async function signIn(page: Page, account: string, typed = seedPassword): Promise<void> {
+  await open(page, '/sign-in');
+  await page.getByLabel('Adresse e-mail').fill(`${account}@tuvela.test`);
+  await page.getByLabel('Mot de passe', { exact: true }).fill(typed);
+  await page.getByRole('button', { name: 'Se connecter' }).click();
+}
+
+/** Signs somebody in and waits until the application can be used. */
+export async function enter(page: Page, account: string): Promise<void> {
+  await signIn(page, account);
+  await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
+}

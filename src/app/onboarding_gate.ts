@@ -1,0 +1,26 @@
+import { create } from 'zustand';
+import { sessionProvider } from '../core/account/session';
+import type { Onboarding } from './redirect';
+
+/** What is known of the signed-in person's onboarding; it decides where she may be. */
+export const onboardingGate = create<{ onboarding: Onboarding }>(() => ({ onboarding: { is: 'loading' } }));
+
+const report = (onboarding: Onboarding): void => onboardingGate.setState({ onboarding });
+
+let stopWatching: (() => void) | null = null;
+let watched = 0;
+
+/** Follows the onboarding state of whoever is signed in, with the part of the application that she needs. */
+export async function watchOnboarding(): Promise<void> {
+  const own = ++watched;
+  stopWatching?.();
+  stopWatching = null;
+  report({ is: 'loading' });
+  if (sessionProvider.getState().phase !== 'active') return;
+  try {
+    const { followOnboarding } = await import('./signed_in');
+    if (own === watched) stopWatching = followOnboarding(report);
+  } catch (failure) {
+    if (own === watched) report({ is: 'failed', failure });
+  }
+}
