@@ -26,7 +26,7 @@ ${seedAccounts.map(({ email, fullName }) => `  ${email.padEnd(24)} ${fullName}`)
 `);
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-  process.once(signal, async () => {
+  process.on(signal, async () => {
     await sandbox.close();
     process.exit();
   });

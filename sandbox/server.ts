@@ -61,6 +61,8 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
         : new Response(null, { status: 413 });
       await send(response, outgoing);
     } catch (failure) {
+      // The client went away in the middle of its request.
+      if (!incoming.complete) return;
       console.error(failure);
       await send(Response.json({ message: 'Internal error' }, { status: 500, headers: openToAll }), outgoing);
     }

@@ -15,18 +15,17 @@ type News = Pick<Notification, 'category' | 'titleKey'> & Partial<Pick<Notificat
 
 /** Everything beyond the tables that an answer may need. */
 export class World {
+  /** Signs access tokens and links. Drawn at the first start. */
+  readonly signingKey: string;
+
   constructor(
     readonly tables: Tables,
     readonly clock: Clock,
     readonly files: FileStore,
-  ) {}
-
-  /** Signs access tokens and links. Drawn at the first start. */
-  get signingKey(): string {
-    const { secrets } = this.tables;
-    const key =
-      secrets.get('signing') ?? secrets.insert({ id: 'signing', value: randomBytes(32).toString('hex') });
-    return key.value;
+  ) {
+    const { secrets } = tables;
+    const drawKey = () => secrets.insert({ id: 'signing', value: randomBytes(32).toString('hex') });
+    this.signingKey = (secrets.get('signing') ?? drawKey()).value;
   }
 
   sendMail({ to, text, link = undefined, code = undefined }: Mail): void {

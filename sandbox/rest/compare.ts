@@ -1,10 +1,18 @@
 const collator = new Intl.Collator('fr');
 const instant = /^\d{4}-\d\d-\d\dT/;
 
+const areInstants = (left: string, right: string) => instant.test(left) && instant.test(right);
+
 /** Orders two values of a column, or a value and the text of a filter, as the database would. */
 export function compare(value: unknown, other: unknown): number {
   if (typeof value === 'number') return value - Number(other);
   const [left, right] = [String(value), String(other)];
-  if (instant.test(left) && instant.test(right)) return Date.parse(left) - Date.parse(right);
+  if (areInstants(left, right)) return Date.parse(left) - Date.parse(right);
   return collator.compare(left, right);
+}
+
+/** Whether a value is the one that the text of a filter names. */
+export function isEqual(value: unknown, text: string): boolean {
+  if (typeof value === 'number') return value === Number(text);
+  return String(value) === text || (areInstants(String(value), text) && compare(value, text) === 0);
 }

@@ -1,4 +1,4 @@
-import { compare } from './compare';
+import { compare, isEqual } from './compare';
 import { badQuery, RestError } from './rest_error';
 import { splitList, unquote } from './split_list';
 
@@ -13,11 +13,6 @@ function pattern(text: string, flags: string): RegExp {
     .replace(/_/g, '.');
   return new RegExp(`^${source}$`, `su${flags}`);
 }
-
-const isEqual = (value: unknown, text: string): boolean =>
-  typeof value === 'string' || typeof value === 'number'
-    ? compare(value, text) === 0
-    : String(value) === text;
 
 const constants: Record<string, unknown> = { null: null, true: true, false: false };
 
@@ -55,7 +50,7 @@ export function columnFilter(column: string, condition: string): Filter {
   return (row) => {
     const value = columnOf(row, column);
     // As in the database, an empty column meets no condition but "is", not even a negated one.
-    if (value === null && name !== 'is') return false;
+    if ((value ?? null) === null && name !== 'is') return false;
     return holds(value) !== Boolean(not);
   };
 }

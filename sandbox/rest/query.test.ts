@@ -73,8 +73,13 @@ test('related rows come under their name, and only those that were asked for', a
 });
 
 test.each([
-  ['selected', all('naem')],
-  ['filtered by', all().eq('naem', 'Goma')],
-])('a column that does not exist and is %s is an error', async (_name, query) => {
-  expect((await query).error?.message).toContain('column naem does not exist');
+  ['an unknown column is selected', all('naem'), 'column naem does not exist'],
+  ['an unknown column is compared', all().eq('naem', 'Goma'), 'column naem does not exist'],
+  [
+    'a relation is compared but not selected',
+    all().eq('calls.status', 'ENDED'),
+    "'calls' is not an embedded",
+  ],
+])('%s: an error, not a wrong answer', async (_name, query, message) => {
+  expect((await query).error?.message).toContain(message);
 });

@@ -1,5 +1,6 @@
 import { compare } from './compare';
 import { columnFilter, type Filter, groupFilter, type RestRow } from './filters';
+import { RestError } from './rest_error';
 import { parseSelection, select, withRelations } from './selection';
 
 const reserved = ['select', 'order', 'limit', 'offset', 'columns'];
@@ -16,6 +17,11 @@ export function answerQuery(rows: RestRow[], query: URLSearchParams): RestRow[] 
     const filter = isGroup ? groupFilter(column, condition) : columnFilter(column, condition);
     if (relation) relationFilters.set(relation, [...(relationFilters.get(relation) ?? []), filter]);
     else filters.push(filter);
+  }
+
+  for (const name of relationFilters.keys()) {
+    if (selection.some((each) => each.relation && [each.name, each.source].includes(name))) continue;
+    throw new RestError(400, 'PGRST108', `'${name}' is not an embedded resource in this request`);
   }
 
   const found = rows
