@@ -9,12 +9,16 @@ interface SimplePageProps {
   actions?: ReactNode;
   /** Stays at the bottom while the content scrolls. */
   footer?: ReactNode;
+  /** Reads everything again; the page can then be pulled down. */
+  onRefresh?: () => Promise<unknown>;
 }
 
 /** The frame of nearly every page. */
-export const SimplePage = ({ title, children, actions, footer }: SimplePageProps) => (
+export const SimplePage = ({ title, children, actions, footer, onRefresh }: SimplePageProps) => (
   <>
     <AppTopBar title={title} actions={actions} />
-    <PageBody footer={footer}>{children}</PageBody>
+    <PageBody footer={footer} onRefresh={onRefresh}>
+      {children}
+    </PageBody>
   </>
 );

@@ -15,15 +15,18 @@ const stateOf = (step: number, current: number) => {
 /** How far the person has come in a wizard. */
 export const StepIndicator = ({ titles, current }: StepIndicatorProps) => (
   <div
-    className={styles.steps}
+    className={styles.room}
     role="img"
     aria-label={`${current + 1} / ${titles.length} : ${titles[current] ?? ''}`}
   >
-    {titles.map((title, step) => (
-      <span key={title} className={styles.step} data-state={stateOf(step, current)}>
-        <span className={styles.circle}>{step < current ? <IcRoundCheck /> : step + 1}</span>
-        <span className={styles.title}>{title}</span>
-      </span>
-    ))}
+    <div className={styles.steps}>
+      {titles.map((title, step) => (
+        <span key={title} className={styles.step} data-state={stateOf(step, current)}>
+          <span className={styles.circle}>{step < current ? <IcRoundCheck /> : step + 1}</span>
+          <span className={styles.title}>{title}</span>
+        </span>
+      ))}
+    </div>
+    <span className={styles.alone}>{titles[current]}</span>
   </div>
 );
