@@ -52,6 +52,9 @@ test('what the operator declares reaches the application; other sites can declar
   const visitor = newDevice(sandbox);
   const body = new URLSearchParams({ subject: 'platform', message_fr: '<b>Panne</b>', minutes: '30' });
   const address = `${sandbox.url}/operator/declare_maintenance`;
+  const disguised = address.replace('/operator', '//elsewhere.test/operator');
+  const headers = { origin: 'http://elsewhere.test' };
+  expect((await fetch(disguised, { method: 'POST', body, headers })).ok).toBe(false);
   const foreign = await fetch(address, {
     method: 'POST',
     body,

@@ -134,7 +134,7 @@ async function requestOf(incoming: IncomingMessage): Promise<Request | null> {
   for (const [name, value] of Object.entries(incoming.headers)) headers.set(name, String(value));
   const { method = 'GET', url = '/' } = incoming;
   const body = method === 'GET' || method === 'HEAD' ? undefined : Buffer.concat(chunks);
-  return new Request(new URL(url, `http://${incoming.headers.host ?? 'localhost'}`), {
+  return new Request(`http://${incoming.headers.host ?? 'localhost'}${url}`, {
     method,
     headers,
     body,
