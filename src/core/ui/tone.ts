@@ -24,6 +24,9 @@ export type Tone =
   | 'brown'
   | 'grey';
 
-/** Gives a component its tone: its styles then use `var(--tone)`. */
+/**
+ * Gives a component its tone: its styles then use `var(--tone)` for icons and texts and `var(--tone-fill)` for
+ * surfaces with white on them.
+ */
 export const toneStyle = (tone: Tone): CSSProperties =>
-  ({ '--tone': `var(--tone-${tone})` }) as CSSProperties;
+  ({ '--tone': `var(--tone-${tone})`, '--tone-fill': `var(--fill-${tone})` }) as CSSProperties;

@@ -1,0 +1,62 @@
+import { type ComponentProps, type ReactNode, useId } from 'react';
+import styles from './chip_group.module.css';
+import { FieldLabel } from './field_label';
+
+export interface ChipOption<Value extends string> {
+  value: Value;
+  label: string;
+  icon?: ReactNode;
+}
+
+interface ChipGroupProps<Value extends string> {
+  label: string;
+  isLabelHidden?: boolean;
+  options: readonly ChipOption<Value>[];
+  disabled?: boolean;
+  error?: string | null;
+  input: (option: Value) => ComponentProps<'input'>;
+}
+
+/** The chips behind `ChoiceChips` and `MultiChoiceChips`. */
+export function ChipGroup<Value extends string>({
+  label,
+  isLabelHidden = false,
+  options,
+  disabled,
+  error,
+  input,
+}: ChipGroupProps<Value>) {
+  const errorId = useId();
+  return (
+    <fieldset
+      className={styles.group}
+      aria-label={label}
+      disabled={disabled}
+      aria-describedby={error ? errorId : undefined}
+    >
+      {!isLabelHidden && (
+        <div aria-hidden="true">
+          <FieldLabel text={label} />
+        </div>
+      )}
+      <div className={styles.chips}>
+        {options.map((option) => (
+          <label key={option.value} className={styles.chip}>
+            <input
+              className={styles.input}
+              aria-invalid={error ? true : undefined}
+              {...input(option.value)}
+            />
+            {option.icon}
+            <span>{option.label}</span>
+          </label>
+        ))}
+      </div>
+      {error && (
+        <p id={errorId} className={styles.error}>
+          {error}
+        </p>
+      )}
+    </fieldset>
+  );
+}

@@ -1,0 +1,29 @@
+import { useId } from 'react';
+import { ChipGroup, type ChipOption } from './chip_group';
+
+interface ChoiceChipsProps<Value extends string> {
+  /** What is being chosen. */
+  label: string;
+  isLabelHidden?: boolean;
+  options: readonly ChipOption<Value>[];
+  value: Value | null;
+  onChange: (value: Value) => void;
+  disabled?: boolean;
+  error?: string | null;
+}
+
+/** One of several: a filter, a period, a kind. */
+export function ChoiceChips<Value extends string>({ value, onChange, ...group }: ChoiceChipsProps<Value>) {
+  const name = useId();
+  return (
+    <ChipGroup
+      {...group}
+      input={(option) => ({
+        type: 'radio',
+        name,
+        checked: option === value,
+        onChange: () => onChange(option),
+      })}
+    />
+  );
+}
