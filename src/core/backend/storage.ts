@@ -1,0 +1,34 @@
+import { StorageClient } from '@supabase/storage-js';
+import { readBackendClient } from './backend';
+import { authorisedFetch } from './client';
+import { backendSettings } from './settings';
+
+let client: StorageClient | null = null;
+
+async function readStorage(): Promise<StorageClient> {
+  const { auth } = await readBackendClient();
+  const { url, publishableKey } = backendSettings();
+  client ??= new StorageClient(`${url}/storage/v1`, {}, authorisedFetch(auth, publishableKey));
+  return client;
+}
+
+/** Stores a file; one that is already there is never overwritten. */
+export async function uploadFile(
+  bucket: string,
+  path: string,
+  file: Blob,
+  contentType: string,
+): Promise<void> {
+  const storage = await readStorage();
+  const { error } = await storage
+    .from(bucket)
+    .upload(path, file, { contentType, cacheControl: '3600', upsert: false });
+  if (error) throw error;
+}
+
+/** A link with which anybody can read the file for that many seconds. */
+export async function signFileLink(bucket: string, path: string, seconds: number): Promise<string> {
+  const { data, error } = await (await readStorage()).from(bucket).createSignedUrl(path, seconds);
+  if (error) throw error;
+  return data.signedUrl;
+}
