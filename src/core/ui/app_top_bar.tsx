@@ -41,9 +41,13 @@ export function AppTopBar({ title, actions, leading, extra, automaticNavigation 
             onPress={() => goBack()}
           />
         )}
-        <h1 className={styles.title} tabIndex={-1}>
-          {title}
-        </h1>
+        {title ? (
+          <h1 className={styles.title} tabIndex={-1}>
+            {title}
+          </h1>
+        ) : (
+          <div className={styles.title} />
+        )}
         {actions}
         {hasHome && (
           <IconButton

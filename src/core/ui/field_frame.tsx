@@ -9,6 +9,8 @@ export interface FieldFrameProps {
   required?: boolean;
   /** What is wrong with the entry; the field is marked while it is set. */
   error?: string | null;
+  /** Marks the field as wrong where the reason stands elsewhere. */
+  isMarked?: boolean;
   /** A line of help that stays below the field. */
   note?: string;
   icon?: ReactNode;
@@ -33,6 +35,7 @@ export function FieldFrame({
   isLabelHidden = false,
   required = false,
   error,
+  isMarked = Boolean(error),
   note,
   icon,
   prefix,
@@ -49,10 +52,14 @@ export function FieldFrame({
       <div className={isLabelHidden ? styles.hidden : undefined}>
         <FieldLabel text={label} required={required} id={labelId} htmlFor={id} />
       </div>
-      <div className={styles.box} data-invalid={Boolean(error)}>
+      <div className={styles.box} data-invalid={isMarked}>
         {(icon || prefix) && (
           <label className={styles.before} htmlFor={id}>
-            {icon && <span className={styles.icon}>{icon}</span>}
+            {icon && (
+              <span className={styles.icon} aria-hidden="true">
+                {icon}
+              </span>
+            )}
             {prefix}
           </label>
         )}
@@ -61,7 +68,7 @@ export function FieldFrame({
           className: styles.control,
           'aria-labelledby': labelId,
           'aria-describedby': described || undefined,
-          'aria-invalid': error ? true : undefined,
+          'aria-invalid': isMarked || undefined,
           'aria-required': required || undefined,
         })}
         {trailing && <span className={styles.trailing}>{trailing}</span>}

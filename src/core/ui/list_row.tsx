@@ -20,7 +20,11 @@ interface ListRowProps {
 export function ListRow({ title, subtitle, leading, tone, trailing, action, onPress }: ListRowProps) {
   const content = (
     <>
-      {leading && <span className={tone ? styles.tile : styles.leading}>{leading}</span>}
+      {leading && (
+        <span className={tone ? styles.tile : styles.leading} aria-hidden={tone ? true : undefined}>
+          {leading}
+        </span>
+      )}
       <span className={styles.texts}>
         <span className={styles.title}>{title}</span>
         {subtitle && <span className={styles.subtitle}>{subtitle}</span>}

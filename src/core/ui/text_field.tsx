@@ -46,13 +46,14 @@ export function TextField({
   isLabelHidden,
   required,
   error,
+  isMarked,
   note,
   icon,
   prefix,
   trailing,
   ...control
 }: TextFieldProps) {
-  const frame = { label, isLabelHidden, required, error, note, icon, prefix, trailing };
+  const frame = { label, isLabelHidden, required, error, isMarked, note, icon, prefix, trailing };
   return <FieldFrame {...frame}>{(attributes) => <Control {...attributes} {...control} />}</FieldFrame>;
 }
 
