@@ -1,4 +1,5 @@
 import type { AccountProcedures, AccountRequests, IdentityTables } from './accounts';
+import type { ConnectProcedures, ConnectTables } from './connect';
 import type { FoundationProcedures } from './foundation';
 import type { ShellProcedures } from './shell';
 
@@ -8,12 +9,15 @@ import type { ShellProcedures } from './shell';
  */
 
 /** The remote procedures of the schema "app", by name. */
-export interface AppProcedures extends FoundationProcedures, ShellProcedures, AccountProcedures {}
+export interface AppProcedures
+  extends FoundationProcedures,
+    ShellProcedures,
+    AccountProcedures,
+    ConnectProcedures {}
 
 /** The tables that can be read directly, by schema. */
 export interface BackendTables {
-  // biome-ignore lint/complexity/noBannedTypes: no public table is read yet
-  public: {};
+  public: ConnectTables;
   identity: IdentityTables;
 }
 

@@ -1,6 +1,7 @@
 import type { AppProcedures } from '../contract/backend';
 import type { Implementation } from './implementation';
 import { accountProcedures } from './procedures/accounts';
+import { connectProcedures } from './procedures/connect';
 import { foundationProcedures } from './procedures/foundation';
 import { shellProcedures } from './procedures/shell';
 
@@ -8,4 +9,5 @@ export const procedures: Implementation<AppProcedures> = {
   ...foundationProcedures,
   ...shellProcedures,
   ...accountProcedures,
+  ...connectProcedures,
 };

@@ -1,5 +1,6 @@
 import { createAccountTables } from './tables/accounts';
 import { createAuthenticationTables } from './tables/authentication';
+import { createConnectTables } from './tables/connect';
 import { createPatientTables } from './tables/patients';
 import { createPlatformTables } from './tables/platform';
 import { createProviderTables } from './tables/providers';
@@ -10,6 +11,7 @@ export const createTables = () => ({
   ...createPatientTables(),
   ...createProviderTables(),
   ...createPlatformTables(),
+  ...createConnectTables(),
 });
 
 export type Tables = ReturnType<typeof createTables>;

@@ -1,9 +1,10 @@
 import type { BackendTables } from '../contract/backend';
 import type { Inserts, Views } from './implementation';
 import { identityViews } from './views/accounts';
+import { connectViews } from './views/connect';
 
 export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schema]> } = {
-  public: {},
+  public: { ...connectViews },
   identity: { ...identityViews },
 };
 

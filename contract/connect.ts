@@ -1,0 +1,25 @@
+export interface ConnectProcedures {
+  unread_notification_count: { answer: number };
+  mark_notification_read: { params: { p_id: string }; answer: null };
+  mark_all_notifications_read: { answer: null };
+  my_notification_display: { answer: { show_message_preview?: boolean | null } };
+  set_notification_display: { params: { p_preview: boolean }; answer: null };
+  /** The unread messages of all conversations. */
+  my_unread_total: { answer: number | null };
+}
+
+export interface ConnectTables {
+  notifications: NotificationTableRow;
+}
+
+export interface NotificationTableRow {
+  id: string;
+  category: string;
+  /** "normal", "urgent" or "critical". */
+  priority: string | null;
+  title_key: string;
+  payload: Record<string, unknown> | null;
+  /** An instant, with all the digits by which two rows can differ. */
+  created_at: string;
+  read_at: string | null;
+}

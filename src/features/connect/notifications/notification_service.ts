@@ -1,0 +1,69 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { NotificationTableRow } from '../../../../contract/connect';
+import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+
+export interface NotificationRow {
+  id: string;
+  category: string;
+  priority: string;
+  titleKey: string;
+  payload: JsonMap;
+  /** The instant as it was received: rounded, it would skip or repeat rows where the next page begins. */
+  createdAt: string;
+  read: boolean;
+}
+
+/** The last row that is known; the page after it holds what is older. */
+type Cursor = Pick<NotificationRow, 'createdAt' | 'id'>;
+
+export const pageSize = 50;
+
+const readRow = (row: NotificationTableRow): NotificationRow => ({
+  id: row.id,
+  category: row.category,
+  priority: row.priority ?? 'normal',
+  titleKey: row.title_key,
+  payload: row.payload ?? {},
+  createdAt: row.created_at,
+  read: row.read_at !== null,
+});
+
+export const isHighPriority = ({ priority }: NotificationRow): boolean =>
+  priority === 'urgent' || priority === 'critical';
+
+export const NotificationService = {
+  /** The newest notifications, or those older than the given one. */
+  async list(before?: Cursor, limit = pageSize): Promise<NotificationRow[]> {
+    const { rest } = await readBackendClient();
+    let query = rest
+      .from('notifications')
+      .select('id, category, priority, title_key, payload, created_at, read_at');
+    if (before) {
+      // What was sent in one go shares its instant.
+      const { createdAt, id } = before;
+      query = query.or(`created_at.lt."${createdAt}",and(created_at.eq."${createdAt}",id.lt."${id}")`);
+    }
+    const { data, error } = await query
+      .order('created_at', { ascending: false })
+      .order('id', { ascending: false })
+      .limit(limit);
+    if (error) throw error;
+    return data.map(readRow);
+  },
+  markRead: (id: string) => callAppRpc('mark_notification_read', { p_id: id }),
+  markAllRead: () => callAppRpc('mark_all_notifications_read'),
+  unreadCount: () => callAppRpc('unread_notification_count'),
+};
+
+/** For the badge of the bell: no number is known before the first answer. */
+export const unreadNotificationCountProvider = queryOptions({
+  queryKey: ['unread_notification_count'],
+  queryFn: NotificationService.unreadCount,
+});
+
+/** What the home page shows of them. */
+export const latestNotificationsProvider = queryOptions({
+  queryKey: ['latest_notifications'],
+  queryFn: () => NotificationService.list(undefined, 5),
+});
