@@ -1,4 +1,3 @@
-import type { UseQueryResult } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import { usePickLocalized } from '../text/language';
 import styles from './async_content.module.css';
@@ -8,7 +7,8 @@ import { Spinner } from './spinner';
 import { TextButton } from './text_button';
 
 interface AsyncContentProps<Data> {
-  of: UseQueryResult<Data>;
+  /** What `useQuery` has returned. */
+  of: { data: Data | undefined; error: unknown; isFetching: boolean; refetch: () => unknown };
   isEmpty?: (data: Data) => boolean;
   /** What stands there when there is nothing to show. */
   empty?: ReactNode;

@@ -48,7 +48,7 @@ export function TabBar<Value extends string>({ label, tabs, value, onChange, id 
           tabIndex={tab.value === value ? 0 : -1}
           onClick={(event) => {
             onChange(tab.value);
-            event.currentTarget.scrollIntoView({ inline: 'center', block: 'nearest', behavior: 'smooth' });
+            event.currentTarget.scrollIntoView({ inline: 'center', block: 'nearest' });
           }}
         >
           {tab.icon}
