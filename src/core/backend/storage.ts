@@ -32,3 +32,14 @@ export async function signFileLink(bucket: string, path: string, seconds: number
   if (error) throw error;
   return data.signedUrl;
 }
+
+/** The same for several files at once, by their paths; those that can't be had are left out. */
+export async function signFileLinks(
+  bucket: string,
+  paths: string[],
+  seconds: number,
+): Promise<Map<string, string>> {
+  const { data, error } = await (await readStorage()).from(bucket).createSignedUrls(paths, seconds);
+  if (error) throw error;
+  return new Map(data.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])));
+}

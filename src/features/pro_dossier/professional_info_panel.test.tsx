@@ -1,0 +1,35 @@
+import { renderToStaticMarkup } from 'react-dom/server';
+import { expect, test } from 'vitest';
+import type { JsonMap } from '../../core/backend/json_map';
+import { LocaleController } from '../../core/text/language';
+import { ProfessionalInfoPanel } from './professional_info_panel';
+
+const textOf = (row: JsonMap): string =>
+  renderToStaticMarkup(<ProfessionalInfoPanel row={row} />).replace(/<[^>]+>/g, '|');
+
+const doctor = {
+  tuvela_number: 'TVL-1',
+  profession: 'DOCTOR',
+  specialty: { name: 'Pédiatrie' },
+  areas: ['Néonatologie', 'Asthme', 'Vaccins', 'Nutrition'],
+  organization: { name: 'Hôpital Elikya' },
+  experience: { years: 1, estimated: true },
+};
+
+test('a doctor is introduced with her specialty and its first three areas', () => {
+  LocaleController.setLanguage('fr');
+  const text = textOf(doctor);
+  expect(text).toContain('Pédiatrie — Néonatologie, Asthme, Vaccins|');
+  expect(text).toContain('1 an d&#x27;expérience (estimation : date exacte non renseignée)');
+});
+
+test('what the directory does not know is said, never guessed', () => {
+  LocaleController.setLanguage('en');
+  const text = textOf({ profession: 'DENTIST', specialty: { name: 'Hidden' } });
+  expect(text).toContain('—');
+  expect(text).toContain('Health professional');
+  expect(text).toContain('Not provided');
+  expect(text).toContain('Experience not provided');
+  expect(text).not.toContain('Hidden');
+  expect(textOf({ profession: 'DOCTOR' })).toContain('Specialisation not provided');
+});

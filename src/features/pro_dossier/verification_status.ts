@@ -1,0 +1,45 @@
+import type { PickLocalized } from '../../core/text/language';
+import type { Tone } from '../../core/ui/tone';
+
+interface Presentation {
+  french: string;
+  english: string;
+  tone: Tone;
+}
+
+const draft: Presentation = {
+  french: 'Brouillon — à compléter',
+  english: 'Draft — to be completed',
+  tone: 'grey',
+};
+
+const presentations = new Map<string, Presentation>([
+  ['PENDING', draft],
+  [
+    'DOCUMENTS_SUBMITTED',
+    { french: 'Envoyé — en attente de vérification', english: 'Sent — awaiting verification', tone: 'blue' },
+  ],
+  ['UNDER_REVIEW', { french: 'En cours de vérification', english: 'Under review', tone: 'blue' }],
+  [
+    'CORRECTIONS_REQUIRED',
+    { french: 'Corrections demandées', english: 'Corrections requested', tone: 'orange' },
+  ],
+  ['VERIFIED', { french: 'Validé', english: 'Approved', tone: 'teal' }],
+  ['REJECTED', { french: 'Refusé', english: 'Rejected', tone: 'red' }],
+  ['SUSPENDED', { french: 'Suspendu', english: 'Suspended', tone: 'red' }],
+  ['REVOKED', { french: 'REVOKED', english: 'REVOKED', tone: 'red' }],
+]);
+
+/** An application that was never sent, or not even begun, is a draft. */
+export const isDraft = (status: string | null): boolean => status === null || status === 'PENDING';
+
+const presentationOf = (status: string | null): Presentation =>
+  status === null ? draft : (presentations.get(status) ?? { french: status, english: status, tone: 'grey' });
+
+/** How far the operator's team has got with the application of a professional or an organisation. */
+export function verificationStatusLabel(pickLocalized: PickLocalized, status: string | null): string {
+  const { french, english } = presentationOf(status);
+  return pickLocalized(french, english);
+}
+
+export const verificationStatusColor = (status: string | null): Tone => presentationOf(status).tone;

@@ -1,0 +1,38 @@
+import IcRoundAssignment from '~icons/ic/round-assignment';
+import IcRoundVerified from '~icons/ic/round-verified';
+import { usePickLocalized } from '../../core/text/language';
+import { toneStyle } from '../../core/ui/tone';
+import { isDraft, verificationStatusColor, verificationStatusLabel } from './verification_status';
+import styles from './verification_status_card.module.css';
+
+interface VerificationStatusCardProps {
+  status: string | null;
+  /** Why the application was refused or must be corrected. */
+  reason?: string | null;
+}
+
+/** Stands at the top of an application and says where it is. */
+export function VerificationStatusCard({ status, reason }: VerificationStatusCardProps) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.card} style={toneStyle(verificationStatusColor(status))}>
+      <p className={styles.status}>
+        {status === 'VERIFIED' ? (
+          <IcRoundVerified aria-hidden="true" />
+        ) : (
+          <IcRoundAssignment aria-hidden="true" />
+        )}
+        {verificationStatusLabel(pickLocalized, status)}
+      </p>
+      {reason && <p className={styles.reason}>{reason}</p>}
+      {isDraft(status) && (
+        <p>
+          {pickLocalized(
+            'Remplissez votre dossier, déposez les pièces, puis envoyez-le pour vérification.',
+            'Fill in your file, upload the documents, then send it for verification.',
+          )}
+        </p>
+      )}
+    </div>
+  );
+}
