@@ -63,7 +63,7 @@ test("the browser's back and the arrow are one road", async ({ page }) => {
   await expect(page).toHaveURL(/#\/connect$/);
   await page.goBack();
   await expect(page).toHaveURL(/#\/$/);
-  expect(await page.evaluate(() => history.state)).toEqual({ step: 0 });
+  expect(await page.evaluate(() => history.state.step)).toBe(0);
 });
 
 test('an address that leads nowhere says so', async ({ page }) => {

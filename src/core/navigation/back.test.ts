@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { countStepsBack, parentLocationOf, recordNavigation, stepBack } from './back';
+import { countStepsBack, type Place, parentLocationOf, recordNavigation, stepBack } from './back';
 import { matchLocation, route } from './route';
 
 const page = () => null;
@@ -30,13 +30,14 @@ function wayBack(...visited: string[]): string[] {
   let history: readonly string[] = [];
   for (const location of visited) history = recordNavigation(history, location);
   const last = visited.at(-1) ?? '/';
-  let place = {
-    pages: matchLocation(routes, last).map((match) => match.location) as (string | null)[],
+  let place: Place = {
+    pages: matchLocation(routes, last).map((match) => match.location),
+    steps: [],
     history,
   };
   const way: string[] = [];
   for (let next = stepBack(routes, place); next; next = stepBack(routes, place)) {
-    place = { pages: [...next.pages], history: next.history };
+    place = next;
     way.push(place.pages.findLast((location) => location !== null) ?? '');
     if (way.length > 50) throw new Error(`Going back never ends: ${way.slice(0, 6)}`);
   }
@@ -81,9 +82,18 @@ test('nobody goes back across a sign-in', () => {
 
 test('a dialog closes before its page, and leaves the history alone', () => {
   const history = ['/', '/records'];
-  const place = { pages: ['/records', null], history };
-  expect(stepBack(routes, place)).toEqual({ pages: ['/records'], history });
+  const place = { pages: ['/records', null], steps: [0, 0], history };
+  expect(stepBack(routes, place)).toEqual({ pages: ['/records'], steps: [0], history });
   expect(countStepsBack(routes, place)).toBe(2);
+});
+
+test('a page of several steps goes back through them before it closes', () => {
+  const history = ['/', '/records'];
+  const covered: Place = { pages: ['/records', null], steps: [2, 0], history };
+  const wizard = stepBack(routes, covered);
+  expect(wizard).toEqual({ pages: ['/records'], steps: [2], history });
+  expect(wizard && stepBack(routes, wizard)).toEqual({ pages: ['/records'], steps: [1], history });
+  expect(countStepsBack(routes, covered)).toBe(4);
 });
 
 test('the history holds the last 40 locations', () => {

@@ -12,6 +12,8 @@ const longestHistory = 40;
 export interface Place {
   /** The open pages from bottom to top, by location; null for what has none, such as a dialog. */
   pages: readonly (string | null)[];
+  /** Which of its steps each of them shows, counted from 0; most pages have no other. */
+  steps: readonly number[];
   /** The visited locations, the current one last. */
   history: readonly string[];
 }
@@ -52,18 +54,29 @@ export function parentLocationOf(routes: readonly Route[], path: string): string
 
 /** Where one step back leads from here, or null when it leaves the application. */
 export function stepBack(routes: readonly Route[], place: Place): Place | null {
-  const { pages, history } = place;
+  const { pages, steps, history } = place;
+  const stepsBelow = steps.slice(0, pages.length - 1);
+  const shownStep = steps[pages.length - 1] ?? 0;
+  if (shownStep > 0) return { pages, steps: [...stepsBelow, shownStep - 1], history };
   if (pages.length > 1) {
     const left = pages.slice(0, -1);
     const isLocated = pages.at(-1) !== null;
-    return { pages: left, history: isLocated ? recordStepBack(history, currentLocation(left)) : history };
+    return {
+      pages: left,
+      steps: stepsBelow,
+      history: isLocated ? recordStepBack(history, currentLocation(left)) : history,
+    };
   }
   const path = pathOf(currentLocation(pages));
   if (rootLocations.has(path)) return null;
   const target = history.at(-2) ?? parentLocationOf(routes, path);
   if (target === null) return null;
   const opened = matchLocation(routes, target).map((match) => match.location);
-  return { pages: opened.length > 0 ? opened : [target], history: recordStepBack(history, target) };
+  return {
+    pages: opened.length > 0 ? opened : [target],
+    steps: [],
+    history: recordStepBack(history, target),
+  };
 }
 
 /** How often a person can go back before the application is left. */

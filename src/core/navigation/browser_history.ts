@@ -16,17 +16,32 @@ interface Listener {
   onOpen(location: string): void;
 }
 
+interface Entry {
+  step: number;
+  visit: string;
+}
+
+const readEntry = (): Partial<Entry> => (history.state as Partial<Entry> | null) ?? {};
+
+let visit: string | null = null;
+
+/**
+ * Names this opening of the application. It stays the same when the page loads again, also when a phone short of
+ * memory had closed the browser behind the camera; a new tab and a new start have another one.
+ */
+export function currentVisit(): string {
+  visit ??= readEntry().visit ?? crypto.randomUUID();
+  return visit;
+}
+
+const readStep = (): number | null => readEntry().step ?? null;
+const entry = (step: number): Entry => ({ step, visit: currentVisit() });
 const addressOf = (location: string): string => `#${location}`;
 
 export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHistory {
   let wanted: { steps: number; location: string } | null = null;
   let here = readStep() ?? 0;
   let travelling: ReturnType<typeof setTimeout> | undefined;
-
-  function readStep(): number | null {
-    const step = (history.state as { step?: unknown } | null)?.step;
-    return typeof step === 'number' ? step : null;
-  }
 
   const location = () => {
     const text = window.location.hash.slice(1);
@@ -44,10 +59,9 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
     }
     while (here < steps) {
       here += 1;
-      history.pushState({ step: here }, '', addressOf(shown));
+      history.pushState(entry(here), '', addressOf(shown));
     }
-    if (location() !== shown || readStep() !== here)
-      history.replaceState({ step: here }, '', addressOf(shown));
+    if (location() !== shown || readStep() !== here) history.replaceState(entry(here), '', addressOf(shown));
   }
 
   function arrive(step: number) {
@@ -62,7 +76,7 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
     if (travelling !== undefined) return arrive(step ?? 0);
     if (step === null) {
       here += 1;
-      history.replaceState({ step: here }, '');
+      history.replaceState(entry(here), '');
       onOpen(location());
     } else if (step < here) {
       const steps = here - step;

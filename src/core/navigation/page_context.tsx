@@ -1,5 +1,5 @@
-import { createContext, useContext, useEffect, useRef } from 'react';
-import type { OpenPage } from './page_stack';
+import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { guardBack, type OpenPage, pageStack, showStep } from './page_stack';
 
 export const PageContext = createContext<OpenPage | null>(null);
 
@@ -23,4 +23,24 @@ export function useWhileOpen(set: () => () => void): void {
     isSet.current = true;
     page.onClose(setter.current());
   }, [page]);
+}
+
+/**
+ * The step that a page of several steps shows, and what shows another one. Going back, by whatever way, returns to
+ * the step before; only from the first one it leaves the page.
+ */
+export function usePageStep(initial: number): [step: number, show: (step: number) => void] {
+  const page = usePage();
+  const step = pageStack(({ steps }) => steps.get(page.key));
+  useLayoutEffect(() => {
+    if (step === undefined) showStep(page, initial);
+  }, [page, step, initial]);
+  return [step ?? initial, (next) => showStep(page, next)];
+}
+
+/** Asks the page before somebody leaves it by going back. It answers true when it has dealt with that itself. */
+export function useBackGuard(guard: () => boolean): void {
+  const page = usePage();
+  const ask = useEffectEvent(() => pageStack.getState().pages.at(-1)?.key === page.key && guard());
+  useEffect(() => guardBack(() => ask()), []);
 }

@@ -1,13 +1,14 @@
-import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 
 /**
  * Takes the focus to the heading of a page that opens, and back to where it was when a page shows again.
- * Stands behind the page's content, so that it finds the heading there.
+ * Stands behind the page's content, beside it, so that it finds the heading there.
  */
-export function PageFocus({ within }: { within: RefObject<HTMLElement | null> }) {
+export function PageFocus() {
+  const marker = useRef<HTMLSpanElement>(null);
   const left = useRef<HTMLElement | null>(null);
   useLayoutEffect(() => {
-    const page = within.current;
+    const page = marker.current?.parentElement;
     if (!page) return;
     if (!page.contains(document.activeElement)) {
       const target = left.current?.isConnected ? left.current : page.querySelector<HTMLElement>('h1');
@@ -17,6 +18,6 @@ export function PageFocus({ within }: { within: RefObject<HTMLElement | null> })
       const active = document.activeElement;
       left.current = active instanceof HTMLElement && page.contains(active) ? active : null;
     };
-  }, [within]);
-  return null;
+  }, []);
+  return <span ref={marker} hidden />;
 }

@@ -22,6 +22,8 @@ export interface OpenPage {
 
 interface StackState {
   pages: readonly OpenPage[];
+  /** The step that a page of several steps shows, by the page's key. */
+  steps: ReadonlyMap<number, number>;
   history: readonly string[];
   /** The pages that have been on top; the others aren't built yet. */
   shown: ReadonlySet<number>;
@@ -37,11 +39,16 @@ interface Table {
 
 const mostRedirects = 5;
 
-export const pageStack = create<StackState>(() => ({ pages: [], history: [], shown: new Set() }));
+export const pageStack = create<StackState>(() => ({
+  pages: [],
+  steps: new Map(),
+  history: [],
+  shown: new Set(),
+}));
 
 let table: Table = { routes: [], redirect: () => null, unknownPage: () => null };
 let browser: BrowserHistory | null = null;
-let backGuard: (() => boolean) | null = null;
+const backGuards = new Set<() => boolean>();
 let nextKey = 1;
 
 /** Settles the promise of `push` and whatever waits for the end of the layer. */
@@ -80,15 +87,17 @@ function endLayers(gone: readonly OpenPage[], result?: unknown) {
   }
 }
 
-const placeOf = ({ pages, history }: Pick<StackState, 'pages' | 'history'>): Place => ({
+const placeOf = ({ pages, steps, history }: Omit<StackState, 'shown'>): Place => ({
   pages: pages.map((page) => page.location),
+  steps: pages.map((page) => steps.get(page.key) ?? 0),
   history,
 });
 
 function show(pages: readonly OpenPage[], history: readonly string[]) {
   const top = pages.findLast((page) => page.presentation === 'page');
-  pageStack.setState(({ shown }) => ({
+  pageStack.setState(({ shown, steps }) => ({
     pages,
+    steps: new Map([...steps].filter(([key]) => pages.some((page) => page.key === key))),
     history,
     shown: new Set(pages.filter((page) => page === top || shown.has(page.key)).map((page) => page.key)),
   }));
@@ -100,15 +109,23 @@ function settleBrowser() {
   browser?.settle(countStepsBack(table.routes, place), currentLocation(place.pages));
 }
 
+/** Shows a step of a page that has several, such as a wizard. Going back returns to the one before. */
+export function showStep(page: OpenPage, step: number): void {
+  pageStack.setState(({ steps }) => ({ steps: new Map(steps).set(page.key, step) }));
+  settleBrowser();
+}
+
 function closeLayer(key: number, result?: unknown) {
-  const { pages, history } = pageStack.getState();
+  const { pages, steps, history } = pageStack.getState();
   const index = pages.findIndex((page) => page.key === key);
   if (index === -1) return;
   if (index === 0) {
-    if (pages.length === 1) goBack();
+    if (pages.length > 1) return;
+    pageStack.setState({ steps: new Map() });
+    goBack();
     return;
   }
-  let place: Place = placeOf({ pages, history });
+  let place = placeOf({ pages, steps, history });
   while (place.pages.length > index) place = stepBack(table.routes, place) ?? place;
   const gone = pages.slice(index);
   show(pages.slice(0, index), place.history);
@@ -193,12 +210,18 @@ function pushLayer<Result>(
 
 /** One step back, whoever asks for it; false when it leads out of the application. */
 export function goBack(): boolean {
-  if (backGuard?.()) {
+  if ([...backGuards].some((guard) => guard())) {
     settleBrowser();
     return true;
   }
-  const { pages, history } = pageStack.getState();
-  const next = stepBack(table.routes, placeOf({ pages, history }));
+  const { pages, steps, history } = pageStack.getState();
+  const top = pages.at(-1);
+  const step = (top && steps.get(top.key)) ?? 0;
+  if (top && step > 0) {
+    showStep(top, step - 1);
+    return true;
+  }
+  const next = stepBack(table.routes, placeOf({ pages, steps, history }));
   if (!next) return false;
   if (pages.length > 1) {
     show(pages.slice(0, -1), next.history);
@@ -211,12 +234,10 @@ export function goBack(): boolean {
   return true;
 }
 
-/** While it answers true, going back does nothing: a lock lies over all pages. */
+/** While it answers true, going back does nothing else: a lock lies over all pages, a request still runs. */
 export function guardBack(guard: () => boolean): () => void {
-  backGuard = guard;
-  return () => {
-    if (backGuard === guard) backGuard = null;
-  };
+  backGuards.add(guard);
+  return () => backGuards.delete(guard);
 }
 
 /** Closes the page, or goes to the location when nothing lies below it. */

@@ -1,4 +1,4 @@
-import { Activity, type ReactNode, Suspense, useRef } from 'react';
+import { Activity, type ReactNode, Suspense } from 'react';
 import { ModalLayer } from './modal_layer';
 import { PageContext } from './page_context';
 import { PageFocus } from './page_focus';
@@ -25,15 +25,14 @@ export function PageStackView(frames: Frames) {
 }
 
 function PageLayer({ page, isOnTop, loading, boundary }: Frames & { page: OpenPage; isOnTop: boolean }) {
-  const frame = useRef<HTMLDivElement>(null);
   return (
     <PageContext value={page}>
       <Activity mode={isOnTop ? 'visible' : 'hidden'}>
-        <div ref={frame} className={styles.page}>
+        <div className={styles.page}>
           {boundary(
             <Suspense fallback={loading}>
               {page.content}
-              <PageFocus within={frame} />
+              <PageFocus />
             </Suspense>,
           )}
         </div>
