@@ -1,6 +1,9 @@
 import type { AccountProcedures, AccountRequests, IdentityTables } from './accounts';
 import type { ConnectProcedures, ConnectTables } from './connect';
+import type { ConsultationProcedures, ConsultationTables } from './consultations';
+import type { CoverageProcedures, CoverageTables } from './coverage';
 import type { FoundationProcedures } from './foundation';
+import type { MeasurementTables } from './measurements';
 import type { ShellProcedures } from './shell';
 
 /**
@@ -13,13 +16,21 @@ export interface AppProcedures
   extends FoundationProcedures,
     ShellProcedures,
     AccountProcedures,
-    ConnectProcedures {}
+    ConnectProcedures,
+    ConsultationProcedures,
+    CoverageProcedures {}
 
 /** The tables that can be read directly, by schema. */
 export interface BackendTables {
-  public: ConnectTables;
+  public: PublicTables;
   identity: IdentityTables;
 }
+
+interface PublicTables
+  extends ConnectTables,
+    ConsultationTables,
+    MeasurementTables,
+    CoverageTables {}
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
 export interface ServiceRequests extends AccountRequests {}

@@ -2,6 +2,8 @@ import type { AppProcedures } from '../contract/backend';
 import type { Implementation } from './implementation';
 import { accountProcedures } from './procedures/accounts';
 import { connectProcedures } from './procedures/connect';
+import { consultationProcedures } from './procedures/consultations';
+import { coverageProcedures } from './procedures/coverage';
 import { foundationProcedures } from './procedures/foundation';
 import { shellProcedures } from './procedures/shell';
 
@@ -10,4 +12,6 @@ export const procedures: Implementation<AppProcedures> = {
   ...shellProcedures,
   ...accountProcedures,
   ...connectProcedures,
+  ...consultationProcedures,
+  ...coverageProcedures,
 };

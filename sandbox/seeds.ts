@@ -1,9 +1,20 @@
+import { seedAppointments } from './seeds/appointments';
+import { seedCareTeams } from './seeds/care_teams';
+import { seedCoverage } from './seeds/coverage';
+import { seedMeasurements } from './seeds/measurements';
 import { seedPeople } from './seeds/people';
 import { seedProviders } from './seeds/providers';
 import type { World } from './world';
 
 /** In this order: a later one builds on the rows of the earlier ones. */
-const seeds: ((world: World) => void)[] = [seedPeople, seedProviders];
+const seeds: ((world: World) => void)[] = [
+  seedPeople,
+  seedProviders,
+  seedCareTeams,
+  seedAppointments,
+  seedMeasurements,
+  seedCoverage,
+];
 
 export function sowSeeds(world: World): void {
   for (const sow of seeds) sow(world);

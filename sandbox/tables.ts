@@ -1,6 +1,9 @@
 import { createAccountTables } from './tables/accounts';
 import { createAuthenticationTables } from './tables/authentication';
 import { createConnectTables } from './tables/connect';
+import { createConsultationTables } from './tables/consultations';
+import { createCoverageTables } from './tables/coverage';
+import { createMeasurementTables } from './tables/measurements';
 import { createPatientTables } from './tables/patients';
 import { createPlatformTables } from './tables/platform';
 import { createProviderTables } from './tables/providers';
@@ -12,6 +15,9 @@ export const createTables = () => ({
   ...createProviderTables(),
   ...createPlatformTables(),
   ...createConnectTables(),
+  ...createConsultationTables(),
+  ...createMeasurementTables(),
+  ...createCoverageTables(),
 });
 
 export type Tables = ReturnType<typeof createTables>;

@@ -2,9 +2,12 @@ import type { BackendTables } from '../contract/backend';
 import type { Inserts, Views } from './implementation';
 import { identityViews } from './views/accounts';
 import { connectViews } from './views/connect';
+import { consultationViews } from './views/consultations';
+import { coverageViews } from './views/coverage';
+import { measurementViews } from './views/measurements';
 
 export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schema]> } = {
-  public: { ...connectViews },
+  public: { ...connectViews, ...consultationViews, ...measurementViews, ...coverageViews },
   identity: { ...identityViews },
 };
 

@@ -7,7 +7,7 @@ import { seedId } from './seed_id';
 export const seedPassword = 'mbote-2030';
 let passwordHash: string | undefined;
 
-interface Person {
+export interface Person {
   email: string;
   kind: AccountKind;
   /** Last, middle and first name; only the last one for an organisation. */
@@ -42,39 +42,51 @@ export const seedUserId = (kind: AccountKind): string => seedId(`user ${kind}`);
 type Record = Pick<Patient, 'sex' | 'dateOfBirth' | 'zoneCode' | 'addressLine'> &
   Partial<Pick<Patient, 'addressDetail' | 'emergencyContact' | 'heightCm' | 'bloodGroup'>>;
 
-export function seedPeople({ tables, clock }: World): void {
-  passwordHash ??= hashPassword(seedPassword);
+/** A login with its profile. */
+export function openAccount(
+  { tables, clock }: World,
+  { email, kind, names, fullName }: Person,
+  id: string,
+  phone: string,
+): void {
   const openedAt = clock.now({ days: -240 });
-  seedAccounts.forEach(({ email, kind, names: [lastName, middleName, firstName], fullName }, index) => {
-    const id = seedUserId(kind);
-    tables.users.insert({
-      id,
-      email,
-      passwordHash: passwordHash ?? '',
-      emailConfirmedAt: openedAt,
-      newEmail: null,
-      metadata: { full_name: fullName, account_kind: kind, locale: 'fr' },
-      lastSignInAt: null,
-      createdAt: openedAt,
-      updatedAt: openedAt,
-    });
-    tables.profiles.insert({
-      id,
-      kind,
-      status: 'ACTIVE',
-      fullName,
-      lastName,
-      middleName: middleName ?? null,
-      firstName: firstName ?? null,
-      locale: 'fr',
-      phone: `+24381000000${index}`,
-      phoneVerifiedAt: openedAt,
-      nationalityCode: 'CD',
-      photoPath: null,
-      identityStatus: 'VERIFIED',
-      createdAt: openedAt,
-    });
+  const [lastName, middleName, firstName] = names;
+  passwordHash ??= hashPassword(seedPassword);
+  tables.users.insert({
+    id,
+    email,
+    passwordHash,
+    emailConfirmedAt: openedAt,
+    newEmail: null,
+    metadata: { full_name: fullName, account_kind: kind, locale: 'fr' },
+    lastSignInAt: null,
+    createdAt: openedAt,
+    updatedAt: openedAt,
   });
+  tables.profiles.insert({
+    id,
+    kind,
+    status: 'ACTIVE',
+    fullName,
+    lastName,
+    middleName: middleName ?? null,
+    firstName: firstName ?? null,
+    locale: 'fr',
+    phone,
+    phoneVerifiedAt: openedAt,
+    nationalityCode: 'CD',
+    photoPath: null,
+    identityStatus: 'VERIFIED',
+    createdAt: openedAt,
+  });
+}
+
+export function seedPeople(world: World): void {
+  const { tables, clock } = world;
+  const openedAt = clock.now({ days: -240 });
+  for (const [index, account] of seedAccounts.entries()) {
+    openAccount(world, account, seedUserId(account.kind), `+24381000000${index}`);
+  }
 
   let recordNumber = 10482300;
   const openRecord = (name: string, userId: string | null, fullName: string, record: Record) =>
@@ -134,6 +146,13 @@ export function seedPeople({ tables, clock }: World): void {
     dateOfBirth: clock.today({ years: -29, days: -77 }),
     zoneCode: 'CD-KN-LIM',
     addressLine: '14e rue, n° 5',
+  });
+
+  openRecord('Astrid', null, 'Kapinga Mbombo Astrid', {
+    sex: 'FEMALE',
+    dateOfBirth: clock.today({ years: -27, days: -160 }),
+    zoneCode: 'CD-KC-DIB',
+    addressLine: 'Village de Tshikula, derrière le marché',
   });
 
   const children = [

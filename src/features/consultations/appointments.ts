@@ -1,0 +1,62 @@
+import { queryOptions } from '@tanstack/react-query';
+import { readBackendClient } from '../../core/backend/backend';
+import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
+import { parseDateText } from '../../core/text/dates';
+import type { PickLocalized } from '../../core/text/language';
+
+export interface Appointment {
+  id: string;
+  /** "requested", "pending", "accepted", "confirmed", "cancelled", "completed" or "no_show". */
+  status: string;
+  /** "VIDEO", "AUDIO" or "IN_PERSON". */
+  mode: string;
+  startsAt: Date;
+  patientId: string;
+  reason: string | null;
+  /** Asked for at once instead of booked. */
+  immediate: boolean;
+}
+
+export function parseAppointment(row: JsonMap): Appointment {
+  const { requiredText, text, flag } = fieldsOf(row);
+  const startsAt = parseDateText(requiredText('starts_at'));
+  if (!startsAt) throw new TypeError('"starts_at" is no instant');
+  requiredText('practitioner_user_id');
+  return {
+    id: requiredText('id'),
+    status: requiredText('status'),
+    mode: requiredText('mode'),
+    startsAt,
+    patientId: requiredText('patient_id'),
+    reason: text('reason'),
+    immediate: flag('immediate'),
+  };
+}
+
+const day = 86_400_000;
+
+export const AppointmentsRepository = {
+  /** From yesterday at this time on, the latest start first; a professional's own when they are named. */
+  async listAppointments(practitionerUserId: string | null = null): Promise<Appointment[]> {
+    const { rest } = await readBackendClient();
+    const yesterday = new Date(Date.now() - day).toISOString();
+    let rows = rest.from('appointments').select('*').gte('starts_at', yesterday);
+    if (practitionerUserId !== null) rows = rows.eq('practitioner_user_id', practitionerUserId);
+    const { data, error } = await rows.order('starts_at', { ascending: false, nullsFirst: false }).limit(100);
+    if (error) throw error;
+    return data.map((row) => parseAppointment({ ...row }));
+  },
+};
+
+/** The person's appointments; those in which a professional sees patients when their user id is given. */
+export const appointmentsProvider = (practitionerUserId: string | null) =>
+  queryOptions({
+    queryKey: ['appointments', practitionerUserId],
+    queryFn: () => AppointmentsRepository.listAppointments(practitionerUserId),
+  });
+
+export function consultationModeLabel(pickLocalized: PickLocalized, mode: string): string {
+  if (mode === 'VIDEO') return pickLocalized('Vidéo', 'Video');
+  if (mode === 'AUDIO') return 'Audio';
+  return pickLocalized('Au cabinet', 'In person');
+}
