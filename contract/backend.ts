@@ -2,8 +2,11 @@ import type { AccountProcedures, AccountRequests, IdentityTables } from './accou
 import type { ConnectProcedures, ConnectTables } from './connect';
 import type { ConsultationProcedures, ConsultationTables } from './consultations';
 import type { CoverageProcedures, CoverageTables } from './coverage';
+import type { FacilityProcedures } from './facility';
 import type { FoundationProcedures } from './foundation';
+import type { GeoProcedures, GeoTables } from './geo';
 import type { MeasurementTables } from './measurements';
+import type { ProDossierProcedures } from './pro_dossier';
 import type { ShellProcedures } from './shell';
 
 /**
@@ -17,8 +20,11 @@ export interface AppProcedures
     ShellProcedures,
     AccountProcedures,
     ConnectProcedures,
+    GeoProcedures,
     ConsultationProcedures,
-    CoverageProcedures {}
+    CoverageProcedures,
+    ProDossierProcedures,
+    FacilityProcedures {}
 
 /** The tables that can be read directly, by schema. */
 export interface BackendTables {
@@ -28,6 +34,7 @@ export interface BackendTables {
 
 interface PublicTables
   extends ConnectTables,
+    GeoTables,
     ConsultationTables,
     MeasurementTables,
     CoverageTables {}

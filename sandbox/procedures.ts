@@ -4,7 +4,10 @@ import { accountProcedures } from './procedures/accounts';
 import { connectProcedures } from './procedures/connect';
 import { consultationProcedures } from './procedures/consultations';
 import { coverageProcedures } from './procedures/coverage';
+import { facilityProcedures } from './procedures/facility';
 import { foundationProcedures } from './procedures/foundation';
+import { geoProcedures } from './procedures/geo';
+import { proDossierProcedures } from './procedures/pro_dossier';
 import { shellProcedures } from './procedures/shell';
 
 export const procedures: Implementation<AppProcedures> = {
@@ -12,6 +15,9 @@ export const procedures: Implementation<AppProcedures> = {
   ...shellProcedures,
   ...accountProcedures,
   ...connectProcedures,
+  ...geoProcedures,
   ...consultationProcedures,
   ...coverageProcedures,
+  ...proDossierProcedures,
+  ...facilityProcedures,
 };

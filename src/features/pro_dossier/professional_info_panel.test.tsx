@@ -1,7 +1,6 @@
 import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, test } from 'vitest';
 import type { JsonMap } from '../../core/backend/json_map';
-import { LocaleController } from '../../core/text/language';
 import { ProfessionalInfoPanel } from './professional_info_panel';
 
 const textOf = (row: JsonMap): string =>
@@ -17,14 +16,12 @@ const doctor = {
 };
 
 test('a doctor is introduced with her specialty and its first three areas', () => {
-  LocaleController.setLanguage('fr');
   const text = textOf(doctor);
   expect(text).toContain('Pédiatrie — Néonatologie, Asthme, Vaccins|');
-  expect(text).toContain('1 an d&#x27;expérience (estimation : date exacte non renseignée)');
+  expect(text).toContain('1 year of experience (estimate: exact date not provided)');
 });
 
 test('what the directory does not know is said, never guessed', () => {
-  LocaleController.setLanguage('en');
   const text = textOf({ profession: 'DENTIST', specialty: { name: 'Hidden' } });
   expect(text).toContain('—');
   expect(text).toContain('Health professional');
