@@ -1,3 +1,4 @@
+import type { NotificationTitleKey } from '../../contract/notification_title_key';
 import { Table } from '../table';
 
 /** A declared maintenance; there is one row or none. */
@@ -20,13 +21,13 @@ export interface OutgoingMessage {
   sentAt: string;
 }
 
-/** What a user is told in the application; the sentence belongs to the title key. */
+/** What a user is told in the application. */
 export interface Notification {
   id: string;
   userId: string;
   category: string;
   priority: 'normal' | 'urgent' | 'critical';
-  titleKey: string;
+  titleKey: NotificationTitleKey;
   payload: Record<string, string>;
   createdAt: string;
   readAt: string | null;

@@ -1,0 +1,116 @@
+import type { JsonMap } from '../../../core/backend/json_map';
+
+type Rule = (titleKey: string, payload: JsonMap) => string | null;
+
+/** Such notifications go to the professionals of a patient, not to the patient. */
+const isCareTeamKey = (titleKey: string): boolean =>
+  titleKey.includes('CareTeam') ||
+  titleKey === 'notifAdverseEventReported' ||
+  titleKey === 'notifTreatmentInterruption';
+
+/** One location for the notification that is named, another one for the rest of its category. */
+const when =
+  (key: string, location: string | null, otherwise: string | null): Rule =>
+  (titleKey) =>
+    titleKey === key ? location : otherwise;
+
+const toWorklistOr =
+  (location: string | null): Rule =>
+  (titleKey) =>
+    isCareTeamKey(titleKey) ? '/pro/worklist' : location;
+
+/** The page of what the payload names, or another one when it names nothing. */
+const toItem =
+  (parent: string, key: string, otherwise: string | null): Rule =>
+  (_titleKey, payload) => {
+    const id = payload[key];
+    return typeof id === 'string' && id !== '' ? `${parent}/${encodeURIComponent(id)}` : otherwise;
+  };
+
+const toPhoto: Rule = (titleKey, payload) => {
+  const parent = titleKey === 'notifPhotoCaseToReview' ? '/pro/photos' : '/photos';
+  return toItem(parent, 'case_id', null)(titleKey, payload);
+};
+
+const rules = new Map<string, string | Rule>([
+  ['MEDICAL', when('notifItemShared', null, '/records/consultations')],
+  ['PRIVACY', when('notifPrivacyRequestDecided', '/records/privacy', null)],
+  ['CONNECT_MESSAGE', toItem('/connect', 'conversation_id', '/connect')],
+  ['CALL_INCOMING', '/connect'],
+  ['CALL_MISSED', '/connect'],
+  ['PRESCRIPTION_AVAILABLE', '/prescriptions'],
+  ['PRESCRIPTION_REVOKED', '/prescriptions'],
+  ['SUBSTITUTION_REQUESTED', '/prescriptions'],
+  ['SUBSTITUTION_ANSWERED', '/prescriptions'],
+  ['PHARMACY_PURCHASE_COMPLETED', '/pro/worklist'],
+  ['PHARMACY_ORDER', '/pro'],
+  ['PHARMACY_ORDER_STATUS', '/prescriptions'],
+  ['LAB_RESULT_AVAILABLE', '/results'],
+  ['LAB_RESULT_CORRECTED', '/results'],
+  ['LAB_ORDER_CREATED', '/results'],
+  ['LAB_CRITICAL_ESCALATION', '/pro/worklist'],
+  ['LAB_CRITICAL_UNACKNOWLEDGED', '/pro/worklist'],
+  ['LAB_SPECIMEN', '/pro/worklist'],
+  ['MEASUREMENT_ALERT', toWorklistOr('/measurements')],
+  ['MEASUREMENT_REMEASURE', toWorklistOr('/measurements')],
+  ['MONITORING_PLAN', '/measurements'],
+  ['MONITORING_REMINDER', '/measurements'],
+  ['MONITORING_ESCALATION', '/pro/worklist'],
+  ['DOSE_REMINDER', toWorklistOr('/medications')],
+  ['ADHERENCE_ALERT', toWorklistOr('/medications')],
+  ['TREATMENT_STARTED', toWorklistOr('/medications')],
+  ['TREATMENT_STOPPED', toWorklistOr('/medications')],
+  ['ONCO_SUPPORT', '/oncology/support'],
+  ['VACCINATION_REMINDER', '/family'],
+  ['PHOTO_CASE', toPhoto],
+  ['FOLLOW_REQUEST', '/pro-follow-requests'],
+  ['FOLLOW_REQUEST_ANSWERED', '/choose-doctor'],
+  ['APPOINTMENT_REQUEST', '/pro/agenda'],
+  ['APPOINTMENT_CONFIRMED', '/appointments'],
+  ['APPOINTMENT_DECLINED', '/appointments'],
+  ['APPOINTMENT_RESCHEDULED', '/appointments'],
+  ['IMMEDIATE_CONSULTATION_REQUEST', '/pro/agenda'],
+  ['IMMEDIATE_CONSULTATION_EXPIRED', '/consult-now'],
+  ['CONSULTATION_STARTING', toItem('/teleconsult', 'appointment_id', '/appointments')],
+  ['CASE_CONFERENCE_INVITE', '/case-conferences'],
+  ['CONFERENCE_CONSENT', '/conference-consents'],
+  ['CONFERENCE_CONSENT_ANSWER', '/case-conferences'],
+  ['CARE_TASK', '/tasks'],
+  ['CLINICAL_ALERT', '/tasks'],
+  ['TRANSPORT_MISSION', '/transport'],
+  ['EMERGENCY_ALERT', '/pro/responder'],
+  ['EMERGENCY_NO_RESPONDER', when('notifEmergencyNoResponderAdmin', '/pro/regulation', '/emergency')],
+  ['EMERGENCY_ACCEPTED', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
+  ['EMERGENCY_STATUS', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
+  ['EMERGENCY_TAKEN', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
+  ['EMERGENCY_HANDOVER', '/pro/worklist'],
+  ['TRANSFER_REQUESTED', '/pro/worklist'],
+  ['TRANSFER_DECIDED', '/pro/worklist'],
+  ['HOSPITAL_ADMISSION', '/records'],
+  ['HOSPITAL_DISCHARGE', '/records'],
+  ['FACILITY_ADMIN', when('notifMyStaffDeclarationDecided', '/my-staff-declarations', '/facility')],
+  ['AFFILIATION', '/application'],
+  ['COVERAGE_AGREEMENT', '/coverage'],
+  ['COVERAGE_COMPLAINT', when('notifComplaintAnswered', '/my-coverage', '/coverage')],
+  ['PROVIDER_INVOICE', '/coverage'],
+  ['EMPLOYER_PROGRAM', '/employer'],
+  ['INSURANCE_SUBSCRIPTION', when('notifInsuranceSubscriptionRequest', '/insurer', '/insurance')],
+  ['INSURANCE_MEMBERSHIP_PROPOSED', '/insurance'],
+  ['CLAIM_SUBMITTED', '/insurance'],
+  ['CLAIM_DECIDED', '/insurance'],
+  ['PREAUTHORIZATION_REQUESTED', '/insurance'],
+  ['PREAUTHORIZATION_DECIDED', '/insurance'],
+  ['PAYMENT_SUCCEEDED', toItem('/billing/receipts', 'receipt_id', '/billing')],
+  ['PAYOUT_PAID', '/billing'],
+  ['REFUND_PAID', '/billing'],
+]);
+
+const anyOther = toWorklistOr(null);
+
+/** The location that a notification opens, or null when there is nothing to open. */
+export function notificationRoute(category: string, titleKey: string, payload: JsonMap): string | null {
+  // Relatives are told that something happened; the patient's own pages stay closed to them.
+  if (titleKey.startsWith('notifCaregiver')) return null;
+  const rule = rules.get(category) ?? anyOther;
+  return typeof rule === 'string' ? rule : rule(titleKey, payload);
+}
