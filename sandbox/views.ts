@@ -4,10 +4,11 @@ import { identityViews } from './views/accounts';
 import { connectViews } from './views/connect';
 import { consultationViews } from './views/consultations';
 import { coverageViews } from './views/coverage';
+import { geoViews } from './views/geo';
 import { measurementViews } from './views/measurements';
 
 export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schema]> } = {
-  public: { ...connectViews, ...consultationViews, ...measurementViews, ...coverageViews },
+  public: { ...connectViews, ...geoViews, ...consultationViews, ...measurementViews, ...coverageViews },
   identity: { ...identityViews },
 };
 
