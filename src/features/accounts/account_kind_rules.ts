@@ -1,4 +1,4 @@
-import type { Language } from '../../core/text/language';
+import type { PickLocalized } from '../../core/text/language';
 
 /** Who can open an account, in the order in which the kinds are offered. */
 export const accountKinds = [
@@ -33,49 +33,28 @@ export const OrganisationTypeByKind = {
 export const isOrganisationAccountKind = (kind: string): kind is keyof typeof OrganisationTypeByKind =>
   Object.hasOwn(OrganisationTypeByKind, kind);
 
-const descriptions: Record<AccountKind, Record<Language, string>> = {
-  PATIENT: {
-    fr: 'Mon dossier, mes médecins, mes rendez-vous',
-    en: 'My record, my doctors, my appointments',
-  },
-  DOCTOR: {
-    fr: "Généraliste ou spécialiste, avec numéro d'ordre",
-    en: 'General practitioner or specialist, with registration number',
-  },
-  NURSE: {
-    fr: 'Soins infirmiers, suivi des patients',
-    en: 'Nursing care, patient follow-up',
-  },
-  MIDWIFE: {
-    fr: 'Grossesse, accouchement, suivi mère-enfant',
-    en: 'Pregnancy, childbirth, mother and child care',
-  },
-  PARAMEDIC: {
-    fr: 'Secouriste ou conducteur ambulancier',
-    en: 'First responder or ambulance driver',
-  },
-  HOSPITAL: {
-    fr: 'Établissement de soins, ses services et son personnel',
-    en: 'Health facility, its departments and staff',
-  },
-  PHARMACY: {
-    fr: 'Délivrance des ordonnances et médicaments',
-    en: 'Dispensing prescriptions and medicines',
-  },
-  LABORATORY: {
-    fr: 'Analyses médicales et résultats',
-    en: 'Medical tests and results',
-  },
-  AMBULANCE: {
-    fr: 'Entreprise de transport sanitaire et interventions',
-    en: 'Medical transport company and emergency response',
-  },
-  INSURANCE: {
-    fr: 'Couverture santé et remboursements',
-    en: 'Health coverage and reimbursements',
-  },
+const descriptions: Record<AccountKind, [french: string, english: string]> = {
+  PATIENT: ['Mon dossier, mes médecins, mes rendez-vous', 'My record, my doctors, my appointments'],
+  DOCTOR: [
+    "Généraliste ou spécialiste, avec numéro d'ordre",
+    'General practitioner or specialist, with registration number',
+  ],
+  NURSE: ['Soins infirmiers, suivi des patients', 'Nursing care, patient follow-up'],
+  MIDWIFE: ['Grossesse, accouchement, suivi mère-enfant', 'Pregnancy, childbirth, mother and child care'],
+  PARAMEDIC: ['Secouriste ou conducteur ambulancier', 'First responder or ambulance driver'],
+  HOSPITAL: [
+    'Établissement de soins, ses services et son personnel',
+    'Health facility, its departments and staff',
+  ],
+  PHARMACY: ['Délivrance des ordonnances et médicaments', 'Dispensing prescriptions and medicines'],
+  LABORATORY: ['Analyses médicales et résultats', 'Medical tests and results'],
+  AMBULANCE: [
+    'Entreprise de transport sanitaire et interventions',
+    'Medical transport company and emergency response',
+  ],
+  INSURANCE: ['Couverture santé et remboursements', 'Health coverage and reimbursements'],
 };
 
 /** What the account is for, in one line. */
-export const accountKindDescription = (language: Language, kind: string): string =>
-  descriptions[toAccountKind(kind)][language];
+export const accountKindDescription = (pickLocalized: PickLocalized, kind: string): string =>
+  pickLocalized(...descriptions[toAccountKind(kind)]);
