@@ -1,7 +1,9 @@
 import { seedAppointments } from './seeds/appointments';
 import { seedCareTeams } from './seeds/care_teams';
+import { seedConversations } from './seeds/conversations';
 import { seedCoverage } from './seeds/coverage';
 import { seedMeasurements } from './seeds/measurements';
+import { seedNotifications } from './seeds/notifications';
 import { seedPeople } from './seeds/people';
 import { seedProviders } from './seeds/providers';
 import type { World } from './world';
@@ -14,6 +16,8 @@ const seeds: ((world: World) => void)[] = [
   seedAppointments,
   seedMeasurements,
   seedCoverage,
+  seedConversations,
+  seedNotifications,
 ];
 
 export function sowSeeds(world: World): void {
