@@ -7,6 +7,7 @@ import type { FoundationProcedures } from './foundation';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { MeasurementTables } from './measurements';
 import type { ProDossierProcedures } from './pro_dossier';
+import type { ProfileProcedures, ProfileTables } from './profile';
 import type { ShellProcedures } from './shell';
 
 /**
@@ -19,6 +20,7 @@ export interface AppProcedures
   extends FoundationProcedures,
     ShellProcedures,
     AccountProcedures,
+    ProfileProcedures,
     ConnectProcedures,
     GeoProcedures,
     ConsultationProcedures,
@@ -33,7 +35,8 @@ export interface BackendTables {
 }
 
 interface PublicTables
-  extends ConnectTables,
+  extends ProfileTables,
+    ConnectTables,
     GeoTables,
     ConsultationTables,
     MeasurementTables,

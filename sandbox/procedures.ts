@@ -8,12 +8,14 @@ import { facilityProcedures } from './procedures/facility';
 import { foundationProcedures } from './procedures/foundation';
 import { geoProcedures } from './procedures/geo';
 import { proDossierProcedures } from './procedures/pro_dossier';
+import { profileProcedures } from './procedures/profile';
 import { shellProcedures } from './procedures/shell';
 
 export const procedures: Implementation<AppProcedures> = {
   ...foundationProcedures,
   ...shellProcedures,
   ...accountProcedures,
+  ...profileProcedures,
   ...connectProcedures,
   ...geoProcedures,
   ...consultationProcedures,

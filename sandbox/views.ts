@@ -6,9 +6,17 @@ import { consultationViews } from './views/consultations';
 import { coverageViews } from './views/coverage';
 import { geoViews } from './views/geo';
 import { measurementViews } from './views/measurements';
+import { profileViews } from './views/profile';
 
 export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schema]> } = {
-  public: { ...connectViews, ...geoViews, ...consultationViews, ...measurementViews, ...coverageViews },
+  public: {
+    ...profileViews,
+    ...connectViews,
+    ...geoViews,
+    ...consultationViews,
+    ...measurementViews,
+    ...coverageViews,
+  },
   identity: { ...identityViews },
 };
 

@@ -94,6 +94,8 @@ export const accountProcedures: Implementation<AccountProcedures> = {
     if (!isTheirs(p_front_path) || (p_back_path && !isTheirs(p_back_path))) {
       throw new Refusal('DOCUMENT_FILE_NOT_FOUND');
     }
+    // Asked again by somebody whom the first answer didn't reach.
+    if (tables.identityDocuments.find(({ frontPath }) => frontPath === p_front_path)) return null;
 
     tables.identityDocuments.insert({
       userId,

@@ -72,6 +72,12 @@ export interface Device {
   revokedAt: string | null;
 }
 
+/** That somebody has agreed to the terms in force; the id is the user's. */
+export interface LegalAcceptance {
+  id: string;
+  acceptedAt: string;
+}
+
 /** A code sent by SMS to prove a telephone number. */
 export interface PhoneChallenge {
   id: string;
@@ -87,5 +93,6 @@ export const createAccountTables = () => ({
   profiles: new Table<Profile>(),
   identityDocuments: new Table<IdentityDocument>(),
   devices: new Table<Device>(),
+  legalAcceptances: new Table<LegalAcceptance>(),
   phoneChallenges: new Table<PhoneChallenge>(),
 });

@@ -1,5 +1,7 @@
 import { Table } from '../table';
 
+export const sexes = ['FEMALE', 'MALE', 'INTERSEX', 'UNDISCLOSED'] as const;
+
 /** Somebody with a medical record: an account holder, or a child or another person represented by one. */
 export interface Patient {
   id: string;
@@ -9,7 +11,7 @@ export interface Patient {
   recordNumber: string;
   fullName: string;
   dateOfBirth: string;
-  sex: 'FEMALE' | 'MALE' | 'UNDISCLOSED';
+  sex: (typeof sexes)[number];
   zoneCode: string | null;
   addressDetail: string | null;
   addressLine: string | null;
