@@ -25,11 +25,22 @@ const serviceWorker: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), serviceWorker],
+  plugins: [
+    react(),
+    icons({
+      compiler: 'jsx',
+      jsx: 'react',
+      // An icon never stands alone: what it means is written or labelled beside it.
+      iconCustomizer: (_collection, _icon, attributes) => {
+        attributes['aria-hidden'] = 'true';
+      },
+    }),
+    serviceWorker,
+  ],
   publicDir: 'assets/public',
   server: {
     proxy: Object.fromEntries(['/backend', '/api', '/operator'].map((path) => [path, localBackend])),
   },
-  build: { target, assetsInlineLimit: 0 },
+  build: { target, assetsInlineLimit: 0, manifest: true },
   test: { include: ['{src,sandbox,contract,tools}/**/*.test.{ts,tsx}'], environment: 'node' },
 });

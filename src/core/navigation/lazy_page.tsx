@@ -13,9 +13,9 @@ export function retryPageFiles(): void {
 
 type PageFile<Props> = () => Promise<ComponentType<Props>>;
 
-/** Loads the file when the page is drawn the first time; a failure stands until somebody tries again. */
-function loadOnce<Props>(load: PageFile<Props>): PageFile<Props> {
-  let file: ReturnType<PageFile<Props>> | null = null;
+/** Loads the file when it is needed the first time; a failure stands until somebody tries again. */
+export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
+  let file: Promise<File> | null = null;
   let failedIn: number | null = null;
   return () => {
     if (file && (failedIn === null || failedIn === attempt)) return file;

@@ -19,10 +19,14 @@ export const ThemeModeController = {
 
 /** Keeps the page and the browser's own bars in the colours of the theme. */
 export function followThemeMode(): void {
-  const apply = ({ mode }: { mode: ThemeMode }) => {
-    document.documentElement.dataset.theme = mode;
+  const colourBars = () => {
     const surface = getComputedStyle(document.documentElement).getPropertyValue('--surface').trim();
     document.querySelector('meta[name="theme-color"]')?.setAttribute('content', surface);
+  };
+  const apply = ({ mode }: { mode: ThemeMode }) => {
+    document.documentElement.dataset.theme = mode;
+    // Reading a colour makes the browser work out all styles, which the first page shouldn't wait for.
+    setTimeout(colourBars, 500);
   };
   apply(themeModeProvider.getState());
   themeModeProvider.subscribe(apply);

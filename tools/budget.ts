@@ -1,0 +1,142 @@
+// `npm run budget`: what the production build costs on a weak phone and a slow line. Fails past the limits.
+import { readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+import { type Browser, chromium, type Request } from '@playwright/test';
+import react from '@vitejs/plugin-react';
+import { build } from 'vite';
+import { startSandbox } from '../sandbox/server';
+import { findBrowser } from './installed.mjs';
+
+const signInLimit = { kilobytes: 130, requests: 15 };
+const pageLimit = 40;
+const slownessLimit = 1.3;
+const runs = 7;
+
+let isWithin = true;
+function report(what: string, value: number, limit: number, unit: string): void {
+  const isFine = value <= limit;
+  isWithin &&= isFine;
+  console.log(`${isFine ? ' ' : '!'} ${what.padEnd(52)} ${value.toFixed(1).padStart(7)} of ${limit} ${unit}`);
+}
+
+/** What one visit of the sign-in page loads. */
+async function weighSignIn(browser: Browser, url: string): Promise<void> {
+  const context = await browser.newContext({ serviceWorkers: 'block' });
+  const page = await context.newPage();
+  const finished: Request[] = [];
+  page.on('requestfinished', (request) => finished.push(request));
+  await page.goto(`${url}/#/sign-in`, { waitUntil: 'networkidle' });
+  const code = finished.filter((request) => /\.(js|css)$/.test(new URL(request.url()).pathname));
+  const sizes = await Promise.all(code.map((request) => request.sizes()));
+  const bytes = sizes.reduce((sum, { responseBodySize }) => sum + responseBodySize, 0);
+  await context.close();
+  report('Sign-in page: scripts and styles', bytes / 1024, signInLimit.kilobytes, 'KB');
+  report('Sign-in page: requests', finished.length, signInLimit.requests, '');
+}
+
+interface Chunk {
+  file: string;
+  imports?: string[];
+  dynamicImports?: string[];
+  css?: string[];
+  isDynamicEntry?: boolean;
+}
+
+/** What each page adds to what everybody who is signed in has loaded already. */
+function weighPages(): void {
+  const chunks: Record<string, Chunk> = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'));
+  const filesOf = (name: string, found = new Set<string>()): Set<string> => {
+    const chunk = chunks[name];
+    if (!chunk || found.has(chunk.file)) return found;
+    for (const file of [chunk.file, ...(chunk.css ?? [])]) found.add(file);
+    for (const imported of chunk.imports ?? []) filesOf(imported, found);
+    return found;
+  };
+  const common = [
+    'index.html',
+    'src/app/signed_in.ts',
+    'src/core/state/holders.tsx',
+    'src/core/backend/client.ts',
+  ];
+  const known = new Set(common.flatMap((name) => [...filesOf(name)]));
+  const weigh = (file: string) => gzipSync(readFileSync(`dist/${file}`)).length / 1024;
+  const pages = Object.entries(chunks)
+    .filter(([name, chunk]) => chunk.isDynamicEntry && name.endsWith('_page.tsx'))
+    .map(([name]) => ({
+      name: name.replace(/^.*\//, '').replace('.tsx', ''),
+      kilobytes: [...filesOf(name)]
+        .filter((file) => !known.has(file))
+        .reduce((sum, file) => sum + weigh(file), 0),
+    }))
+    .sort((one, other) => other.kilobytes - one.kilobytes);
+  for (const { name, kilobytes } of pages.slice(0, 5))
+    report(`Own files of ${name}`, kilobytes, pageLimit, 'KB');
+}
+
+const lines = {
+  'full speed': null,
+  '400 kbit/s, 400 ms': { latency: 400, downloadThroughput: 50_000, uploadThroughput: 50_000 },
+};
+
+/** Runs in the page. The mark is set in a task of its own, when the page is free to take what is typed. */
+const markWhenUsable = `
+  const look = () =>
+    document.querySelector('input[type=password]')
+      ? setTimeout(() => performance.mark('usable'))
+      : requestAnimationFrame(look);
+  look();
+`;
+
+/** Milliseconds until the password can be typed, on a processor slowed 6 times. */
+async function timeUntilUsable(browser: Browser, address: string, line: (typeof lines)[keyof typeof lines]) {
+  const context = await browser.newContext({ serviceWorkers: 'block' });
+  const page = await context.newPage();
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  if (line) await devtools.send('Network.emulateNetworkConditions', { offline: false, ...line });
+  await page.addInitScript({ content: markWhenUsable });
+  await page.goto(address, { waitUntil: 'commit' });
+  const usable = await page.waitForFunction(() => performance.getEntriesByName('usable')[0]?.startTime);
+  const time = Number(await usable.jsonValue());
+  await context.close();
+  return time;
+}
+
+const median = (values: number[]) => values.sort((one, other) => one - other)[values.length >> 1] ?? 0;
+
+async function compareSpeed(browser: Browser, url: string): Promise<void> {
+  const folder = 'dist/.bare';
+  await build({
+    configFile: false,
+    root: 'tools/bare',
+    logLevel: 'error',
+    plugins: [react()],
+    build: { outDir: `../../${folder}`, target: 'chrome120', emptyOutDir: true },
+  });
+  const bare = await startSandbox({ appFolder: folder });
+  for (const [name, line] of Object.entries(lines)) {
+    const times = { own: [] as number[], bare: [] as number[] };
+    for (let run = 0; run < runs; run += 1) {
+      times.own.push(await timeUntilUsable(browser, `${url}/#/sign-in`, line));
+      times.bare.push(await timeUntilUsable(browser, bare.url, line));
+    }
+    const own = median(times.own);
+    const least = median(times.bare);
+    report(
+      `Sign-in against a bare React page, ${name}`,
+      own / least,
+      slownessLimit,
+      `(${Math.round(own)} / ${Math.round(least)} ms)`,
+    );
+  }
+  await bare.close();
+}
+
+const sandbox = await startSandbox({ appFolder: 'dist' });
+const browser = await chromium.launch({ executablePath: findBrowser() ?? undefined });
+await weighSignIn(browser, sandbox.url);
+weighPages();
+await compareSpeed(browser, sandbox.url);
+await browser.close();
+await sandbox.close();
+process.exit(isWithin ? 0 : 1);
