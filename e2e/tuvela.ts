@@ -8,7 +8,7 @@ export { expect };
 export const test = base.extend<{ sandbox: Sandbox }>({
   // biome-ignore lint/correctness/noEmptyPattern: the form that the test runner asks for
   sandbox: async ({}, use) => {
-    const sandbox = await startSandbox({ port: 0, appFolder: 'dist' });
+    const sandbox = await startSandbox({ appFolder: process.env.APP_FOLDER ?? 'dist' });
     await use(sandbox);
     await sandbox.close();
   },
