@@ -1,12 +1,13 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { onlineManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
 import { sessionProvider } from '../account/session';
+import { isOffline } from '../platform/network';
 
 /** Holders of data that reload by themselves count what they have as fresh for this long. */
 const freshFor = 30_000;
 
-const makeHolders = () =>
-  new QueryClient({
+function makeHolders(): QueryClient {
+  const holders = new QueryClient({
     defaultOptions: {
       queries: {
         // A phone that believes itself online often isn't; the request itself tells.
@@ -20,6 +21,11 @@ const makeHolders = () =>
       mutations: { networkMode: 'always', retry: false },
     },
   });
+  // They reload when the network is back, also after a start without one and while no page shows them.
+  onlineManager.setOnline(!isOffline());
+  holders.mount();
+  return holders;
+}
 
 let current = { userId: null as string | null, holders: makeHolders() };
 
@@ -27,6 +33,7 @@ let current = { userId: null as string | null, holders: makeHolders() };
 export function currentHolders(): QueryClient {
   const { userId } = sessionProvider.getState();
   if (current.userId !== userId) {
+    current.holders.unmount();
     current.holders.clear();
     current = { userId, holders: makeHolders() };
   }
