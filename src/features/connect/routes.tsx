@@ -1,5 +1,10 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/coming_page';
+
+const notificationCentre = lazyPage(
+  async () => (await import('./notifications/notification_centre_page')).NotificationCentrePage,
+);
 
 export const connectRoutes: Route[] = [
   comingLater('/connect', 'Messages', 'Messages'),
@@ -8,5 +13,5 @@ export const connectRoutes: Route[] = [
   comingLater('/call/:id', 'Appel', 'Call'),
   comingLater('/case-conferences', 'Concertation', 'Case conferences'),
   comingLater('/conference-consents', 'Accords de concertation', 'Conference consents'),
-  comingLater('/notifications', 'Notifications', 'Notifications'),
+  route('/notifications', () => notificationCentre({})),
 ];

@@ -21,8 +21,8 @@ export const accountTexts = {
     en: 'Your Tuvela account is suspended. Contact support to learn more.',
   },
   notifAccountReactivated: {
-    fr: 'Votre compte Tuvela est de nouveau actif : vous pouvez vous en servir.',
-    en: 'Your Tuvela account is active again: you can use it as before.',
+    fr: "Votre compte Tuvela est rétabli : vous pouvez l'utiliser.",
+    en: 'Your Tuvela account is active again: you can use it.',
   },
   notifPrivacyRequestDecided: {
     fr: 'Votre demande sur vos données a reçu une réponse : voir Confidentialité et autorisations.',
@@ -33,36 +33,36 @@ export const accountTexts = {
     en: 'An exceptional, logged access to your medical summary was authorised by Tuvela administration.',
   },
   notifMinorMajority: {
-    fr: 'Votre enfant devient majeur : il doit maintenant reprendre son dossier lui-même.',
-    en: 'Your child is coming of age: they now need to take over their record themselves.',
+    fr: 'Votre enfant devient majeur : il doit reprendre son dossier.',
+    en: 'Your child is coming of age: they must take over their record.',
   },
   notifMajorityClaimAccepted: {
-    fr: 'Votre demande de reprise de dossier est acceptée : ouvrez votre dossier médical.',
-    en: 'Your record takeover request has been accepted: open your medical record.',
+    fr: 'Reprise de dossier acceptée : ouvrez votre dossier médical.',
+    en: 'Record takeover accepted: open your medical record.',
   },
   notifMajorityClaimRejected: {
     fr: "Votre demande de reprise de dossier n'a pas pu être acceptée. Contactez le support.",
     en: 'Your record takeover request could not be accepted. Please contact support.',
   },
   notifAdminInvited: {
-    fr: "Invitation à l'administration de Tuvela : acceptez-la dans la console.",
-    en: 'Invitation to Tuvela administration: accept it in the console.',
+    fr: 'Invitation à administrer Tuvela : acceptez-la dans la console.',
+    en: 'Invitation to administer Tuvela: accept it in the console.',
   },
   notifAdminActivated: {
-    fr: "Votre accès à l'administration de Tuvela est actif : connectez-vous à la console.",
-    en: 'Your access to Tuvela administration is active: sign in to the console.',
+    fr: "Accès d'administration actif : connectez-vous à la console.",
+    en: 'Administration access active: sign in to the console.',
   },
   notifAdminSuspended: {
-    fr: "Votre accès à l'administration de Tuvela est suspendu : contactez votre responsable.",
-    en: 'Your access to Tuvela administration is suspended: contact your manager.',
+    fr: "Accès d'administration suspendu : contactez votre responsable.",
+    en: 'Administration access suspended: contact your manager.',
   },
   notifAdminAccessReset: {
-    fr: "Votre accès à l'administration de Tuvela est réinitialisé : reconnectez-vous à la console.",
-    en: 'Your access to Tuvela administration has been reset: sign in to the console again.',
+    fr: "Accès d'administration réinitialisé : reconnectez-vous.",
+    en: 'Administration access reset: sign in again.',
   },
   notifAdminRoleChanged: {
-    fr: "Votre rôle dans l'administration de Tuvela a changé : vérifiez vos droits dans la console.",
-    en: 'Your role in Tuvela administration has changed: check your rights in the console.',
+    fr: "Votre rôle d'administration a changé : vérifiez vos droits.",
+    en: 'Your administration role has changed: check your rights.',
   },
   notifAdminPriceChange: {
     fr: 'Un tarif de Tuvela a changé : vérifiez-le dans la console.',
@@ -81,7 +81,7 @@ export const accountTexts = {
     en: 'Tuvela security alert: open the console now.',
   },
   notifAdminBreakGlass: {
-    fr: 'Un accès exceptionnel à un dossier médical est ouvert : contrôlez-le dans la console.',
-    en: 'Exceptional access to a medical record has been opened: review it in the console.',
+    fr: 'Accès exceptionnel à un dossier : contrôlez-le dans la console.',
+    en: 'Exceptional access to a record: review it in the console.',
   },
 };

@@ -1,24 +1,24 @@
 /** Facilities and their staff, health coverage, and payments. */
 export const organisationTexts = {
   notifStaffDeclarationSubmitted: {
-    fr: 'Une déclaration de personnel est soumise : examinez-la.',
-    en: 'A staff declaration has been submitted: please review it.',
+    fr: 'Nouvelle déclaration de personnel : examinez-la.',
+    en: 'New staff declaration: please review it.',
   },
   notifStaffException: {
-    fr: 'Une déclaration de personnel est soumise sans toutes ses pièces : lisez le motif.',
-    en: 'A staff declaration was submitted with documents missing: read the reason.',
+    fr: 'Déclaration de personnel sans toutes ses pièces : lisez le motif.',
+    en: 'Staff declaration with documents missing: read the reason.',
   },
   notifStaffDeclarationDecided: {
-    fr: 'Une déclaration de personnel a reçu une décision : consultez-la.',
-    en: 'A staff declaration has been decided: see the decision.',
+    fr: 'Décision prise sur une déclaration de personnel : lisez-la.',
+    en: 'Decision made on a staff declaration: read it.',
   },
   notifMyStaffDeclarationDecided: {
-    fr: 'Un établissement a pris une décision sur votre déclaration : consultez-la.',
-    en: 'A facility has decided on your staff declaration: see the decision.',
+    fr: 'Décision prise sur votre déclaration de personnel : lisez-la.',
+    en: 'Decision made on your staff declaration: read it.',
   },
   notifStaffInvitationAccepted: {
-    fr: 'Un membre du personnel a accepté votre invitation : son compte est relié.',
-    en: 'A staff member has accepted your invitation: their account is now linked.',
+    fr: 'Un membre du personnel accepte votre invitation : compte relié.',
+    en: 'A staff member has accepted your invitation: account linked.',
   },
   notifStaffInfoPending: {
     fr: "Une déclaration de personnel attend un complément depuis plus d'une semaine.",
@@ -33,48 +33,48 @@ export const organisationTexts = {
     en: 'A traineeship ends within 14 days.',
   },
   notifStaffDocExpiring: {
-    fr: "La pièce d'un membre du personnel expire bientôt : demandez-lui la nouvelle.",
-    en: "A staff member's document expires soon: ask them for the new one.",
+    fr: 'Une pièce du personnel expire bientôt : demandez la nouvelle.',
+    en: 'A staff document expires soon: ask for the new one.',
   },
   notifFacilityDocExpiring: {
-    fr: 'Un document de votre établissement expire bientôt : ajoutez le nouveau.',
-    en: "One of your facility's documents expires soon: upload the new one.",
+    fr: "Un document de l'établissement expire bientôt : renouvelez-le.",
+    en: 'A facility document expires soon: renew it.',
   },
   notifAffiliationToConfirm: {
-    fr: 'Un établissement vous déclare dans son personnel : acceptez ou refusez.',
+    fr: 'Un établissement vous déclare comme personnel : répondez-lui.',
     en: 'A facility has listed you as staff: accept or decline.',
   },
   notifAffiliationRequest: {
-    fr: 'Un professionnel déclare travailler chez vous : confirmez ou refusez.',
-    en: 'A professional says they work at your facility: confirm or decline.',
+    fr: 'Un professionnel dit travailler chez vous : confirmez ou refusez.',
+    en: 'A professional says they work for you: confirm or decline.',
   },
   notifPlannedAdmissionsToday: {
-    fr: "Des admissions sont prévues aujourd'hui : préparez les lits.",
-    en: 'Admissions are planned for today: get the beds ready.',
+    fr: "Admissions prévues aujourd'hui : préparez les lits.",
+    en: 'Admissions planned for today: get the beds ready.',
   },
   notifAdminTaskAssigned: {
-    fr: "Une tâche administrative vous est confiée : vérifiez l'échéance.",
-    en: 'An administrative task has been assigned to you: check when it is due.',
+    fr: "Une tâche administrative vous attend : vérifiez l'échéance.",
+    en: 'You have an administrative task: check when it is due.',
   },
   notifAdminTaskStatus: {
-    fr: 'Une tâche administrative a changé de statut : regardez où elle en est.',
-    en: 'An administrative task has a new status: see where it stands.',
+    fr: 'Du nouveau sur une tâche administrative : consultez-la.',
+    en: 'News about an administrative task: take a look.',
   },
   notifAdminTaskComment: {
     fr: 'Nouveau commentaire sur une tâche administrative : lisez-le.',
     en: 'New comment on an administrative task: read it.',
   },
   notifAdminTaskOverdue: {
-    fr: "Une tâche administrative est en retard : terminez-la ou changez l'échéance.",
-    en: 'An administrative task is overdue: finish it or change its due date.',
+    fr: 'Tâche administrative en retard : terminez-la ou reportez-la.',
+    en: 'Administrative task overdue: finish it or postpone it.',
   },
   notifAgreementProposed: {
-    fr: 'Un accord de couverture vous est proposé : lisez-le, puis signez ou refusez.',
-    en: 'A coverage agreement has been proposed to you: read it, then sign or reject it.',
+    fr: 'Un accord de couverture vous est proposé : signez ou refusez.',
+    en: 'A coverage agreement is proposed to you: sign or reject it.',
   },
   notifAgreementSigned: {
-    fr: "L'accord de couverture est signé par les deux parties : consultez ses conditions.",
-    en: 'The coverage agreement is signed by both parties: see its terms.',
+    fr: 'Accord de couverture signé des deux côtés : consultez-le.',
+    en: 'Coverage agreement signed by both sides: take a look.',
   },
   notifAgreementRejected: {
     fr: "Votre proposition d'accord est refusée : lisez le motif.",
@@ -85,11 +85,11 @@ export const organisationTexts = {
     en: 'A facility has sent you an invoice: please review it.',
   },
   notifInvoiceDecided: {
-    fr: 'Votre facture a reçu une décision : consultez les montants acceptés.',
-    en: 'Your invoice has been decided: see the amounts accepted.',
+    fr: 'Votre facture a reçu une réponse : consultez-la.',
+    en: 'Your invoice has been answered: see the decision.',
   },
   notifCoverageComplaint: {
-    fr: 'Un assuré dépose une réclamation : répondez-lui.',
+    fr: 'Un assuré a déposé une réclamation : répondez-lui.',
     en: 'A member has filed a complaint: please answer it.',
   },
   notifComplaintAnswered: {
@@ -97,55 +97,55 @@ export const organisationTexts = {
     en: 'Your complaint has been answered: read the reply.',
   },
   notifEmployerProgram: {
-    fr: 'Vous gérez la couverture santé de votre entreprise : ajoutez-y les employés.',
-    en: "You manage your company's health coverage: add its employees.",
+    fr: "Vous gérez la couverture de l'entreprise : ajoutez les employés.",
+    en: "You manage your company's coverage: add the employees.",
   },
   notifEnrollmentStage: {
-    fr: "Votre adhésion a changé d'étape : regardez ce qu'il vous reste à faire.",
-    en: 'Your membership has reached a new stage: see what is left for you to do.',
+    fr: "Du nouveau sur votre adhésion : voyez ce qu'il reste à faire.",
+    en: 'News about your membership: see what is left to do.',
   },
   notifInsuranceSubscriptionRequest: {
-    fr: 'Une personne souhaite adhérer à une de vos offres : activez ou refusez.',
+    fr: "Demande d'adhésion à une de vos offres : activez ou refusez.",
     en: 'Someone wants to join one of your plans: activate or decline.',
   },
   notifInsuranceMembershipProposed: {
-    fr: 'Un assureur ou une mutuelle vous propose une adhésion : acceptez ou refusez.',
-    en: 'An insurer or mutual offers you a membership: accept or decline.',
+    fr: 'Une adhésion santé vous est proposée : acceptez ou refusez.',
+    en: 'A health membership is proposed to you: accept or decline.',
   },
   notifInsuranceActivated: {
-    fr: 'Votre couverture santé est active : votre carte vous attend dans Tuvela.',
-    en: 'Your health coverage is active: your card is ready in Tuvela.',
+    fr: 'Votre couverture santé est active : votre carte est prête.',
+    en: 'Your health coverage is active: your card is ready.',
   },
   notifInsuranceDeclined: {
-    fr: "Votre demande d'adhésion est refusée : vous pouvez choisir une autre offre.",
-    en: 'Your membership request was declined: you can choose another plan.',
+    fr: "Demande d'adhésion refusée : vous pouvez choisir une autre offre.",
+    en: 'Membership request declined: you can choose another plan.',
   },
   notifClaimSubmitted: {
-    fr: 'Une demande de prise en charge est envoyée : suivez sa réponse ici.',
-    en: 'A claim has been submitted: the answer will arrive here.',
+    fr: 'Demande de prise en charge envoyée : réponse à venir.',
+    en: 'Claim submitted: answer to come.',
   },
   notifClaimDecided: {
-    fr: 'Une demande de prise en charge a reçu une décision : consultez-la.',
-    en: 'A claim has been decided: see the decision.',
+    fr: 'Demande de prise en charge : la réponse est arrivée, lisez-la.',
+    en: 'Your claim has been decided: read the answer.',
   },
   notifPreauthorizationRequested: {
-    fr: "Un accord préalable est demandé à l'assureur : attendez sa réponse avant les soins.",
-    en: 'Prior approval has been requested from the insurer: wait for the answer before the care.',
+    fr: 'Accord préalable demandé pour des soins : réponse à venir.',
+    en: 'Prior approval requested for care: answer to come.',
   },
   notifPreauthorizationDecided: {
-    fr: "L'assureur a répondu à la demande d'accord préalable : lisez sa réponse.",
-    en: 'The insurer has answered the request for prior approval: read the answer.',
+    fr: 'Accord préalable : la réponse est arrivée, lisez-la.',
+    en: 'Prior approval: the answer has arrived, read it.',
   },
   notifPaymentSucceeded: {
-    fr: 'Votre paiement est réussi : votre reçu est disponible.',
-    en: 'Your payment went through: your receipt is available.',
+    fr: 'Paiement réussi : votre reçu est disponible.',
+    en: 'Payment successful: your receipt is available.',
   },
   notifPayoutPaid: {
-    fr: "Un versement vous est envoyé : vérifiez qu'il est bien arrivé.",
+    fr: "Un versement vous est envoyé : vérifiez qu'il est arrivé.",
     en: 'A payout has been sent to you: check that it has arrived.',
   },
   notifRefundPaid: {
-    fr: "Un remboursement vous est envoyé : vérifiez qu'il est bien arrivé.",
+    fr: "Un remboursement vous est envoyé : vérifiez qu'il est arrivé.",
     en: 'A refund has been sent to you: check that it has arrived.',
   },
 };

@@ -1,0 +1,52 @@
+import { type InfiniteData, infiniteQueryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
+import { showErrorSnack } from '../../../core/ui/snack';
+import {
+  type NotificationRow,
+  NotificationService,
+  pageSize,
+  unreadNotificationCountProvider,
+} from './notification_service';
+
+type Pages = InfiniteData<NotificationRow[], NotificationRow | null>;
+
+/** All notifications, the newest first, as far as somebody has scrolled. */
+export const notificationsProvider = infiniteQueryOptions({
+  queryKey: ['notifications'],
+  queryFn: ({ pageParam }) => NotificationService.list(pageParam ?? undefined),
+  initialPageParam: null as NotificationRow | null,
+  getNextPageParam: (page) => (page.length === pageSize ? page.at(-1) : undefined),
+  staleTime: 0,
+  // Whoever comes back from what an old one has opened needn't pay for all pages again.
+  refetchOnMount: ({ state }) => !state.data || state.data.pages.length === 1,
+});
+
+/** What the notification centre does with them. */
+export function useNotificationActions() {
+  const holders = useQueryClient();
+
+  const change = (update: (pages: Pages) => Pages) =>
+    holders.setQueryData(notificationsProvider.queryKey, (pages) => pages && update(pages));
+
+  const showAsRead = (isMeant: (row: NotificationRow) => boolean) => {
+    change(({ pages, pageParams }) => ({
+      pages: pages.map((rows) => rows.map((row) => (isMeant(row) ? { ...row, read: true } : row))),
+      pageParams,
+    }));
+    return holders.invalidateQueries(unreadNotificationCountProvider);
+  };
+
+  const { mutate: markRead } = useMutation({
+    mutationFn: NotificationService.markRead,
+    onSuccess: (_answer, id) => showAsRead((row) => row.id === id),
+  });
+  const markAllRead = useMutation({
+    mutationFn: NotificationService.markAllRead,
+    onSuccess: () => showAsRead(() => true),
+    onError: showErrorSnack,
+  });
+  /** Reading everything again then costs one request, however far somebody has scrolled. */
+  const keepNewestPage = () =>
+    change(({ pages, pageParams }) => ({ pages: pages.slice(0, 1), pageParams: pageParams.slice(0, 1) }));
+
+  return { markRead, markAllRead, keepNewestPage };
+}

@@ -1,0 +1,88 @@
+import { useInfiniteQuery } from '@tanstack/react-query';
+import IcRoundNotificationsOff from '~icons/ic/round-notifications-off';
+import { useWhileOpen } from '../../../core/navigation/page_context';
+import { pushStatusProvider } from '../../../core/push/push_status';
+import { usePickLocalized } from '../../../core/text/language';
+import { AsyncContent } from '../../../core/ui/async_content';
+import { Card } from '../../../core/ui/card';
+import { InfoNote } from '../../../core/ui/info_note';
+import { MoreRows } from '../../../core/ui/more_rows';
+import { SimplePage } from '../../../core/ui/simple_page';
+import { TextButton } from '../../../core/ui/text_button';
+import { MessagePreviewSetting } from './message_preview_setting';
+import { notificationsProvider, useNotificationActions } from './notification_centre';
+import styles from './notification_centre_page.module.css';
+import { NotificationLine } from './notification_line';
+
+export function NotificationCentrePage() {
+  const pickLocalized = usePickLocalized();
+  const pushStatus = pushStatusProvider(({ status }) => status);
+  const notifications = useInfiniteQuery(notificationsProvider);
+  const { markRead, markAllRead, keepNewestPage } = useNotificationActions();
+  useWhileOpen(() => keepNewestPage);
+
+  const { data, error, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = notifications;
+  const rows = data?.pages.flat();
+  const reload = () => {
+    keepNewestPage();
+    return refetch();
+  };
+
+  return (
+    <SimplePage title="Notifications" onRefresh={reload}>
+      {pushStatus === 'active' ? (
+        <MessagePreviewSetting />
+      ) : (
+        <PhoneAlertsNote isDenied={pushStatus === 'permissionDenied'} />
+      )}
+      <AsyncContent
+        of={{
+          data: rows,
+          // What concerns only the older ones stands at the end of the list.
+          error: isFetchNextPageError ? null : error,
+          isFetching: isFetching && !isFetchingNextPage,
+          refetch: reload,
+        }}
+        isEmpty={(all) => all.length === 0}
+        empty={pickLocalized('Aucune notification.', 'No notifications.')}
+      >
+        {(all) => (
+          <>
+            {all.some((row) => !row.read) && (
+              <div className={styles.actions}>
+                <TextButton
+                  label={pickLocalized('Tout marquer comme lu', 'Mark all as read')}
+                  busy={markAllRead.isPending}
+                  onPress={markAllRead.mutate}
+                />
+              </div>
+            )}
+            <Card>
+              {all.map((row) => (
+                <NotificationLine key={row.id} row={row} markRead={markRead} />
+              ))}
+            </Card>
+            <MoreRows of={notifications} />
+          </>
+        )}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function PhoneAlertsNote({ isDenied }: { isDenied: boolean }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <InfoNote icon={<IcRoundNotificationsOff />} tone="amber">
+      {isDenied
+        ? pickLocalized(
+            "Notifications du téléphone refusées : autorisez-les dans les réglages pour être prévenu hors de l'application.",
+            'Phone notifications denied: allow them in the settings to be alerted outside the app.',
+          )
+        : pickLocalized(
+            "Les notifications n'arrivent que dans cette boîte : les alertes sur le téléphone ne sont pas encore actives.",
+            'Notifications only arrive in this inbox: phone alerts are not active yet.',
+          )}
+    </InfoNote>
+  );
+}

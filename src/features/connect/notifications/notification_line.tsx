@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { push } from '../../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { ListRow } from '../../../core/ui/list_row';
+import hidden from '../../../core/ui/visually_hidden.module.css';
+import { notificationIcon } from './notification_icons';
+import styles from './notification_line.module.css';
+import { notificationRoute } from './notification_routes';
+import { isHighPriority, type NotificationRow } from './notification_service';
+import { notificationText } from './notification_texts';
+
+interface NotificationLineProps {
+  row: NotificationRow;
+  markRead: (id: string) => void;
+}
+
+export function NotificationLine({ row, markRead }: NotificationLineProps) {
+  const language = useLanguage();
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const location = notificationRoute(row.category, row.titleKey, row.payload);
+  // A line that was a button stays one once it is read, or the keyboard would lose its place.
+  const [isButton] = useState(!row.read || location !== null);
+
+  const open = () => {
+    if (!row.read) markRead(row.id);
+    if (location) void push(location);
+  };
+
+  const iconLook = isHighPriority(row) ? styles.urgent : row.read ? styles.seen : styles.icon;
+  return (
+    <ListRow
+      leading={<span className={iconLook}>{notificationIcon(row.category)}</span>}
+      title={
+        <span className={row.read ? styles.read : undefined}>{notificationText(language, row.titleKey)}</span>
+      }
+      subtitle={
+        <span className={styles.time}>
+          {format.dateTime(row.createdAt)}
+          {!row.read && (
+            <span className={styles.unread}>
+              <span className={hidden.hidden}>{pickLocalized('Non lue', 'Unread')}</span>
+            </span>
+          )}
+        </span>
+      }
+      onPress={isButton ? open : undefined}
+    />
+  );
+}
