@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { type UIEvent, useRef, useState } from 'react';
+import { type UIEvent, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundEvent from '~icons/ic/round-event';
 import { accountKindBadge } from '../../core/account/account_kinds';
@@ -8,8 +8,8 @@ import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { Card } from '../../core/ui/card';
 import { IconTile } from '../../core/ui/icon_tile';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { PersonAvatar } from '../../core/ui/person_avatar';
-import { Spinner } from '../../core/ui/spinner';
 import { TonalButton } from '../../core/ui/tonal_button';
 import { type CareDoctor, careRoleLabel, myCareDoctorsProvider } from './care_doctors';
 import styles from './my_doctors_carousel.module.css';
@@ -18,24 +18,21 @@ export { myCareDoctorsProvider } from './care_doctors';
 
 /** The patient's doctors, one beside the other. */
 export function MyDoctorsCarousel() {
-  const { data: doctors, isError } = useQuery(myCareDoctorsProvider);
-  if (doctors) return doctors.length > 0 ? <Doctors doctors={doctors} /> : <NoDoctor />;
-  if (isError) return null;
+  const read = useQuery(myCareDoctorsProvider);
   return (
-    <div className={styles.loading}>
-      <Spinner />
-    </div>
+    <KeptRoom of={read} name="my_doctors" usualHeight={180}>
+      {read.data && (read.data.length > 0 ? <Doctors doctors={read.data} /> : <NoDoctor />)}
+    </KeptRoom>
   );
 }
 
 function Doctors({ doctors }: { doctors: CareDoctor[] }) {
-  const strip = useRef<HTMLUListElement>(null);
   const [page, setPage] = useState(0);
   const follow = ({ currentTarget: { scrollLeft, scrollWidth } }: UIEvent<HTMLElement>) =>
     setPage(Math.round((scrollLeft / scrollWidth) * doctors.length));
   return (
     <div>
-      <ul ref={strip} className={styles.strip} onScroll={follow}>
+      <ul className={styles.strip} onScroll={follow}>
         {doctors.map((doctor) => (
           <li key={doctor.memberUserId} className={styles.page}>
             <DoctorCard {...doctor} />

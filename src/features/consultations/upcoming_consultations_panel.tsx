@@ -5,6 +5,7 @@ import IcRoundVideocam from '~icons/ic/round-videocam';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { PrimaryButton } from '../../core/ui/primary_button';
 import { SectionTitle } from '../../core/ui/section_title';
 import { type UpcomingConsultation, upcomingConsultationsProvider } from './upcoming_consultations';
@@ -13,17 +14,21 @@ import styles from './upcoming_consultations_panel.module.css';
 /** The teleconsultations that are agreed upon, each with the way in. */
 export function UpcomingConsultationsPanel() {
   const pickLocalized = usePickLocalized();
-  const { data: consultations = [] } = useQuery(upcomingConsultationsProvider);
-  if (consultations.length === 0) return null;
+  const read = useQuery(upcomingConsultationsProvider);
+  const consultations = read.data ?? [];
   return (
-    <section>
-      <SectionTitle title={pickLocalized('Consultations à venir', 'Upcoming consultations')} />
-      <ul className={styles.list}>
-        {consultations.map((consultation) => (
-          <ConsultationCard key={consultation.id} {...consultation} />
-        ))}
-      </ul>
-    </section>
+    <KeptRoom of={read} name="upcoming_consultations">
+      {consultations.length > 0 && (
+        <section>
+          <SectionTitle title={pickLocalized('Consultations à venir', 'Upcoming consultations')} />
+          <ul className={styles.list}>
+            {consultations.map((consultation) => (
+              <ConsultationCard key={consultation.id} {...consultation} />
+            ))}
+          </ul>
+        </section>
+      )}
+    </KeptRoom>
   );
 }
 

@@ -4,6 +4,7 @@ import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
 import { useActivePatientId } from '../../core/account/active_patient';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { TextButton } from '../../core/ui/text_button';
 import { TonalButton } from '../../core/ui/tonal_button';
 import { toneStyle } from '../../core/ui/tone';
@@ -19,8 +20,8 @@ const drawnReadings = 14;
 /** The newest reading of each type, with its course over the last ones. */
 export function VitalSignsPanel() {
   const pickLocalized = usePickLocalized();
-  const { data: measurements, isError } = useQuery(measurementsProvider(useActivePatientId()));
-  const signs = measurements && vitalSignsOf(measurements);
+  const read = useQuery(measurementsProvider(useActivePatientId()));
+  const signs = read.data && vitalSignsOf(read.data);
   return (
     <section className={styles.card}>
       <header className={styles.header}>
@@ -28,11 +29,12 @@ export function VitalSignsPanel() {
         <h2 className={styles.title}>{pickLocalized('Mes signes vitaux', 'My vital signs')}</h2>
         <TextButton label={pickLocalized('Tout voir', 'All')} onPress={() => push('/measurements')} />
       </header>
-      {!signs && !isError && <progress className={styles.loading} />}
-      {signs?.length === 0 && <NoMeasurement />}
-      {signs?.map((sign) => (
-        <VitalSignRow key={sign.type} {...sign} />
-      ))}
+      <KeptRoom of={read} name="vital_signs" usualHeight={180}>
+        {signs?.length === 0 && <NoMeasurement />}
+        {signs?.map((sign) => (
+          <VitalSignRow key={sign.type} {...sign} />
+        ))}
+      </KeptRoom>
     </section>
   );
 }
