@@ -53,6 +53,8 @@ export function createBackendClient(): BackendClient {
   });
   const rest: RestClient = new PostgrestClient(`${url}/rest/v1`, {
     fetch: authorisedFetch(auth, publishableKey),
+    // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
+    retry: false,
   });
   return { auth, rest };
 }

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import type { PickLocalized } from '../text/language';
 import { countryCode, type GeoZone, GeoZoneRepository } from './geo_zone_repository';
 
 /** The levels among which each step of an address chooses, from the province to the neighbourhood. */
@@ -17,12 +18,37 @@ const emptyStep: ZoneStep = { chosen: null, options: [], isLoading: false, hasFa
 
 export type ZoneCascade = ReturnType<typeof createZoneCascade>;
 
+/** The zone that a step shows as chosen; null while its options are on their way. */
+export const chosenZone = (step: ZoneStep | undefined): GeoZone | null =>
+  step?.options.find(({ code }) => code === step.chosen) ?? null;
+
+/** What a step is called; a territory has sectors where a city has communes. */
+export function zoneStepLabel(
+  pickLocalized: PickLocalized,
+  steps: readonly ZoneStep[],
+  index: number,
+): string {
+  const isInTerritory = chosenZone(steps[1])?.level === 'TERRITORY';
+  const labels = [
+    'Province',
+    pickLocalized('Ville ou territoire', 'City or territory'),
+    isInTerritory ? pickLocalized('Secteur / chefferie', 'Sector / chiefdom') : 'Commune',
+    pickLocalized('Quartier', 'Neighbourhood'),
+  ];
+  return labels[index] ?? '';
+}
+
 /**
  * An address chosen step by step. Watch it with `useStore(cascade.steps)`.
- * The step of the neighbourhoods is left out where nobody asks for them.
+ * A depth of 3 leaves the neighbourhoods out.
  */
 export function createZoneCascade(depth: 3 | 4) {
   const steps = createStore<readonly ZoneStep[]>(() => Array<ZoneStep>(depth).fill(emptyStep));
+  /** Grows with every choice, so that what was asked before it can be told from what was asked after. */
+  let turn = 0;
+  /** A zone that couldn't be shown because those above it couldn't be read. */
+  let unread: string | null = null;
+
   const stepAt = (index: number): ZoneStep => steps.getState()[index] ?? emptyStep;
   const parentOf = (index: number): string | null => (index === 0 ? countryCode : stepAt(index - 1).chosen);
 
@@ -50,29 +76,49 @@ export function createZoneCascade(depth: 3 | 4) {
     if (children && chosen !== null && !options.some(({ code }) => code === chosen)) put(index, null);
   }
 
+  /**
+   * Shows an address: the codes from the province down, as far as they are known. Ends when all options are
+   * there; a code that isn't among them counts as no choice.
+   */
+  async function show(codes: readonly (string | null | undefined)[]): Promise<void> {
+    turn += 1;
+    unread = null;
+    const { options } = stepAt(0);
+    const chain = Array.from({ length: depth }, (_, index) => codes[index] ?? null);
+    steps.setState(
+      chain.map((chosen, index) => ({ ...emptyStep, chosen, options: index === 0 ? options : [] })),
+      true,
+    );
+    await Promise.all(chain.map((_, index) => offer(index)));
+  }
+
+  /** Shows the address of which only the smallest zone is known. */
+  async function showZone(code: string): Promise<void> {
+    turn += 1;
+    const asked = turn;
+    change(0, { isLoading: true, hasFailed: false });
+    const chain = await GeoZoneRepository.ancestorCodes(code).catch(() => null);
+    if (turn !== asked) return;
+    if (chain) return show(chain);
+    unread = code;
+    change(0, { isLoading: false, hasFailed: true });
+  }
+
   return {
     steps,
-
-    /**
-     * Shows an address: the codes from the province down, as far as they are known. Ends when all options are
-     * there; a code that isn't among them counts as no choice.
-     */
-    async show(codes: readonly (string | null | undefined)[]): Promise<void> {
-      const { options } = stepAt(0);
-      const chain = Array.from({ length: depth }, (_, index) => codes[index] ?? null);
-      steps.setState(
-        chain.map((chosen, index) => ({ ...emptyStep, chosen, options: index === 0 ? options : [] })),
-        true,
-      );
-      await Promise.all(chain.map((_, index) => offer(index)));
-    },
+    show,
+    showZone,
 
     choose(index: number, code: string | null): Promise<void> {
+      turn += 1;
+      unread = null;
       put(index, code);
       return offer(index + 1);
     },
 
-    retry: offer,
+    /** Reads again what a step couldn't offer. */
+    retry: (index: number): Promise<void> =>
+      index === 0 && unread !== null ? showZone(unread) : offer(index),
 
     /** The code of the smallest chosen zone above the neighbourhoods. */
     mostPrecise: (): string | null =>

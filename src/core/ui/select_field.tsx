@@ -32,6 +32,8 @@ export function SelectField<Value extends string>({
 }: SelectFieldProps<Value>) {
   const pickLocalized = usePickLocalized();
   const isControlled = value !== undefined;
+  // React would show the first option in place of a value that isn't among them, or not yet.
+  const shown = options.some((option) => option.value === value) ? (value ?? '') : '';
   return (
     <FieldFrame {...frame}>
       {({ className, ...attributes }) => (
@@ -41,7 +43,7 @@ export function SelectField<Value extends string>({
             className={`${className} ${styles.select}`}
             name={name}
             disabled={disabled}
-            value={isControlled ? (value ?? '') : undefined}
+            value={isControlled ? shown : undefined}
             defaultValue={isControlled ? undefined : (defaultValue ?? '')}
             onChange={(event) => {
               const chosen = options.find((option) => option.value === event.currentTarget.value);
