@@ -66,3 +66,11 @@ export const workspaceAccessProvider = queryOptions({
   queryKey: ['my_workspace'],
   queryFn: async () => parseWorkspaceAccess(await callAppRpc('my_workspace')),
 });
+
+/** Whether there is anything for this person in the professional space. */
+export const hasProfessionalSpace = (access: WorkspaceAccess): boolean =>
+  access.verifiedProfessional ||
+  access.eligibleResponder ||
+  access.roles.includes('MEDICAL_ADMIN') ||
+  access.departments.length > 0 ||
+  access.organisations.length > 0;

@@ -9,6 +9,8 @@ import { TextButton } from './text_button';
 
 interface RefreshableListProps {
   onRefresh: () => Promise<unknown>;
+  /** The page has two columns on a large screen. */
+  wide?: boolean;
   children: ReactNode;
 }
 
@@ -16,7 +18,7 @@ interface RefreshableListProps {
 const farEnough = 72;
 
 /** Scrolls like a page's body; pulled down at its top, or by its button, it reads everything again. */
-export function RefreshableList({ onRefresh, children }: RefreshableListProps) {
+export function RefreshableList({ onRefresh, wide, children }: RefreshableListProps) {
   const pickLocalized = usePickLocalized();
   const [isBusy, setBusy] = useState(false);
   const scroller = useRef<HTMLElement>(null);
@@ -77,7 +79,7 @@ export function RefreshableList({ onRefresh, children }: RefreshableListProps) {
       <div className={isBusy ? styles.busy : styles.mark} aria-hidden="true">
         {isBusy ? <Spinner /> : <IcRoundRefresh />}
       </div>
-      <div className={styles.button}>
+      <div className={`${styles.button} ${wide ? styles.wide : ''}`}>
         <TextButton
           label={pickLocalized('Actualiser', 'Refresh')}
           icon={<IcRoundRefresh />}

@@ -2,7 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import styles from './tile_grid.module.css';
 
 interface TileGridProps {
-  /** How many stand side by side on an ordinary phone; larger texts get fewer, larger screens more. */
+  /** How many stand side by side on an ordinary phone; larger texts get fewer, larger screens one more. */
   columns: 2 | 3 | 4;
   children: ReactNode;
 }

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { AppTopBar } from '../../core/ui/app_top_bar';
+import { BrandHeader } from '../../core/ui/brand_header';
+import { RefreshableList } from '../../core/ui/refreshable_list';
+import styles from './dashboard_frame.module.css';
+
+interface DashboardFrameProps {
+  /** What concerns the person now; on a wide screen it stands beside the rest. */
+  now: ReactNode;
+  children: ReactNode;
+  actions?: ReactNode;
+  onRefresh: () => Promise<unknown>;
+}
+
+/** What both dashboards look like. */
+export const DashboardFrame = ({ now, children, actions, onRefresh }: DashboardFrameProps) => (
+  <>
+    <AppTopBar
+      title={<BrandHeader tagline={false} />}
+      actions={actions && <div className={styles.actions}>{actions}</div>}
+    />
+    <RefreshableList onRefresh={onRefresh} wide>
+      <div className={styles.columns}>
+        <div className={styles.column}>{now}</div>
+        <div className={styles.column}>{children}</div>
+      </div>
+    </RefreshableList>
+  </>
+);

@@ -1,0 +1,58 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
+import IcRoundMedicalServices from '~icons/ic/round-medical-services';
+import { push } from '../../core/navigation/page_stack';
+import { currentCallId } from '../../core/platform/current_call';
+import { usePickLocalized } from '../../core/text/language';
+import { generalDoctorStatusProvider } from '../../features/consultations/general_doctor';
+import { PromptCard } from './prompt_card';
+
+/** The choice opens by itself once; whoever puts it off isn't sent there again. */
+let hasOpened = false;
+
+async function chooseDoctor(holders: QueryClient): Promise<void> {
+  await push('/choose-doctor');
+  await holders.invalidateQueries(generalDoctorStatusProvider);
+}
+
+/** Reminds a patient of the general doctor without whom no consultation begins. */
+export function GeneralDoctorCard() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const { data: status } = useQuery(generalDoctorStatusProvider);
+  const isMissing = status?.patient === true && !status.active;
+  const mustChoose = isMissing && !status.pending;
+
+  useEffect(() => {
+    if (!mustChoose || hasOpened || currentCallId() !== null) return;
+    hasOpened = true;
+    void chooseDoctor(holders);
+  }, [mustChoose, holders]);
+
+  if (!isMissing) return null;
+  return mustChoose ? (
+    <PromptCard
+      urgent
+      icon={<IcRoundMedicalServices />}
+      tone="orange"
+      title={pickLocalized(
+        'Choisissez votre médecin généraliste (obligatoire)',
+        'Choose your general doctor (required)',
+      )}
+      subtitle={pickLocalized(
+        'Nécessaire avant votre première consultation.',
+        'Required before your first consultation.',
+      )}
+      onPress={() => chooseDoctor(holders)}
+    />
+  ) : (
+    <PromptCard
+      icon={<IcRoundHourglassTop />}
+      tone="blue"
+      title={pickLocalized('Médecin généraliste : demande envoyée', 'General doctor: request sent')}
+      subtitle={pickLocalized('En attente de la réponse du médecin.', "Waiting for the doctor's answer.")}
+      onPress={() => chooseDoctor(holders)}
+    />
+  );
+}

@@ -1,0 +1,55 @@
+import { queryOptions } from '@tanstack/react-query';
+import { readBackendClient } from '../../core/backend/backend';
+import { formatIsoDate } from '../../core/text/dates';
+import { type Appointment, parseAppointment } from '../../features/consultations/appointments';
+
+interface Wanted {
+  column: 'patient_id' | 'practitioner_user_id';
+  id: string;
+  from: Date;
+  until?: Date;
+  limit?: number;
+}
+
+/**
+ * The appointments that still stand, in order of time. The common list begins with the latest ones and ends after
+ * a hundred, where a busy practice would miss today's.
+ */
+async function readStanding({ column, id, from, until, limit = 100 }: Wanted): Promise<Appointment[]> {
+  const { rest } = await readBackendClient();
+  let rows = rest
+    .from('appointments')
+    .select('*')
+    .eq(column, id)
+    .gte('starts_at', from.toISOString())
+    .not('status', 'in', '(cancelled,completed,no_show)');
+  if (until) rows = rows.lt('starts_at', until.toISOString());
+  const { data, error } = await rows.order('starts_at').limit(limit);
+  if (error) throw error;
+  return data.map((row) => parseAppointment({ ...row }));
+}
+
+/** Other pages change appointments, so each look at the home page asks again. */
+const readAtEachShowing = { staleTime: 0 };
+
+export const nextAppointmentProvider = (patientId: string) =>
+  queryOptions({
+    queryKey: ['appointments', 'next', patientId],
+    queryFn: async () => {
+      const [next] = await readStanding({ column: 'patient_id', id: patientId, from: new Date(), limit: 1 });
+      return next ?? null;
+    },
+    ...readAtEachShowing,
+  });
+
+/** Whom a professional sees on a day of the phone's own calendar. */
+export const agendaProvider = (userId: string, day: Date) =>
+  queryOptions({
+    queryKey: ['appointments', 'agenda', userId, formatIsoDate(day)],
+    queryFn: () => {
+      const from = new Date(day.getFullYear(), day.getMonth(), day.getDate());
+      const until = new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1);
+      return readStanding({ column: 'practitioner_user_id', id: userId, from, until });
+    },
+    ...readAtEachShowing,
+  });

@@ -1,0 +1,31 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundConstruction from '~icons/ic/round-construction';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import styles from './maintenance_banner.module.css';
+import { platformStatusProvider } from './platform_status';
+
+export function MaintenanceBanner() {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { data: status } = useQuery(platformStatusProvider);
+  if (!status?.maintenance) return null;
+  const message = pickLocalized(status.messageFr, status.messageEn);
+  const time = status.until && format.time(status.until);
+  return (
+    <section className={styles.banner}>
+      <IcRoundConstruction aria-hidden="true" />
+      <div className={styles.texts}>
+        <h2 className={styles.title}>{pickLocalized('Maintenance en cours', 'Maintenance in progress')}</h2>
+        {message && <p className={styles.message}>{message}</p>}
+        {time && <p>{pickLocalized(`Fin prévue vers ${time}.`, `Expected to end around ${time}.`)}</p>}
+        <p>
+          {pickLocalized(
+            'Les urgences restent disponibles à tout moment.',
+            'Emergencies remain available at all times.',
+          )}
+        </p>
+      </div>
+    </section>
+  );
+}

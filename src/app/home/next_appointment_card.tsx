@@ -1,0 +1,27 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundEventAvailable from '~icons/ic/round-event-available';
+import { goTo } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { IconTile } from '../../core/ui/icon_tile';
+import { ListRow } from '../../core/ui/list_row';
+import { consultationModeLabel } from '../../features/consultations/appointments';
+import { nextAppointmentProvider } from './home_appointments';
+
+export function NextAppointmentCard({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { data: next } = useQuery(nextAppointmentProvider(patientId));
+  if (!next) return null;
+  const when = [format.date(next.startsAt), format.time(next.startsAt)];
+  return (
+    <ListRow
+      leading={<IconTile icon={<IcRoundEventAvailable />} tone="blue" size={42} />}
+      title={pickLocalized('Prochain rendez-vous', 'Next appointment')}
+      subtitle={[...when, consultationModeLabel(pickLocalized, next.mode)].join(' • ')}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={() => goTo('/appointments')}
+    />
+  );
+}

@@ -1,0 +1,105 @@
+import { useQueryClient } from '@tanstack/react-query';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundBadge from '~icons/ic/round-badge';
+import IcRoundSearch from '~icons/ic/round-search';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { IconButton } from '../../core/ui/icon_button';
+import { SectionTitle } from '../../core/ui/section_title';
+import { TextButton } from '../../core/ui/text_button';
+import { TonalButton } from '../../core/ui/tonal_button';
+import { MyDoctorsCarousel } from '../../features/consultations/my_doctors_carousel';
+import { UpcomingConsultationsPanel } from '../../features/consultations/upcoming_consultations_panel';
+import { VitalSignsPanel } from '../../features/measurements/vital_signs_panel';
+import { MyHealthCard } from '../../features/record/my_health_card';
+import { DashboardFrame } from './dashboard_frame';
+import { GeneralDoctorCard } from './general_doctor_card';
+import { type HomeState, refreshHome } from './home_state';
+import { IdentityCard } from './identity_card';
+import { MaintenanceBanner } from './maintenance_banner';
+import { NextAppointmentCard } from './next_appointment_card';
+import { NotificationBell } from './notification_bell';
+import { patientTiles } from './patient_tiles';
+import { leavePersonalSpace } from './personal_space';
+import { PersonalSpaceNote } from './personal_space_note';
+import { ProfessionalFileCard } from './professional_file_card';
+import { ProfileHeaderCard } from './profile_header_card';
+import { RecentActivityPanel } from './recent_activity_panel';
+import { SubscriptionPromptCard } from './subscription_prompt_card';
+import { ToolGrid } from './tool_grid';
+
+/** The home of a patient, and of professionals who look after their own health. */
+export function PatientDashboard({ onboarding, summary, isSummaryLoading, hasProfessionalSpace }: HomeState) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const patientId = onboarding?.patientId ?? null;
+  const isVisiting = onboarding?.isPatient === false;
+  const toProSpace = (
+    <TextButton
+      icon={<IcRoundBadge />}
+      label={pickLocalized('Espace pro', 'Pro space')}
+      onPress={leavePersonalSpace}
+    />
+  );
+  return (
+    <DashboardFrame
+      onRefresh={() => refreshHome(holders)}
+      actions={
+        <>
+          {isVisiting && toProSpace}
+          <IconButton
+            label={pickLocalized('Rechercher', 'Search')}
+            icon={<IcRoundSearch />}
+            onPress={() => push('/connect-new')}
+          />
+          <NotificationBell />
+        </>
+      }
+      now={
+        <>
+          <MaintenanceBanner />
+          {isVisiting && <PersonalSpaceNote action={toProSpace} />}
+          <ProfileHeaderCard
+            summary={summary}
+            kind={onboarding?.accountKind ?? 'PATIENT'}
+            isLoading={isSummaryLoading}
+          />
+          {patientId && <GeneralDoctorCard />}
+          {patientId && <VitalSignsPanel />}
+          {onboarding && onboarding.identityStatus !== 'verified' && (
+            <IdentityCard status={onboarding.identityStatus} />
+          )}
+          {summary && summary.accountKind !== 'PATIENT' && (
+            <ProfessionalFileCard
+              kind={summary.accountKind}
+              isOrganisation={onboarding?.isOrganisation ?? false}
+            />
+          )}
+          <SubscriptionPromptCard />
+          <MyHealthCard />
+          <UpcomingConsultationsPanel />
+        </>
+      }
+    >
+      <section>
+        <SectionTitle title={pickLocalized('Mes services', 'My services')} />
+        <ToolGrid tiles={patientTiles(summary?.sex, hasProfessionalSpace)} />
+      </section>
+      <section>
+        <SectionTitle
+          title={pickLocalized('Mes médecins', 'My doctors')}
+          action={
+            <TonalButton
+              icon={<IcRoundAdd />}
+              label={pickLocalized('Ajouter un médecin', 'Add a doctor')}
+              onPress={() => push('/choose-doctor')}
+            />
+          }
+        />
+        <MyDoctorsCarousel />
+      </section>
+      {patientId && <NextAppointmentCard patientId={patientId} />}
+      <RecentActivityPanel />
+    </DashboardFrame>
+  );
+}

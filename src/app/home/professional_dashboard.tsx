@@ -1,0 +1,58 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { OnboardingState } from '../../core/account/onboarding';
+import { usePickLocalized } from '../../core/text/language';
+import { SectionTitle } from '../../core/ui/section_title';
+import { UpcomingConsultationsPanel } from '../../features/consultations/upcoming_consultations_panel';
+import { RoleCard } from '../../features/pro_dossier/role_card';
+import { DashboardFrame } from './dashboard_frame';
+import { type HomeState, refreshHome } from './home_state';
+import { MaintenanceBanner } from './maintenance_banner';
+import { professionalToolTiles } from './professional_tool_tiles';
+import { ProfileHeaderCard } from './profile_header_card';
+import { RecentActivityPanel } from './recent_activity_panel';
+import { serviceTiles } from './service_tiles';
+import { SubscriptionPromptCard } from './subscription_prompt_card';
+import { TodayAgendaPanel } from './today_agenda_panel';
+import { ToolGrid } from './tool_grid';
+
+const kindsWithAgenda = ['DOCTOR', 'NURSE', 'MIDWIFE'];
+
+interface ProfessionalDashboardProps extends HomeState {
+  onboarding: OnboardingState;
+}
+
+/** The home of professionals and organisations. */
+export function ProfessionalDashboard({
+  onboarding: { accountKind, orgId, patientId },
+  summary,
+  isSummaryLoading,
+  hasProfessionalSpace,
+}: ProfessionalDashboardProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  return (
+    <DashboardFrame
+      onRefresh={() => refreshHome(holders)}
+      now={
+        <>
+          <MaintenanceBanner />
+          <ProfileHeaderCard summary={summary} kind={accountKind} isLoading={isSummaryLoading} />
+          <SubscriptionPromptCard />
+          <RoleCard kind={accountKind} />
+          <UpcomingConsultationsPanel />
+        </>
+      }
+    >
+      <section>
+        <SectionTitle title={pickLocalized('Mes outils', 'My tools')} />
+        <ToolGrid tiles={professionalToolTiles(accountKind, hasProfessionalSpace, orgId)} />
+      </section>
+      {kindsWithAgenda.includes(accountKind) && <TodayAgendaPanel />}
+      <RecentActivityPanel />
+      <section>
+        <SectionTitle title="Services" />
+        <ToolGrid tiles={serviceTiles(patientId !== null)} />
+      </section>
+    </DashboardFrame>
+  );
+}

@@ -1,0 +1,60 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { accountKindBadge } from '../../core/account/account_kinds';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { ListRow } from '../../core/ui/list_row';
+import { toneStyle } from '../../core/ui/tone';
+import {
+  myOrganisationApplicationsProvider,
+  myProfessionalApplicationProvider,
+} from '../../features/pro_dossier/applications';
+import {
+  verificationStatusColor,
+  verificationStatusLabel,
+} from '../../features/pro_dossier/verification_status';
+import styles from './professional_file_card.module.css';
+
+interface ProfessionalFileCardProps {
+  kind: string;
+  isOrganisation: boolean;
+}
+
+/** Reminds a professional or an organisation of an application that isn't approved yet. */
+export function ProfessionalFileCard({ kind, isOrganisation }: ProfessionalFileCardProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const organisations = useQuery({ ...myOrganisationApplicationsProvider, enabled: isOrganisation });
+  const professional = useQuery({ ...myProfessionalApplicationProvider, enabled: !isOrganisation });
+  const { isSuccess } = isOrganisation ? organisations : professional;
+  const application = isOrganisation ? organisations.data?.[0] : professional.data;
+  const status = typeof application?.status === 'string' ? application.status : null;
+  if (!isSuccess || status === 'VERIFIED') return null;
+
+  const { icon, tone } = accountKindBadge(kind);
+  const complete = async () => {
+    await push('/application');
+    await Promise.all([
+      holders.invalidateQueries(myOrganisationApplicationsProvider),
+      holders.invalidateQueries(myProfessionalApplicationProvider),
+    ]);
+  };
+  return (
+    <ListRow
+      leading={icon}
+      tone={tone}
+      title={
+        isOrganisation
+          ? pickLocalized('Dossier de la structure', 'Facility file')
+          : pickLocalized('Mon dossier professionnel', 'My professional file')
+      }
+      subtitle={
+        <span className={styles.status} style={toneStyle(verificationStatusColor(status))}>
+          {verificationStatusLabel(pickLocalized, status)}
+        </span>
+      }
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={complete}
+    />
+  );
+}

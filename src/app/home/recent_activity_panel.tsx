@@ -1,0 +1,66 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundHistory from '~icons/ic/round-history';
+import { push } from '../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { Card } from '../../core/ui/card';
+import { ListRow } from '../../core/ui/list_row';
+import { SectionTitle } from '../../core/ui/section_title';
+import { TextButton } from '../../core/ui/text_button';
+import { notificationRoute } from '../../features/connect/notifications/notification_routes';
+import {
+  isHighPriority,
+  latestNotificationsProvider,
+  type NotificationRow,
+} from '../../features/connect/notifications/notification_service';
+import { notificationText } from '../../features/connect/notifications/notification_texts';
+import { activityIcon } from './activity_icon';
+import { EmptyCard } from './empty_card';
+import { PanelLoading } from './panel_loading';
+import styles from './recent_activity_panel.module.css';
+import { RoundMark } from './round_mark';
+
+/** The newest notifications; all of them stand in the notification centre. */
+export function RecentActivityPanel() {
+  const pickLocalized = usePickLocalized();
+  const { data: notifications, isPending } = useQuery(latestNotificationsProvider);
+  return (
+    <section>
+      <SectionTitle
+        title={pickLocalized('Activité récente', 'Recent activity')}
+        action={
+          <TextButton label={pickLocalized('Tout voir', 'See all')} onPress={() => push('/notifications')} />
+        }
+      />
+      {isPending && <PanelLoading />}
+      {notifications?.length === 0 && (
+        <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
+          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
+        </EmptyCard>
+      )}
+      {notifications && notifications.length > 0 && (
+        <Card>
+          {notifications.map((notification) => (
+            <ActivityRow key={notification.id} notification={notification} />
+          ))}
+        </Card>
+      )}
+    </section>
+  );
+}
+
+function ActivityRow({ notification }: { notification: NotificationRow }) {
+  const language = useLanguage();
+  const format = useFormat();
+  const { category, titleKey, payload, createdAt } = notification;
+  return (
+    <ListRow
+      leading={
+        <RoundMark icon={activityIcon(category)} tone={isHighPriority(notification) ? 'red' : 'blue'} />
+      }
+      title={<span className={styles.title}>{notificationText(language, titleKey)}</span>}
+      subtitle={`${format.date(createdAt)} · ${format.time(createdAt)}`}
+      onPress={() => push(notificationRoute(category, titleKey, payload) ?? '/notifications')}
+    />
+  );
+}
