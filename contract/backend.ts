@@ -5,6 +5,7 @@ import type { CoverageProcedures, CoverageTables } from './coverage';
 import type { FacilityProcedures } from './facility';
 import type { FoundationProcedures } from './foundation';
 import type { GeoProcedures, GeoTables } from './geo';
+import type { HelpProcedures, HelpTables } from './help';
 import type { MeasurementTables } from './measurements';
 import type { ProDossierProcedures } from './pro_dossier';
 import type { ProfileProcedures, ProfileTables } from './profile';
@@ -23,6 +24,7 @@ export interface AppProcedures
     ProfileProcedures,
     ConnectProcedures,
     GeoProcedures,
+    HelpProcedures,
     ConsultationProcedures,
     CoverageProcedures,
     ProDossierProcedures,
@@ -38,6 +40,7 @@ interface PublicTables
   extends ProfileTables,
     ConnectTables,
     GeoTables,
+    HelpTables,
     ConsultationTables,
     MeasurementTables,
     CoverageTables {}

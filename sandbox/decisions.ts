@@ -1,6 +1,7 @@
 import { accountDecisions } from './decisions/accounts';
 import { platformDecisions } from './decisions/platform';
 import { providerDecisions } from './decisions/providers';
+import { supportDecisions } from './decisions/support';
 import type { Tables } from './tables';
 import type { World } from './world';
 
@@ -19,4 +20,5 @@ export const decisions: Record<string, Decision> = {
   ...accountDecisions,
   ...providerDecisions,
   ...platformDecisions,
+  ...supportDecisions,
 };

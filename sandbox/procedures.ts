@@ -7,6 +7,7 @@ import { coverageProcedures } from './procedures/coverage';
 import { facilityProcedures } from './procedures/facility';
 import { foundationProcedures } from './procedures/foundation';
 import { geoProcedures } from './procedures/geo';
+import { helpProcedures } from './procedures/help';
 import { proDossierProcedures } from './procedures/pro_dossier';
 import { profileProcedures } from './procedures/profile';
 import { shellProcedures } from './procedures/shell';
@@ -18,6 +19,7 @@ export const procedures: Implementation<AppProcedures> = {
   ...profileProcedures,
   ...connectProcedures,
   ...geoProcedures,
+  ...helpProcedures,
   ...consultationProcedures,
   ...coverageProcedures,
   ...proDossierProcedures,

@@ -6,6 +6,7 @@ import { seedMeasurements } from './seeds/measurements';
 import { seedNotifications } from './seeds/notifications';
 import { seedPeople } from './seeds/people';
 import { seedProviders } from './seeds/providers';
+import { seedSupport } from './seeds/support';
 import type { World } from './world';
 
 /** In this order: a later one builds on the rows of the earlier ones. */
@@ -17,6 +18,7 @@ const seeds: ((world: World) => void)[] = [
   seedMeasurements,
   seedCoverage,
   seedConversations,
+  seedSupport,
   seedNotifications,
 ];
 

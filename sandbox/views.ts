@@ -5,6 +5,7 @@ import { connectViews } from './views/connect';
 import { consultationViews } from './views/consultations';
 import { coverageViews } from './views/coverage';
 import { geoViews } from './views/geo';
+import { helpViews } from './views/help';
 import { measurementViews } from './views/measurements';
 import { profileViews } from './views/profile';
 
@@ -13,6 +14,7 @@ export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schem
     ...profileViews,
     ...connectViews,
     ...geoViews,
+    ...helpViews,
     ...consultationViews,
     ...measurementViews,
     ...coverageViews,
