@@ -112,6 +112,14 @@ const sentences = {
     fr: "Votre adresse e-mail n'est pas encore confirmée. Ouvrez le lien reçu par e-mail, puis connectez-vous.",
     en: 'Your email address is not confirmed yet. Open the link we emailed you, then sign in.',
   },
+  photoUnreadable: {
+    fr: "Cette photo n'a pas pu être lue. Choisissez-en une autre, ou prenez une nouvelle photo.",
+    en: 'This photo could not be read. Choose another one, or take a new photo.',
+  },
+  phoneFull: {
+    fr: "Le téléphone n'a plus assez de place. Libérez-en, puis réessayez.",
+    en: 'The phone has run out of space. Free some, then try again.',
+  },
 } satisfies Record<string, Record<Language, string>>;
 
 export type UserErrorKey = keyof typeof sentences;

@@ -1,0 +1,56 @@
+import { AppError } from '../errors/app_error';
+import { namedStores } from './named_stores';
+import { type SealedData, seal, unseal } from './secure_storage';
+
+/**
+ * Files kept on this phone under a name such as `drafts/front.jpg`, encrypted like the other secrets. They stay
+ * until their owner deletes them.
+ */
+interface StoredFile extends SealedData {
+  type: string;
+}
+
+const ask = namedStores('tuvela-files', ['files']);
+
+/** Every name that starts with the prefix. */
+const startingWith = (prefix: string) => IDBKeyRange.bound(prefix, `${prefix}\uffff`);
+
+const isStorageFull = (failure: unknown) =>
+  failure instanceof DOMException && failure.name === 'QuotaExceededError';
+
+/** Replaces an earlier file of the same name. */
+export async function writeStoredFile(name: string, file: Blob): Promise<void> {
+  const stored: StoredFile = { ...(await seal(await file.arrayBuffer())), type: file.type };
+  // Without this, a phone that runs out of room may throw the files away unasked.
+  void navigator.storage?.persist?.().catch(() => {});
+  try {
+    await ask('files', 'readwrite', (files) => files.put(stored, name));
+  } catch (failure) {
+    throw isStorageFull(failure) ? new AppError('phoneFull', failure) : failure;
+  }
+}
+
+/** Null when there is no such file; one that can't be decrypted any more is removed and counts as none. */
+export async function readStoredFile(name: string): Promise<Blob | null> {
+  const stored = await ask<StoredFile | undefined>('files', 'readonly', (files) => files.get(name));
+  if (!stored) return null;
+  try {
+    return new Blob([await unseal(stored)], { type: stored.type });
+  } catch (failure) {
+    if (!(failure instanceof DOMException && failure.name === 'OperationError')) throw failure;
+    await deleteStoredFile(name);
+    return null;
+  }
+}
+
+export async function deleteStoredFile(name: string): Promise<void> {
+  await ask('files', 'readwrite', (files) => files.delete(name));
+}
+
+export async function listStoredFiles(prefix: string): Promise<string[]> {
+  return (await ask('files', 'readonly', (files) => files.getAllKeys(startingWith(prefix)))).map(String);
+}
+
+export async function deleteStoredFiles(prefix: string): Promise<void> {
+  await ask('files', 'readwrite', (files) => files.delete(startingWith(prefix)));
+}

@@ -1,0 +1,25 @@
+export type PictureSource = 'gallery' | 'camera' | 'frontCamera';
+
+/** Held while the phone's own picker is open, so that the browser doesn't drop it with its answer. */
+let openPicker: HTMLInputElement | null = null;
+
+/**
+ * Opens the phone's gallery or camera; resolves with null when the person comes back without a picture. Call it
+ * straight from a tap: the browser refuses it anywhere else.
+ */
+export function pickPicture(source: PictureSource): Promise<File | null> {
+  const picker = document.createElement('input');
+  openPicker = picker;
+  picker.type = 'file';
+  picker.accept = 'image/*';
+  if (source !== 'gallery') picker.capture = source === 'camera' ? 'environment' : 'user';
+  return new Promise((resolve) => {
+    const settle = () => {
+      if (openPicker === picker) openPicker = null;
+      resolve(picker.files?.[0] ?? null);
+    };
+    picker.onchange = settle;
+    picker.oncancel = settle;
+    picker.click();
+  });
+}
