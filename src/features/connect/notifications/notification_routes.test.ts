@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { notificationRoute } from './notification_routes';
+
+test.each([
+  ['CONNECT_MESSAGE', 'notifConnectMessage', { conversation_id: 'c1' }, '/connect/c1'],
+  ['CONNECT_MESSAGE', 'notifConnectMessage', { conversation_id: 7 }, '/connect'],
+  ['CONNECT_MESSAGE', 'notifConnectMessage', { conversation_id: '../x?y#z' }, '/connect/..%2Fx%3Fy%23z'],
+  ['CONSULTATION_STARTING', 'notifConsultationStarting', { appointment_id: '' }, '/appointments'],
+  ['PAYMENT_SUCCEEDED', 'notifPaymentSucceeded', { receipt_id: 'r1' }, '/billing/receipts/r1'],
+  ['PHOTO_CASE', 'notifPhotoCaseToReview', { case_id: 'p1' }, '/pro/photos/p1'],
+  ['PHOTO_CASE', 'notifPhotoCaseReviewed', { case_id: 'p1' }, '/photos/p1'],
+  ['PHOTO_CASE', 'notifPhotoCaseReviewed', {}, null],
+  ['MEASUREMENT_ALERT', 'notifMeasurementAlert', {}, '/measurements'],
+  ['MEASUREMENT_ALERT', 'notifMeasurementAlertCareTeam', {}, '/pro/worklist'],
+  ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', {}, null],
+  ['EMERGENCY_STATUS', 'notifEmergencyTaken', {}, '/pro/responder'],
+  ['EMERGENCY_NO_RESPONDER', 'notifEmergencyNoResponder', {}, '/emergency'],
+  ['MEDICAL', 'notifItemShared', {}, null],
+  ['NOT_KNOWN_YET', 'notifTreatmentInterruption', {}, '/pro/worklist'],
+  ['constructor', 'notifTest', {}, null],
+])('%s with %s and %j opens %s', (category, titleKey, payload, location) => {
+  expect(notificationRoute(category, titleKey, payload)).toBe(location);
+});

@@ -1,0 +1,43 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type Sandbox, startSandbox } from '../../../../sandbox/server';
+import { decide, newDevice } from '../../../../sandbox/test_client';
+import type { NotificationRow } from './notification_service';
+import { NotificationService } from './notification_service';
+import { notificationText } from './notification_texts';
+
+let sandbox: Sandbox;
+let device: ReturnType<typeof newDevice>;
+
+vi.mock('../../../core/backend/backend', () => ({
+  readBackendClient: async () => device,
+  callAppRpc: (name: 'unread_notification_count') => device.call(name),
+}));
+
+beforeAll(async () => {
+  const now = Date.now();
+  sandbox = await startSandbox({ now: () => now });
+  device = newDevice(sandbox);
+});
+afterAll(() => sandbox.close());
+
+test('page by page, nothing is left out and nothing comes twice, although rows share their instant', async () => {
+  const email = 'laboratory@tuvela.test';
+  for (let time = 0; time < 3; time += 1) {
+    await decide(sandbox, 'suspend_account', email);
+    await decide(sandbox, 'reactivate_account', email);
+  }
+  await device.signIn(email);
+  const read: NotificationRow[] = [];
+  for (let page = await NotificationService.list(undefined, 4); page.length > 0; ) {
+    read.push(...page);
+    page = await NotificationService.list(page.at(-1), 4);
+  }
+  expect(read).toHaveLength(6);
+  expect(new Set(read.map(({ id }) => id)).size).toBe(6);
+  expect(read.every((row) => !row.read)).toBe(true);
+});
+
+test('a key that has no sentence yet still says something', () => {
+  expect(notificationText('en', 'notifFromNextYear')).toBe('You have a new notification.');
+  expect(notificationText('fr', 'constructor')).toBe('Vous avez une nouvelle notification.');
+});
