@@ -142,6 +142,9 @@ function resolveRedirects(location: string): string {
   return target;
 }
 
+/** Whether a location leads where it says; somebody whose account isn't complete is taken elsewhere. */
+export const mayOpen = (location: string): boolean => resolveRedirects(location) === location;
+
 const buildPage = ({ route, location, params }: RouteMatch, extra: unknown): ReactNode =>
   route.build({ params, query: new URLSearchParams(location.slice(pathOf(location).length)), extra });
 

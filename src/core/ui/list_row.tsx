@@ -14,10 +14,12 @@ interface ListRowProps {
   /** A control of its own at the end, beside the row's own action. */
   action?: ReactNode;
   onPress?: () => void;
+  /** Leads out of the application: a call, a mail, another site. */
+  href?: string;
 }
 
 /** One line of a list: alone it is a card, in a card it is a line between others. */
-export function ListRow({ title, subtitle, leading, tone, trailing, action, onPress }: ListRowProps) {
+export function ListRow({ title, subtitle, leading, tone, trailing, action, onPress, href }: ListRowProps) {
   const content = (
     <>
       {leading && (
@@ -34,13 +36,17 @@ export function ListRow({ title, subtitle, leading, tone, trailing, action, onPr
   );
   return (
     <div className={styles.row} style={tone && toneStyle(tone)}>
-      {onPress ? (
+      {href && (
+        <a className={styles.main} href={href}>
+          {content}
+        </a>
+      )}
+      {!href && onPress && (
         <button type="button" className={styles.main} onClick={onPress}>
           {content}
         </button>
-      ) : (
-        <div className={styles.main}>{content}</div>
       )}
+      {!href && !onPress && <div className={styles.main}>{content}</div>}
       {action && <div className={styles.action}>{action}</div>}
     </div>
   );

@@ -1,11 +1,15 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/coming_page';
+
+const helpCentre = lazyPage(async () => (await import('./help/help_centre_page')).HelpCentrePage);
+const legalDocuments = lazyPage(async () => (await import('./help/legal_documents_page')).LegalDocumentsPage);
 
 export const profileRoutes: Route[] = [
   comingLater('/identity', 'Mon identité', 'My identity'),
   comingLater('/identity/account', 'Sécurité du compte', 'Account security'),
-  comingLater('/support', 'Aide et support', 'Help and support'),
-  comingLater('/legal', 'Documents légaux', 'Legal documents'),
+  route('/support', () => helpCentre({})),
+  route('/legal', () => legalDocuments({})),
   comingLater('/profile', 'Profil', 'Profile'),
   comingLater('/family', 'Mes enfants', 'My children'),
   comingLater('/family/add', 'Ajouter un enfant', 'Add a child', '/family'),
