@@ -1,0 +1,53 @@
+import { useWording } from '../../../core/text/wording';
+import { ChipGroup } from '../../../core/ui/chip_group';
+import { SelectField } from '../../../core/ui/select_field';
+import { listOf, toggled } from './answer_list';
+import { useFormField } from './form_field';
+import type { ChipsQuestion, CodeOptions, SelectQuestion } from './form_item';
+import { textOf } from './text_answer';
+
+function useOptions(options: CodeOptions) {
+  const text = useWording();
+  return Object.entries(options).map(([value, label]) => ({ value, label: text(label) }));
+}
+
+/** One code of a table. */
+export function ApplicationSelectField(question: SelectQuestion) {
+  const { name, label, hint, options, assumed, required, disabled } = question;
+  const text = useWording();
+  const { value, error, change } = useFormField(name);
+  return (
+    <SelectField
+      label={text(label)}
+      hint={hint && text(hint)}
+      required={required}
+      disabled={disabled}
+      error={error}
+      options={useOptions(options)}
+      value={textOf(value) || (assumed ?? null)}
+      onChange={change}
+    />
+  );
+}
+
+/** Any number of codes of a table. */
+export function ApplicationChipsField(question: ChipsQuestion) {
+  const { name, label, isLabelHidden, options, assumed = [], disabled } = question;
+  const text = useWording();
+  const { value, error, change } = useFormField(name);
+  const shown = Array.isArray(value) ? listOf(value) : assumed;
+  return (
+    <ChipGroup
+      label={text(label)}
+      isLabelHidden={isLabelHidden}
+      options={useOptions(options)}
+      disabled={disabled}
+      error={error}
+      input={(code) => ({
+        type: 'checkbox',
+        checked: shown.includes(code),
+        onChange: () => change(toggled(listOf(value), code)),
+      })}
+    />
+  );
+}

@@ -1,0 +1,22 @@
+import { useWording } from '../../../core/text/wording';
+import { DateField } from '../../../core/ui/date_field';
+import { TypedDateField } from '../../../core/ui/typed_date_field';
+import { useFormField } from './form_field';
+import type { DateQuestion } from './form_item';
+import { dayOf } from './text_answer';
+
+/** A calendar day of the form. */
+export function ApplicationDateField({ name, label, typed, range, required, disabled }: DateQuestion) {
+  const text = useWording();
+  const { value, error, change } = useFormField(name);
+  const field = {
+    label: text(label),
+    required,
+    error,
+    defaultValue: dayOf(value),
+    onChange: (day: string) => change(day || null),
+  };
+  if (typed) return <TypedDateField {...field} />;
+  const { first, last } = range?.(new Date()) ?? {};
+  return <DateField {...field} disabled={disabled} min={first} max={last} />;
+}

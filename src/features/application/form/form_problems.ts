@@ -1,0 +1,71 @@
+import type { JsonMap } from '../../../core/backend/json_map';
+import { formatDateText } from '../../../core/text/dates';
+import { toDrcInternationalPhone } from '../../../core/text/phone_number';
+import type { Wording } from '../../../core/text/wording';
+import { type DayRange, keepDayInRange } from '../../../core/ui/date_range';
+import type { FormItem, TextQuestion } from './form_item';
+import { addressOf, type FormMap, mapAt, type Place, type Problems } from './form_map';
+import { dayOf, textOf } from './text_answer';
+
+export const missingAnswer: Wording = ['Ce champ est obligatoire.', 'This field is required.'];
+
+function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMap): Wording | null {
+  if (kind !== 'phone') return check?.(text, values) ?? null;
+  const phone = toDrcInternationalPhone(text);
+  if (phone === null) return ['Numéro de téléphone invalide', 'Invalid phone number'];
+  return check?.(phone, values) ?? null;
+}
+
+/** A day that was typed can lie outside of what the phone's calendar offers. */
+export function dayProblem(day: string, range: Required<DayRange>): Wording | null {
+  if (keepDayInRange(day, range) === day) return null;
+  const { first, last } = range;
+  return [
+    `Choisissez une date du ${formatDateText('fr', first)} au ${formatDateText('fr', last)}.`,
+    `Choose a date from ${formatDateText('en', first)} to ${formatDateText('en', last)}.`,
+  ];
+}
+
+type AskedItem = Exclude<FormItem, { kind: 'section' | 'note' | 'own' }>;
+
+function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wording | null {
+  const isRequired = 'required' in item && item.required === true;
+  if (item.kind === 'consent') return isRequired && answer !== true ? missingAnswer : null;
+  const text = textOf(answer).trim();
+  if (text === '') return isRequired ? missingAnswer : null;
+  switch (item.kind) {
+    case 'date':
+      return item.range ? dayProblem(dayOf(text), item.range(new Date())) : null;
+    case 'choice':
+    case 'multiChoice':
+    case 'select':
+    case 'chips':
+    case 'zone':
+      return null;
+    default:
+      return textProblem(item, text, values);
+  }
+}
+
+/** What is missing or wrong among the answers that the items ask for. */
+export function problemsIn(items: readonly FormItem[], values: JsonMap, place: Place = []): Problems {
+  const found: Record<string, Wording> = {};
+  for (const item of items) {
+    if (item.when?.(values) === false || item.kind === 'note') continue;
+    if (item.kind === 'own') Object.assign(found, item.problems?.(values));
+    else if (item.kind === 'section')
+      Object.assign(found, problemsIn(item.items, values, item.part ? [...place, item.part] : place));
+    else {
+      const problem = answerProblem(item, mapAt(values, place)[item.name], values);
+      if (problem) found[addressOf(place, item.name)] = problem;
+    }
+  }
+  return found;
+}
+
+/** Checks what the items ask for, and lets their fields show what is wrong; true when nothing is. */
+export function checkForm(form: FormMap, items: readonly FormItem[]): boolean {
+  const problems = problemsIn(items, form.values());
+  form.showProblems(problems);
+  return Object.keys(problems).length === 0;
+}
