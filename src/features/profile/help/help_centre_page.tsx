@@ -75,6 +75,8 @@ function SupportCard() {
     mutationFn: (subject: string) => callAppRpc('start_support_conversation', { p_subject: subject }),
     onError: showErrorSnack,
   });
+  // Whoever is still being checked would be taken away from the answer.
+  const canWrite = mayOpen('/connect');
   const topics = [
     pickLocalized('Mon compte', 'My account'),
     pickLocalized('Paiement', 'Payment'),
@@ -87,12 +89,17 @@ function SupportCard() {
         <IconTile icon={<IcRoundSupportAgent />} tone="blue" size={46} />
         <h2>{pickLocalized('Écrire au support Tuvela', 'Contact Tuvela support')}</h2>
         <p>
-          {pickLocalized(
-            "Une question sur votre compte, un paiement ou l'application ? L'équipe vous répond dans Tuvela Connect.",
-            'A question about your account, a payment or the app? The team answers you in Tuvela Connect.',
-          )}
+          {canWrite
+            ? pickLocalized(
+                "Une question sur votre compte, un paiement ou l'application ? L'équipe vous répond dans Tuvela Connect.",
+                'A question about your account, a payment or the app? The team answers you in Tuvela Connect.',
+              )
+            : pickLocalized(
+                "Tuvela Connect s'ouvre dès que votre compte est validé. D'ici là, écrivez-nous par e-mail ou appelez-nous.",
+                'Tuvela Connect opens as soon as your account is approved. Until then, write to us by email or call us.',
+              )}
         </p>
-        {mayOpen('/connect') ? (
+        {canWrite && (
           <div className={styles.topics}>
             {topics.map((topic) => (
               <TonalButton
@@ -108,13 +115,6 @@ function SupportCard() {
               />
             ))}
           </div>
-        ) : (
-          <p>
-            {pickLocalized(
-              "Tuvela Connect s'ouvre dès que votre compte est validé. D'ici là, écrivez-nous par e-mail ou appelez-nous.",
-              'Tuvela Connect opens as soon as your account is approved. Until then, write to us by email or call us.',
-            )}
-          </p>
         )}
       </div>
     </Card>
