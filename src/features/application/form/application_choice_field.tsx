@@ -3,6 +3,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { frenchText, useWording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/select_field';
 import { TextField } from '../../../core/ui/text_field';
+import styles from './application_choice_field.module.css';
 import { useFormField } from './form_field';
 import type { ChoiceQuestion } from './form_item';
 import { textOf } from './text_answer';
@@ -23,7 +24,7 @@ export function ApplicationChoiceField({ name, label, options, other, required, 
   const [isOther, setOther] = useState(words !== '');
   const specify = pickLocalized('Autre (préciser)', 'Other (specify)');
   return (
-    <div>
+    <div className={styles.field}>
       <SelectField
         label={text(label)}
         required={required}
