@@ -28,7 +28,7 @@ function statusText(pickLocalized: PickLocalized, status: string | null): string
 }
 
 const findPlaces = (pickLocalized: PickLocalized) => (text: string) => ({
-  queryKey: ['geo_search', text],
+  queryKey: ['geo_search', text, pickLocalized('fr', 'en')],
   queryFn: async (): Promise<Suggestion[]> =>
     (await GeoZoneRepository.search(text)).map(({ code, name, path, status }) => ({
       value: code,

@@ -57,22 +57,25 @@ export function SuggestionField<Item extends Suggestion>({
   const [isSearching, setSearching] = useState(false);
   const [pointed, setPointed] = useState(0);
 
-  const wanted = useSettled(text.trim());
-  const isOpen = isSearching && wanted.length >= fewestLetters;
+  const typed = text.trim();
+  const wanted = useSettled(typed);
+  const isOpen = isSearching && typed.length >= fewestLetters;
   const search = useQuery({
     ...suggestionsFor(wanted),
-    enabled: isOpen,
+    enabled: isOpen && wanted.length >= fewestLetters,
     placeholderData: keepPreviousData,
   });
   const found = isOpen ? (search.data ?? []) : [];
+  /** Until then the results still belong to what was typed before. */
+  const isUpToDate = wanted === typed && !search.isPlaceholderData;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other results are as high as they are
   useEffect(() => {
     list.current?.scrollIntoView({ block: 'nearest' });
   }, [search.data, isOpen]);
 
-  const type = (typed: string) => {
-    setText(typed);
+  const type = (changed: string) => {
+    setText(changed);
     setSearching(true);
     setPointed(0);
   };
@@ -86,21 +89,16 @@ export function SuggestionField<Item extends Suggestion>({
     document.getElementById(`${listId}-${index}`)?.scrollIntoView({ block: 'nearest' });
   };
 
-  const keys: Record<string, () => void> = {
-    ArrowDown: () => point(Math.min(pointed + 1, found.length - 1)),
-    ArrowUp: () => point(Math.max(pointed - 1, 0)),
-    Enter: () => {
-      const item = found[pointed];
-      if (item) choose(item);
-    },
-    Escape: () => setSearching(false),
-  };
   const press = (event: KeyboardEvent) => {
-    const act = keys[event.key];
-    if (!isOpen || !act || event.nativeEvent.isComposing) return;
-    // Neither does Enter send the form nor Escape close the dialog around an open list.
+    if (event.nativeEvent.isComposing) return;
+    const pointedItem = isUpToDate ? found[pointed] : undefined;
+    if (event.key === 'Enter' && pointedItem) choose(pointedItem);
+    else if (event.key === 'ArrowDown') point(Math.min(pointed + 1, found.length - 1));
+    else if (event.key === 'ArrowUp') point(Math.max(pointed - 1, 0));
+    else if (event.key === 'Escape' && isOpen) setSearching(false);
+    else if (event.key !== 'Enter') return;
+    // A search neither sends the form around it, nor does leaving its results close the dialog.
     event.preventDefault();
-    act();
   };
 
   return (
