@@ -1,16 +1,11 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toAppError } from '../../../core/errors/app_error';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { Card } from '../../../core/ui/card';
 import { SwitchRow } from '../../../core/ui/switch_row';
+import { messagePreviewProvider } from './notification_service';
 
-const messagePreviewProvider = queryOptions({
-  queryKey: ['my_notification_display'],
-  queryFn: async () => (await callAppRpc('my_notification_display')).show_message_preview === true,
-});
-
-/** Whether push messages show what somebody has written, or only who. */
 export function MessagePreviewSetting() {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();

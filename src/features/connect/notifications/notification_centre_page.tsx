@@ -1,4 +1,4 @@
-import { useInfiniteQuery } from '@tanstack/react-query';
+import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundNotificationsOff from '~icons/ic/round-notifications-off';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { pushStatusProvider } from '../../../core/push/push_status';
@@ -13,11 +13,13 @@ import { MessagePreviewSetting } from './message_preview_setting';
 import { notificationsProvider, useNotificationActions } from './notification_centre';
 import styles from './notification_centre_page.module.css';
 import { NotificationLine } from './notification_line';
+import { messagePreviewProvider } from './notification_service';
 
 export function NotificationCentrePage() {
   const pickLocalized = usePickLocalized();
   const pushStatus = pushStatusProvider(({ status }) => status);
   const notifications = useInfiniteQuery(notificationsProvider);
+  const holders = useQueryClient();
   const { markRead, markAllRead, keepNewestPage } = useNotificationActions();
   useWhileOpen(() => keepNewestPage);
 
@@ -25,7 +27,7 @@ export function NotificationCentrePage() {
   const rows = data?.pages.flat();
   const reload = () => {
     keepNewestPage();
-    return refetch();
+    return Promise.all([refetch(), holders.invalidateQueries(messagePreviewProvider)]);
   };
 
   return (

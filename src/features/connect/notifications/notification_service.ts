@@ -62,8 +62,26 @@ export const unreadNotificationCountProvider = queryOptions({
   queryFn: NotificationService.unreadCount,
 });
 
-/** What the home page shows of them. */
+/**
+ * What the home page shows of them, each with its sentence in both languages. All sentences together are a large
+ * file, which thus comes beside the notifications and not with the page.
+ */
 export const latestNotificationsProvider = queryOptions({
   queryKey: ['latest_notifications'],
-  queryFn: () => NotificationService.list(undefined, 5),
+  queryFn: async () => {
+    const [rows, { notificationText }] = await Promise.all([
+      NotificationService.list(undefined, 5),
+      import('./notification_texts'),
+    ]);
+    return rows.map((row) => ({
+      ...row,
+      text: { fr: notificationText('fr', row.titleKey), en: notificationText('en', row.titleKey) },
+    }));
+  },
+});
+
+/** Whether push messages show what somebody has written, or only who. */
+export const messagePreviewProvider = queryOptions({
+  queryKey: ['my_notification_display'],
+  queryFn: async () => (await callAppRpc('my_notification_display')).show_message_preview === true,
 });

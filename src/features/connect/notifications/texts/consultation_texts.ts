@@ -45,7 +45,7 @@ export const consultationTexts = {
   },
   notifFollowDeclined: {
     fr: 'Le médecin ne peut pas vous suivre : choisissez-en un autre.',
-    en: 'The doctor cannot take you on: choose another one.',
+    en: 'The doctor cannot take you on: choose another doctor.',
   },
   notifPrivateDoctorPay: {
     fr: 'Le médecin privé accepte : payez pour commencer le suivi.',
@@ -56,20 +56,20 @@ export const consultationTexts = {
     en: 'A patient has been referred to you: accept or decline.',
   },
   notifReferredToSpecialist: {
-    fr: 'Votre médecin vous adresse à un spécialiste : réponse à venir.',
-    en: 'Your doctor has referred you to a specialist: answer to come.',
+    fr: 'Votre médecin vous adresse à un spécialiste, qui vous répondra.',
+    en: 'Your doctor has referred you to a specialist, who will answer.',
   },
   notifCaseConferenceInvite: {
     fr: "Des collègues vous invitent à discuter d'un cas : rejoignez-les.",
     en: 'Colleagues invite you to discuss a case: join them.',
   },
   notifConferenceConsent: {
-    fr: 'Des médecins veulent étudier votre dossier : acceptez ou refusez.',
-    en: 'Doctors would like to discuss your record: agree or decline.',
+    fr: 'Votre médecin veut montrer votre dossier à des confrères : répondez.',
+    en: 'Your doctor wants to show your record to colleagues: answer.',
   },
   notifConferenceConsentAccepted: {
-    fr: 'Le patient accepte : son dossier est ouvert à la concertation.',
-    en: 'The patient agrees: their record is open to the conference.',
+    fr: 'Le patient accepte : la concertation peut voir son dossier.',
+    en: 'The patient agrees: the case conference can see their record.',
   },
   notifConferenceConsentDeclined: {
     fr: 'Le patient refuse de montrer son dossier : continuez sans.',

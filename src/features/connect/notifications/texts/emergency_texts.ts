@@ -10,11 +10,11 @@ export const emergencyTexts = {
   },
   notifEmergencyAccepted: {
     fr: 'Un répondant a accepté votre urgence : restez joignable.',
-    en: 'A responder has accepted your emergency: stay reachable.',
+    en: 'A responder has accepted your emergency: keep your phone on.',
   },
   notifEmergencyStatus: {
     fr: 'Du nouveau sur votre urgence : ouvrez Tuvela.',
-    en: 'News about your emergency: open Tuvela.',
+    en: 'Update on your emergency: open Tuvela.',
   },
   notifEmergencyNoResponder: {
     fr: 'Aucun répondant disponible : appelez les secours ou rendez-vous dans la structure la plus proche.',
@@ -29,8 +29,8 @@ export const emergencyTexts = {
     en: 'Dispatch has closed the emergency: handled outside Tuvela.',
   },
   notifEmergencyHandover: {
-    fr: "Un patient arrive d'une urgence : préparez son accueil.",
-    en: 'A patient is coming in from an emergency: get ready.',
+    fr: "Une urgence arrive : préparez l'accueil du patient.",
+    en: 'An emergency is coming in: get ready for the patient.',
   },
   notifTransportRequested: {
     fr: 'Transport demandé : affectez un véhicule et une équipe.',
@@ -42,7 +42,7 @@ export const emergencyTexts = {
   },
   notifTransportStatus: {
     fr: 'Du nouveau sur un transport : suivez la mission.',
-    en: 'News about a transport: follow the mission.',
+    en: 'Update on a transport: follow the mission.',
   },
   notifTransportHandover: {
     fr: "Patient remis à l'établissement : lisez les transmissions.",

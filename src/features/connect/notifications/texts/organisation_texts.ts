@@ -5,8 +5,8 @@ export const organisationTexts = {
     en: 'New staff declaration: please review it.',
   },
   notifStaffException: {
-    fr: 'Déclaration de personnel sans toutes ses pièces : lisez le motif.',
-    en: 'Staff declaration with documents missing: read the reason.',
+    fr: 'Déclaration de personnel soumise sans ses pièces : lisez le motif.',
+    en: 'Staff declaration submitted without its documents: read why.',
   },
   notifStaffDeclarationDecided: {
     fr: 'Décision prise sur une déclaration de personnel : lisez-la.',
@@ -17,8 +17,8 @@ export const organisationTexts = {
     en: 'Decision made on your staff declaration: read it.',
   },
   notifStaffInvitationAccepted: {
-    fr: 'Un membre du personnel accepte votre invitation : compte relié.',
-    en: 'A staff member has accepted your invitation: account linked.',
+    fr: 'Un collègue a accepté votre invitation : son compte est relié.',
+    en: 'A colleague accepted your invitation: their account is linked.',
   },
   notifStaffInfoPending: {
     fr: "Une déclaration de personnel attend un complément depuis plus d'une semaine.",
@@ -33,7 +33,7 @@ export const organisationTexts = {
     en: 'A traineeship ends within 14 days.',
   },
   notifStaffDocExpiring: {
-    fr: 'Une pièce du personnel expire bientôt : demandez la nouvelle.',
+    fr: 'Un document du personnel expire bientôt : demandez le nouveau.',
     en: 'A staff document expires soon: ask for the new one.',
   },
   notifFacilityDocExpiring: {
@@ -41,8 +41,8 @@ export const organisationTexts = {
     en: 'A facility document expires soon: renew it.',
   },
   notifAffiliationToConfirm: {
-    fr: 'Un établissement vous déclare comme personnel : répondez-lui.',
-    en: 'A facility has listed you as staff: accept or decline.',
+    fr: 'Un établissement dit que vous y travaillez : confirmez ou refusez.',
+    en: 'A facility says you work there: confirm or decline.',
   },
   notifAffiliationRequest: {
     fr: 'Un professionnel dit travailler chez vous : confirmez ou refusez.',
@@ -58,7 +58,7 @@ export const organisationTexts = {
   },
   notifAdminTaskStatus: {
     fr: 'Du nouveau sur une tâche administrative : consultez-la.',
-    en: 'News about an administrative task: take a look.',
+    en: 'Update on an administrative task: take a look.',
   },
   notifAdminTaskComment: {
     fr: 'Nouveau commentaire sur une tâche administrative : lisez-le.',
@@ -73,8 +73,8 @@ export const organisationTexts = {
     en: 'A coverage agreement is proposed to you: sign or reject it.',
   },
   notifAgreementSigned: {
-    fr: 'Accord de couverture signé des deux côtés : consultez-le.',
-    en: 'Coverage agreement signed by both sides: take a look.',
+    fr: "L'accord de couverture est signé par les deux parties.",
+    en: 'The coverage agreement is signed by both parties.',
   },
   notifAgreementRejected: {
     fr: "Votre proposition d'accord est refusée : lisez le motif.",
@@ -102,7 +102,7 @@ export const organisationTexts = {
   },
   notifEnrollmentStage: {
     fr: "Du nouveau sur votre adhésion : voyez ce qu'il reste à faire.",
-    en: 'News about your membership: see what is left to do.',
+    en: 'Update on your membership: see what is left to do.',
   },
   notifInsuranceSubscriptionRequest: {
     fr: "Demande d'adhésion à une de vos offres : activez ou refusez.",
@@ -121,16 +121,16 @@ export const organisationTexts = {
     en: 'Membership request declined: you can choose another plan.',
   },
   notifClaimSubmitted: {
-    fr: 'Demande de prise en charge envoyée : réponse à venir.',
-    en: 'Claim submitted: answer to come.',
+    fr: 'Demande de prise en charge envoyée : la réponse suivra.',
+    en: 'Claim submitted: the answer will follow.',
   },
   notifClaimDecided: {
     fr: 'Demande de prise en charge : la réponse est arrivée, lisez-la.',
     en: 'Your claim has been decided: read the answer.',
   },
   notifPreauthorizationRequested: {
-    fr: 'Accord préalable demandé pour des soins : réponse à venir.',
-    en: 'Prior approval requested for care: answer to come.',
+    fr: 'Accord préalable demandé pour des soins : la réponse suivra.',
+    en: 'Prior approval requested for care: the answer will follow.',
   },
   notifPreauthorizationDecided: {
     fr: 'Accord préalable : la réponse est arrivée, lisez-la.',

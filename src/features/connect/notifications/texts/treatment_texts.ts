@@ -22,15 +22,15 @@ export const treatmentTexts = {
   },
   notifPharmacyOrderStatus: {
     fr: 'Du nouveau sur votre commande en pharmacie : consultez-la.',
-    en: 'News about your pharmacy order: take a look.',
+    en: 'Update on your pharmacy order: take a look.',
   },
   notifPharmacyPurchaseCompleted: {
     fr: 'Votre patient a ses médicaments : le traitement commence.',
     en: 'Your patient has the medicines: the treatment is starting.',
   },
   notifMedicineRequestAccepted: {
-    fr: 'Le médicament demandé est au registre : vous pouvez le choisir.',
-    en: 'The medicine you asked for is in the registry: you can select it.',
+    fr: 'Médicament ajouté au registre : vous pouvez le choisir.',
+    en: 'Medicine added to the registry: you can select it.',
   },
   notifMedicineRequestRejected: {
     fr: 'Médicament non ajouté au registre : vérifiez votre demande.',
@@ -105,8 +105,8 @@ export const treatmentTexts = {
     en: 'A reading is outside the range set by your doctor: please measure again at rest.',
   },
   notifMeasurementAlert: {
-    fr: 'Une de vos mesures est à surveiller : ouvrez vos mesures.',
-    en: 'One of your readings needs attention: open your readings.',
+    fr: 'Une de vos mesures est à surveiller : consultez-la.',
+    en: 'One of your readings needs attention: take a look.',
   },
   notifMeasurementUrgent: {
     fr: "Mesures préoccupantes : contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
