@@ -39,7 +39,7 @@ export function useNotificationActions() {
     mutationFn: NotificationService.markRead,
     onSuccess: (_answer, id) => showAsRead((row) => row.id === id),
   });
-  const markAllRead = useMutation({
+  const markAllNotificationsRead = useMutation({
     mutationFn: NotificationService.markAllRead,
     onSuccess: () => showAsRead(() => true),
     onError: showErrorSnack,
@@ -48,5 +48,5 @@ export function useNotificationActions() {
   const keepNewestPage = () =>
     change(({ pages, pageParams }) => ({ pages: pages.slice(0, 1), pageParams: pageParams.slice(0, 1) }));
 
-  return { markRead, markAllRead, keepNewestPage };
+  return { markRead, markAllNotificationsRead, keepNewestPage };
 }

@@ -20,18 +20,18 @@ export function NotificationCentrePage() {
   const pushStatus = pushStatusProvider(({ status }) => status);
   const notifications = useInfiniteQuery(notificationsProvider);
   const holders = useQueryClient();
-  const { markRead, markAllRead, keepNewestPage } = useNotificationActions();
+  const { markRead, markAllNotificationsRead, keepNewestPage } = useNotificationActions();
   useWhileOpen(() => keepNewestPage);
 
   const { data, error, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = notifications;
   const rows = data?.pages.flat();
-  const reload = () => {
+  const loadNotificationCentre = () => {
     keepNewestPage();
     return Promise.all([refetch(), holders.invalidateQueries(messagePreviewProvider)]);
   };
 
   return (
-    <SimplePage title="Notifications" onRefresh={reload}>
+    <SimplePage title="Notifications" onRefresh={loadNotificationCentre}>
       {pushStatus === 'active' ? (
         <MessagePreviewSetting />
       ) : (
@@ -43,7 +43,7 @@ export function NotificationCentrePage() {
           // What concerns only the older ones stands at the end of the list.
           error: isFetchNextPageError ? null : error,
           isFetching: isFetching && !isFetchingNextPage,
-          refetch: reload,
+          refetch: loadNotificationCentre,
         }}
         isEmpty={(all) => all.length === 0}
         empty={pickLocalized('Aucune notification.', 'No notifications.')}
@@ -54,8 +54,8 @@ export function NotificationCentrePage() {
               <div className={styles.actions}>
                 <TextButton
                   label={pickLocalized('Tout marquer comme lu', 'Mark all as read')}
-                  busy={markAllRead.isPending}
-                  onPress={markAllRead.mutate}
+                  busy={markAllNotificationsRead.isPending}
+                  onPress={markAllNotificationsRead.mutate}
                 />
               </div>
             )}

@@ -23,7 +23,7 @@ export function NotificationLine({ row, markRead }: NotificationLineProps) {
   // A line that was a button stays one once it is read, or the keyboard would lose its place.
   const [isButton] = useState(!row.read || location !== null);
 
-  const open = () => {
+  const openNotification = () => {
     if (!row.read) markRead(row.id);
     if (location) void push(location);
   };
@@ -45,7 +45,7 @@ export function NotificationLine({ row, markRead }: NotificationLineProps) {
           )}
         </span>
       }
-      onPress={isButton ? open : undefined}
+      onPress={isButton ? openNotification : undefined}
     />
   );
 }

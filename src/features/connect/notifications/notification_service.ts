@@ -80,8 +80,12 @@ export const latestNotificationsProvider = queryOptions({
   },
 });
 
+async function loadNotificationDisplay(): Promise<boolean> {
+  return (await callAppRpc('my_notification_display')).show_message_preview === true;
+}
+
 /** Whether push messages show what somebody has written, or only who. */
 export const messagePreviewProvider = queryOptions({
   queryKey: ['my_notification_display'],
-  queryFn: async () => (await callAppRpc('my_notification_display')).show_message_preview === true,
+  queryFn: loadNotificationDisplay,
 });
