@@ -1,12 +1,15 @@
 import { lazyPage } from '../core/navigation/lazy_page';
 import { type Route, route } from '../core/navigation/route';
-import { comingLater } from '../core/ui/coming_page';
+import { toAccountKind } from '../features/accounts/account_kind_rules';
 
-const home = lazyPage(async () => (await import('./home/home_screen')).HomeScreen);
+export const home = lazyPage(async () => (await import('./home/home_screen')).HomeScreen);
 const roleSelection = lazyPage(async () => (await import('./role_selection_screen')).RoleSelectionScreen);
+const signUpForm = lazyPage(
+  async () => (await import('../features/accounts/sign_up/sign_up_form_page')).SignUpFormPage,
+);
 
 export const homeRoutes: Route[] = [
   route('/', () => home({})),
   route('/sign-up', () => roleSelection({})),
-  comingLater('/sign-up/form', 'Inscription', 'Sign up', '/sign-up'),
+  route('/sign-up/form', ({ query }) => signUpForm({ kind: toAccountKind(query.get('kind')) }), '/sign-up'),
 ];

@@ -1,3 +1,4 @@
+import { mailLinkProvider } from '../core/account/mail_link';
 import { sessionProvider } from '../core/account/session';
 import { lazyPage } from '../core/navigation/lazy_page';
 import { refreshRedirect, startPageStack } from '../core/navigation/page_stack';
@@ -18,6 +19,8 @@ function redirect(path: string): string | null {
   const { phase } = sessionProvider.getState();
   const { onboarding } = onboardingGate.getState();
   const target = routerRedirect(path, phase, onboarding);
+  // What has become of a mailed link is told where the person goes on from there.
+  if (target === '/welcome' && mailLinkProvider.getState().outcome) return '/sign-in';
   if (phase === 'signedOut') startLocation = null;
   if (path !== '/loading' || target === null) return target;
   const wanted = startLocation;
@@ -41,7 +44,9 @@ export function startRouter(): void {
   void watchOnboarding();
   onboardingGate.subscribe(refreshRedirect);
   sessionProvider.subscribe((now, before) => {
-    if (now.phase !== before.phase || now.userId !== before.userId) void watchOnboarding();
+    const isOther = now.phase !== before.phase || now.userId !== before.userId;
+    // The backend has just answered, so what it couldn't be asked before can be asked now.
+    if (isOther || onboardingGate.getState().onboarding.is === 'failed') void watchOnboarding();
     refreshRedirect();
   });
 }

@@ -11,6 +11,6 @@ import { WelcomeScreen } from './welcome_screen';
 export const shellRoutes: Route[] = [
   route('/loading', () => <LoadingPage />),
   route('/welcome', () => <WelcomeScreen />),
-  route('/sign-in', () => <SignInPage />),
+  route('/sign-in', ({ extra }) => <SignInPage email={typeof extra === 'string' ? extra : undefined} />),
   route('/session-conflict', () => <SessionConflictPage />),
 ];

@@ -1,9 +1,40 @@
 import { callAppRpc, readBackendClient } from '../backend/backend';
 import { forgetStoredSession, readStoredSession } from '../backend/stored_session';
+import { AppError } from '../errors/app_error';
 import type { DeviceIdentity } from './device_identity';
 import { parseSessionRegistration, type SessionRegistration } from './session_registration';
 
 const applicationVersion = '0.24.1';
+
+interface NewAccount {
+  accountKind: string;
+  email: string;
+  password: string;
+  fullName: string;
+  languageCode: string;
+  /** None for an organisation. */
+  lastName?: string;
+  middleName?: string;
+  firstName?: string;
+}
+
+const metadataOf = ({
+  accountKind,
+  fullName,
+  languageCode,
+  lastName,
+  middleName,
+  firstName,
+}: NewAccount) => ({
+  full_name: fullName.trim(),
+  locale: languageCode === 'en' ? 'en' : 'fr',
+  ...(lastName !== undefined && { last_name: lastName.trim() }),
+  ...(middleName?.trim() && { middle_name: middleName.trim() }),
+  ...(firstName !== undefined && { first_name: firstName.trim() }),
+  account_kind: accountKind,
+});
+
+const addressOf = (email: string): string => email.trim().toLowerCase();
 
 /** The sign-outs of which the backend has yet to hear; a new session must not fall victim to them. */
 let leaving: Promise<void> = Promise.resolve();
@@ -14,6 +45,28 @@ export const AuthRepository = {
     const { auth } = await readBackendClient();
     await leaving;
     const { error } = await auth.signInWithPassword({ email: email.trim(), password });
+    if (error) throw error;
+  },
+
+  /** Opens an account; true when it is signed in, false when its address has to be confirmed first. */
+  async signUp(account: NewAccount): Promise<boolean> {
+    const { auth } = await readBackendClient();
+    await leaving;
+    const { data, error } = await auth.signUp({
+      email: addressOf(account.email),
+      password: account.password,
+      options: { data: metadataOf(account) },
+    });
+    if (error) throw error;
+    if (data.session) return true;
+    // The backend doesn't say outright that an address has an account.
+    if (data.user?.identities?.length === 0) throw new AppError('emailAlreadyUsed', null);
+    return false;
+  },
+
+  async resendSignupConfirmation(email: string): Promise<void> {
+    const { auth } = await readBackendClient();
+    const { error } = await auth.resend({ type: 'signup', email: addressOf(email) });
     if (error) throw error;
   },
 

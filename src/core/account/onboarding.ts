@@ -55,7 +55,7 @@ export class OnboardingState {
   }
 }
 
-async function loadOnboardingState(): Promise<OnboardingState> {
+export async function loadOnboardingState(): Promise<OnboardingState> {
   const answer = await callAppRpc('my_onboarding_state');
   if (answer === null) throw new TypeError('The onboarding state is missing');
   return new OnboardingState(answer);

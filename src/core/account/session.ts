@@ -1,11 +1,12 @@
 import { create } from 'zustand';
 import { readBackendClient } from '../backend/backend';
-import { isSignInLink, readStoredSession } from '../backend/stored_session';
+import { readStoredSession } from '../backend/stored_session';
 import { type AppError, toAppError } from '../errors/app_error';
 import { onNetworkBack } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { AuthRepository } from './auth_repository';
 import { deviceIdentityProvider } from './device_identity';
+import { forgetMailLink, mailLinkProvider, readMailLink } from './mail_link';
 import type { SessionConflict, SessionRegistration } from './session_registration';
 import { cleanUpAfterSignOut } from './sign_out_clean_up';
 
@@ -25,7 +26,7 @@ export interface SessionState {
 
 const nothingElse = { conflict: null, notice: 'none', error: null } as const;
 const signedOut: SessionState = { phase: 'signedOut', userId: null, ...nothingElse };
-const repeatAfter = 30_000;
+const repeatAfter = 10_000;
 /** How long a start waits for the backend before it counts as out of reach. */
 const longestStart = 12_000;
 /** How long a sign-out waits for the backend to hear of it. */
@@ -52,6 +53,7 @@ async function askForAccount(confirmReplace: boolean): Promise<SessionRegistrati
 function settleRegistration(registration: SessionRegistration): void {
   switch (registration.kind) {
     case 'SessionActive':
+      mailLinkProvider.setState({ outcome: null });
       setPhase('active');
       break;
     case 'SessionConflict':
@@ -103,13 +105,19 @@ function repeatRegistration(): void {
 export const SessionNotifier = {
   /** Finds out who is signed in when the application starts. */
   async start(): Promise<void> {
-    if (!readStoredSession() && !isSignInLink()) {
+    const link = readMailLink();
+    if (link && !link.code) {
+      forgetMailLink();
+      mailLinkProvider.setState({ outcome: 'refused' });
+    }
+    if (!readStoredSession() && !link?.code) {
       sessionProvider.setState(signedOut);
       return;
     }
     const own = ++request;
     setPhase('registering');
     try {
+      if (link?.code) await signInByLink(link.code);
       await followAuthentication();
       if (!currentUserId()) {
         sessionProvider.setState(signedOut);
@@ -119,7 +127,7 @@ export const SessionNotifier = {
       if (own === request) settleRegistration(registration);
     } catch (failure) {
       if (own !== request) return;
-      if (toAppError(failure).kind === 'network') {
+      if (toAppError(failure).kind === 'network' && currentUserId()) {
         setPhase('active');
         repeatRegistration();
       } else {
@@ -149,6 +157,12 @@ export const SessionNotifier = {
     leave();
   },
 
+  /** The same without a word to the backend first, so that nothing can come between. */
+  async signOutAtOnce(): Promise<void> {
+    leave();
+    await cleanUpAfterSignOut();
+  },
+
   /** Leaves the account to the device that has it. */
   cancelTakeover: (): void => leave(),
 
@@ -165,6 +179,22 @@ export async function touchSessionOnResume(): Promise<void> {
   } catch {}
 }
 
+/**
+ * The code is worth something only where the sign-up was made. Elsewhere, and when the backend can't be reached, the
+ * link has proved the address all the same.
+ */
+async function signInByLink(code: string): Promise<void> {
+  const exchange = async () => {
+    const { auth } = await readBackendClient();
+    const { error } = await auth.exchangeCodeForSession(code);
+    if (error) throw error;
+  };
+  await withTimeLimit(exchange(), longestStart).catch(() =>
+    mailLinkProvider.setState({ outcome: 'confirmed' }),
+  );
+  forgetMailLink();
+}
+
 let isFollowing = false;
 
 /** Hears of what another tab does with the session, and of a session that the backend no longer accepts. */
@@ -172,7 +202,6 @@ async function followAuthentication(): Promise<void> {
   const { auth } = await readBackendClient();
   if (isFollowing) return;
   isFollowing = true;
-  if (isSignInLink()) await auth.initialize();
   auth.onAuthStateChange((event, session) => {
     const { phase, userId, notice } = sessionProvider.getState();
     if (event === 'SIGNED_OUT') {

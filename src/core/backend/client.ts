@@ -49,7 +49,8 @@ export function createBackendClient(): BackendClient {
     flowType: 'pkce',
     persistSession: true,
     autoRefreshToken: true,
-    detectSessionInUrl: true,
+    // The application opens mailed links itself, and tells what has become of them.
+    detectSessionInUrl: false,
   });
   const rest: RestClient = new PostgrestClient(`${url}/rest/v1`, {
     fetch: authorisedFetch(auth, publishableKey),

@@ -17,12 +17,16 @@ export function readStoredSession(): StoredSession | null {
   }
 }
 
+/** For what only somebody who is signed in can do. */
+export function signedInUserId(): string {
+  const id = readStoredSession()?.user?.id;
+  if (!id) throw new Error('Nobody is signed in');
+  return id;
+}
+
 /** Removes the session at once, without asking the client, which may be waiting for the network. */
 export function forgetStoredSession(): void {
   try {
     localStorage.removeItem(sessionStorageKey);
   } catch {}
 }
-
-/** An address to which a link in a mail has led, with the code that signs the person in. */
-export const isSignInLink = (): boolean => new URLSearchParams(location.search).has('code');

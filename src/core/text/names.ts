@@ -11,3 +11,15 @@ export function nameInitials(fullName: string): string {
   const letters = [words[0], words.length > 1 ? words.at(-1) : ''].map((word = '') => [...word][0] ?? '');
   return letters.join('').toUpperCase() || '?';
 }
+
+const oneSpaced = (text: string): string => text.trim().replace(/\s+/g, ' ');
+
+/** The last and the middle name as they are stored ("MBUYI WA KALONJI"). */
+export const normaliseFamilyName = (text: string): string => oneSpaced(text).toUpperCase();
+
+/** The first names as they are stored ("Marie-Claire"). */
+export const normaliseGivenNames = (text: string): string => titleCaseName(oneSpaced(text));
+
+/** The names that are given, in one line. */
+export const joinNames = (...names: (string | null | undefined)[]): string =>
+  oneSpaced(names.map((name) => name ?? '').join(' '));

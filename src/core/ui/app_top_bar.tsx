@@ -29,7 +29,8 @@ export function AppTopBar({ title, actions, leading, extra, automaticNavigation 
     currentLocation(pages.slice(0, below + 1).map((page) => page.location)),
   );
   const hasBack = automaticNavigation && !leading && hasBackAction(location, below);
-  const hasHome = automaticNavigation && shouldShowHomeAction(location, countActions(actions));
+  const actionCount = countActions(actions);
+  const hasHome = automaticNavigation && shouldShowHomeAction(location, actionCount);
   return (
     <header className={styles.bar}>
       <div className={styles.row}>
@@ -48,7 +49,11 @@ export function AppTopBar({ title, actions, leading, extra, automaticNavigation 
         ) : (
           <div className={styles.title} />
         )}
-        {actions}
+        {actions && (
+          <div className={styles.actions} data-many={actionCount > 2 || undefined}>
+            {actions}
+          </div>
+        )}
         {hasHome && (
           <IconButton
             label={pickLocalized('Accueil', 'Home')}

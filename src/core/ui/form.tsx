@@ -1,29 +1,58 @@
-import { type ReactNode, useRef } from 'react';
+import { type FocusEvent, type KeyboardEvent, type ReactNode, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import styles from './form.module.css';
 
 interface FormProps {
   /** Gets what the named fields hold. Errors that it sets are shown, and the first field with one is focused. */
   onSubmit: (fields: FormData) => void;
+  /** For long forms: the Enter key leads to the next field, and only from the last one it sends. */
+  leadsOn?: boolean;
   children: ReactNode;
 }
 
 /** Fields with the button that sends them; the Enter key sends them too. */
-export function Form({ onSubmit, children }: FormProps) {
+export function Form({ onSubmit, leadsOn = false, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
   return (
     <form
       ref={form}
       className={styles.form}
       noValidate
+      onFocus={leadsOn ? nameEnterKey : undefined}
+      onKeyDown={leadsOn ? leadOn : undefined}
       onSubmit={(event) => {
         event.preventDefault();
         const fields = new FormData(event.currentTarget);
         flushSync(() => onSubmit(fields));
-        form.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
+        form.current?.querySelector<HTMLElement>(invalid)?.focus();
       }}
     >
       {children}
     </form>
   );
+}
+
+/** Fields say it to everybody; what only opens a choice, such as that of a photo, can't. */
+const invalid = '[aria-invalid="true"], :is(button, [tabindex])[data-invalid="true"]';
+const typedInto = 'input:not([type="hidden"], [type="checkbox"], [type="radio"]):enabled';
+
+/** The field after the one that has the focus; null from the last one, and from anything that Enter presses. */
+function fieldAfter({ target, currentTarget }: FocusEvent<HTMLFormElement> | KeyboardEvent<HTMLFormElement>) {
+  if (!(target instanceof HTMLInputElement) || !target.matches(typedInto)) return null;
+  const fields = [...currentTarget.querySelectorAll<HTMLElement>(`${typedInto}, select:enabled, textarea`)];
+  return fields[fields.indexOf(target) + 1] ?? null;
+}
+
+/** Writes on the phone's keyboard what its Enter key does. */
+function nameEnterKey(event: FocusEvent<HTMLFormElement>) {
+  const { target } = event;
+  if (target instanceof HTMLInputElement) target.enterKeyHint = fieldAfter(event) ? 'next' : 'done';
+}
+
+function leadOn(event: KeyboardEvent<HTMLFormElement>) {
+  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+  const next = fieldAfter(event);
+  if (!next) return;
+  event.preventDefault();
+  next.focus();
 }

@@ -12,15 +12,19 @@ type PasswordFieldProps = Omit<
 > & {
   /** Which password the phone may fill in or propose. */
   autoComplete: 'current-password' | 'new-password';
+  /** For a password that is typed twice: both fields show it, or neither. */
+  isHidden?: boolean;
+  onHide?: (isHidden: boolean) => void;
 };
 
 export function PasswordField(props: PasswordFieldProps) {
   const pickLocalized = usePickLocalized();
-  const [isHidden, setIsHidden] = useState(true);
+  const [isOwnHidden, setOwnHidden] = useState(true);
+  const { isHidden = isOwnHidden, onHide = setOwnHidden, ...field } = props;
   return (
     <TextField
       icon={<IcOutlineLock />}
-      {...props}
+      {...field}
       type={isHidden ? 'password' : 'text'}
       autoCapitalize="none"
       spellCheck={false}
@@ -32,7 +36,7 @@ export function PasswordField(props: PasswordFieldProps) {
               : pickLocalized('Masquer le mot de passe', 'Hide password')
           }
           icon={isHidden ? <IcOutlineVisibility /> : <IcOutlineVisibilityOff />}
-          onPress={() => setIsHidden(!isHidden)}
+          onPress={() => onHide(!isHidden)}
         />
       }
     />

@@ -67,8 +67,10 @@ function Control({ className, hint, onChange, formatter, multiline, rows = 3, re
   const attributes = {
     ...rest,
     placeholder: hint,
+    'data-case': formatter && rest.autoCapitalize,
     onChange(event: ChangeEvent<TextControl>) {
-      // Changing the text under a keyboard that is still composing a word would double its letters.
+      // Changing the text under a keyboard that is still composing a word would double its letters. Until the
+      // word ends, the styles alone show its capitals.
       const isComposing = event.nativeEvent instanceof InputEvent && event.nativeEvent.isComposing;
       if (isComposing) onChange?.(event.currentTarget.value);
       else show(event.currentTarget);

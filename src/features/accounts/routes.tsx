@@ -1,9 +1,17 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/coming_page';
 
+const identityDocument = lazyPage(
+  async () => (await import('./identity_document/identity_document_page')).IdentityDocumentPage,
+);
+const profileCompletion = lazyPage(
+  async () => (await import('./registration/profile_completion_page')).ProfileCompletionPage,
+);
+
 export const accountsRoutes: Route[] = [
-  comingLater('/identity/submit', "Pièce d'identité", 'Identity document'),
+  route('/identity/submit', () => identityDocument({})),
   comingLater('/mfa', 'Second facteur', 'Second factor'),
-  comingLater('/onboarding/profile', 'Mon profil', 'My profile'),
+  route('/onboarding/profile', () => profileCompletion({})),
   comingLater('/register-finish', 'Mon dossier', 'My application'),
 ];

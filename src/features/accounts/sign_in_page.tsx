@@ -17,10 +17,17 @@ import { PrimaryButton } from '../../core/ui/primary_button';
 import { SegmentedChoice } from '../../core/ui/segmented_choice';
 import { TextButton } from '../../core/ui/text_button';
 import { TextField } from '../../core/ui/text_field';
+import { MailLinkNotice } from './mail_link_notice';
+import { ResendConfirmation } from './resend_confirmation';
 import styles from './sign_in_page.module.css';
 import { signOutNoticeText } from './sign_out_notice';
 
-export function SignInPage() {
+interface SignInPageProps {
+  /** The address that is known already, such as that of a new account. */
+  email?: string;
+}
+
+export function SignInPage({ email }: SignInPageProps) {
   const pickLocalized = usePickLocalized();
   const signIn = pickLocalized('Se connecter', 'Sign in');
   const signUp = pickLocalized("S'inscrire", 'Sign up');
@@ -47,7 +54,8 @@ export function SignInPage() {
           value="in"
           onChange={() => goTo('/sign-up')}
         />
-        <SignInForm />
+        <MailLinkNotice />
+        <SignInForm knownEmail={email} />
         <InfoNote icon={<IcOutlineShield />} tone="blue">
           {pickLocalized(
             'Vos données sont protégées et restent confidentielles.',
@@ -60,13 +68,14 @@ export function SignInPage() {
   );
 }
 
-function SignInForm() {
+function SignInForm({ knownEmail }: { knownEmail?: string }) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const session = sessionProvider();
   const [isBusy, setBusy] = useState(false);
   const [ownError, setOwnError] = useState<AppError | null>(null);
   const [invalid, setInvalid] = useState({ email: false, password: false });
+  const [triedEmail, setTriedEmail] = useState('');
 
   const notice = signOutNoticeText(session.notice);
   const error = ownError ?? session.error;
@@ -82,6 +91,7 @@ function SignInForm() {
 
     setBusy(true);
     setOwnError(null);
+    setTriedEmail(email);
     try {
       await AuthRepository.signInWithPassword(email, password);
       await SessionNotifier.registerSession();
@@ -96,9 +106,11 @@ function SignInForm() {
     <form className={styles.form} onSubmit={submit} noValidate>
       {notice && <ErrorBanner message={notice} />}
       {error && <ErrorBanner message={error.messageIn(language)} />}
+      {error?.kind === 'emailNotConfirmed' && <ResendConfirmation email={triedEmail} />}
       <TextField
         name="email"
         type="email"
+        defaultValue={knownEmail}
         label={pickLocalized('Adresse e-mail', 'Email address')}
         hint="nom@exemple.cd"
         icon={<IcOutlineEmail />}

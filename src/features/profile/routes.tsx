@@ -2,11 +2,13 @@ import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/coming_page';
 
+const identity = lazyPage(async () => (await import('./identity_page')).IdentityPage);
+
 const helpCentre = lazyPage(async () => (await import('./help/help_centre_page')).HelpCentrePage);
 const legalDocuments = lazyPage(async () => (await import('./help/legal_documents_page')).LegalDocumentsPage);
 
 export const profileRoutes: Route[] = [
-  comingLater('/identity', 'Mon identité', 'My identity'),
+  route('/identity', () => identity({})),
   comingLater('/identity/account', 'Sécurité du compte', 'Account security'),
   route('/support', () => helpCentre({})),
   route('/legal', () => legalDocuments({})),

@@ -1,0 +1,35 @@
+import IcOutlineCircle from '~icons/ic/outline-circle';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import { usePickLocalized } from '../../../core/text/language';
+import styles from './password_checklist.module.css';
+import { PasswordRules } from './password_rules';
+
+/** Which of the rules a new password meets so far. */
+export function PasswordChecklist({ password }: { password: string }) {
+  const pickLocalized = usePickLocalized();
+  const rules = new PasswordRules(password);
+  const rows = [
+    { text: pickLocalized('10 caractères', '10 characters'), isMet: rules.hasLength },
+    { text: pickLocalized('1 lettre', '1 letter'), isMet: rules.hasLetter },
+    { text: pickLocalized('1 chiffre', '1 digit'), isMet: rules.hasDigit },
+  ];
+  return (
+    <div className={styles.box}>
+      <p className={styles.title}>
+        {pickLocalized('Votre mot de passe doit contenir au moins :', 'Your password must contain at least:')}
+      </p>
+      <ul className={styles.rules}>
+        {rows.map(({ text, isMet }) => (
+          <li key={text} className={styles.rule} data-met={isMet}>
+            {isMet ? (
+              <IcRoundCheckCircle role="img" aria-label={pickLocalized('Fait', 'Done')} />
+            ) : (
+              <IcOutlineCircle role="img" aria-label={pickLocalized('Manque', 'Missing')} />
+            )}
+            {text}
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}

@@ -1,0 +1,64 @@
+import { useRef } from 'react';
+import IcOutlineHistory from '~icons/ic/outline-history';
+import IcRoundLogout from '~icons/ic/round-logout';
+import { SessionNotifier } from '../../../core/account/session';
+import { signedInUserId } from '../../../core/backend/stored_session';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { Spinner } from '../../../core/ui/spinner';
+import { TextButton } from '../../../core/ui/text_button';
+import { PatientRegistrationWizard } from './patient_registration_wizard';
+import { completeOnboardingProfile, startProfileCompletion } from './profile_completion';
+import styles from './profile_completion_page.module.css';
+import { draftToJson } from './registration_draft';
+import { unfinishedProfile } from './unfinished_form';
+import { useReadOnce } from './use_read_once';
+
+/** Where a patient whose account is new reviews what she told at sign-up, before it becomes her record. */
+export function ProfileCompletionPage() {
+  const started = useReadOnce(startProfileCompletion);
+  const hasTried = useRef(false);
+  if (!started) {
+    return (
+      <main className={styles.loading}>
+        <Spinner />
+      </main>
+    );
+  }
+  return (
+    <PatientRegistrationWizard
+      mode="completeProfile"
+      initial={started}
+      header={<CompletionHeader />}
+      onKeep={({ draft, step }) =>
+        void unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step })
+      }
+      onSubmit={async (draft) => {
+        const isAnotherTry = hasTried.current;
+        hasTried.current = true;
+        await completeOnboardingProfile(draft, isAnotherTry);
+      }}
+    />
+  );
+}
+
+function CompletionHeader() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.header}>
+      <TextButton
+        label={pickLocalized(
+          "J'avais un dossier ouvert par mes parents",
+          'My parents had opened a record for me',
+        )}
+        icon={<IcOutlineHistory />}
+        onPress={() => push('/claim-record')}
+      />
+      <TextButton
+        label={pickLocalized('Se déconnecter', 'Sign out')}
+        icon={<IcRoundLogout />}
+        onPress={() => SessionNotifier.signOut()}
+      />
+    </div>
+  );
+}

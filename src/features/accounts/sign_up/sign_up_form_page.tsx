@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { accountKindBadge, accountKindLabel } from '../../../core/account/account_kinds';
+import { currentVisit } from '../../../core/navigation/browser_history';
+import { usePage, useWhileOpen } from '../../../core/navigation/page_context';
+import { popOrGo, showStep } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { confirmAction } from '../../../core/ui/confirm_action';
+import { TextButton } from '../../../core/ui/text_button';
+import { toneStyle } from '../../../core/ui/tone';
+import { type AccountKind, accountKindDescription } from '../account_kind_rules';
+import { deleteForgottenPhotos } from '../registration/forgotten_photos';
+import { unfinishedSignUp } from '../registration/unfinished_form';
+import { useReadOnce } from '../registration/use_read_once';
+import { ConfirmationSentView } from './confirmation_sent_view';
+import styles from './sign_up_form_page.module.css';
+import { signUpWizards } from './sign_up_wizards';
+
+/** Opens an account of a kind: first its wizard, then word of the mail that confirms the address. */
+export function SignUpFormPage({ kind }: { kind: AccountKind }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const owner = `${currentVisit()} ${kind}`;
+  const kept = useReadOnce(async () => {
+    const own = await unfinishedSignUp.load(owner);
+    if (!own) await forgetUnfinished();
+    return own;
+  });
+  const [address, setAddress] = useState<string | null>(null);
+  const sentTo = address ?? kept?.sentTo;
+
+  // Whoever opens the form next may be somebody else.
+  useWhileOpen(() => () => void forgetUnfinished());
+
+  async function leave() {
+    const hasEntries = (await unfinishedSignUp.load(owner)) !== null;
+    const isSure =
+      !hasEntries ||
+      (await confirmAction({
+        title: pickLocalized('Quitter cette inscription ?', 'Leave this sign-up?'),
+        text: pickLocalized(
+          'Ce que vous avez saisi sera effacé de ce téléphone.',
+          'What you have entered will be removed from this phone.',
+        ),
+        confirmLabel: pickLocalized('Quitter', 'Leave'),
+        danger: true,
+      }));
+    if (isSure) popOrGo(page, '/sign-up');
+  }
+
+  if (kept === undefined) return null;
+  if (typeof sentTo === 'string') return <ConfirmationSentView address={sentTo} />;
+  return signUpWizards[kind]({
+    kind,
+    header: <KindHeader kind={kind} onChange={leave} />,
+    kept,
+    onKeep: (entered) => void unfinishedSignUp.save(owner, entered),
+    onBack: leave,
+    onSent(address) {
+      showStep(page, 0);
+      setAddress(address);
+      void unfinishedSignUp.save(owner, { sentTo: address });
+    },
+  });
+}
+
+/** Best effort: without its storage the phone has nothing to forget. */
+async function forgetUnfinished(): Promise<void> {
+  try {
+    await unfinishedSignUp.clear();
+    await deleteForgottenPhotos();
+  } catch {}
+}
+
+function KindHeader({ kind, onChange }: { kind: AccountKind; onChange: () => void }) {
+  const pickLocalized = usePickLocalized();
+  const { icon, tone } = accountKindBadge(kind);
+  return (
+    <div className={styles.kind} style={toneStyle(tone)}>
+      <span className={styles.icon} aria-hidden="true">
+        {icon}
+      </span>
+      <span className={styles.label}>
+        {kind === 'PATIENT'
+          ? pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, kind)
+          : accountKindDescription(pickLocalized, kind)}
+      </span>
+      <TextButton label={pickLocalized('Changer', 'Change')} onPress={onChange} />
+    </div>
+  );
+}

@@ -1,0 +1,119 @@
+import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineHourglassTop from '~icons/ic/outline-hourglass-top';
+import IcOutlineReport from '~icons/ic/outline-report';
+import IcOutlineSecurity from '~icons/ic/outline-security';
+import IcRoundEmergency from '~icons/ic/round-emergency';
+import IcRoundLogout from '~icons/ic/round-logout';
+import IcRoundRefresh from '~icons/ic/round-refresh';
+import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import { identityStatusColor, identityStatusLabel } from '../../core/account/identity_status';
+import { type IdentityStatus, onboardingStateProvider } from '../../core/account/onboarding';
+import { SessionNotifier } from '../../core/account/session';
+import { goTo, push } from '../../core/navigation/page_stack';
+import { currentHolders } from '../../core/state/holders';
+import { usePickLocalized } from '../../core/text/language';
+import { AsyncContent } from '../../core/ui/async_content';
+import { Card } from '../../core/ui/card';
+import { IconButton } from '../../core/ui/icon_button';
+import { OutlinedButton } from '../../core/ui/outlined_button';
+import { PrimaryButton } from '../../core/ui/primary_button';
+import { SimplePage } from '../../core/ui/simple_page';
+import { toneStyle } from '../../core/ui/tone';
+import { identityStatusExplanation, isAwaitingDocument } from './identity_explanation';
+import styles from './identity_page.module.css';
+
+/** Where the check of the person's identity stands. Whoever isn't verified yet may have to wait here. */
+export function IdentityPage() {
+  const pickLocalized = usePickLocalized();
+  const onboarding = useQuery(onboardingStateProvider);
+  return (
+    <SimplePage
+      title={pickLocalized("Vérification d'identité", 'Identity verification')}
+      actions={
+        <>
+          <span className={styles.emergency}>
+            <IconButton
+              label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
+              icon={<IcRoundEmergency />}
+              onPress={() => push('/emergency')}
+            />
+          </span>
+          <IconButton
+            label={pickLocalized('Sécurité du compte', 'Account security')}
+            icon={<IcOutlineSecurity />}
+            onPress={() => push('/mfa')}
+          />
+          <IconButton
+            label={pickLocalized('Actualiser', 'Refresh')}
+            icon={<IcRoundRefresh />}
+            onPress={() => currentHolders().invalidateQueries(onboardingStateProvider)}
+          />
+          <IconButton
+            label={pickLocalized('Se déconnecter', 'Sign out')}
+            icon={<IcRoundLogout />}
+            onPress={() => SessionNotifier.signOut()}
+          />
+        </>
+      }
+    >
+      <AsyncContent of={onboarding}>
+        {({ identityStatus }) => <Standing status={identityStatus} />}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+const icons: Partial<Record<IdentityStatus, ReactNode>> = {
+  verified: <IcRoundVerifiedUser />,
+  submitted: <IcOutlineHourglassTop />,
+  toConfirm: <IcOutlineHourglassTop />,
+  notSubmitted: <IcOutlineBadge />,
+};
+
+function Standing({ status }: { status: IdentityStatus }) {
+  const pickLocalized = usePickLocalized();
+  const label = identityStatusLabel(pickLocalized, status);
+  return (
+    <>
+      <Card>
+        <div className={styles.status} style={toneStyle(identityStatusColor(status))}>
+          <span className={styles.icon} aria-hidden="true">
+            {icons[status] ?? <IcOutlineReport />}
+          </span>
+          <h2 className={styles.label} aria-label={`${pickLocalized('Statut', 'Status')} : ${label}`}>
+            {label}
+          </h2>
+        </div>
+        <p>{identityStatusExplanation(pickLocalized, status)}</p>
+        {status !== 'verified' && (
+          <p className={styles.note}>
+            {pickLocalized(
+              "Le badge « vérifié » s'affichera une fois tous les contrôles terminés.",
+              'The "verified" badge will appear once all checks are complete.',
+            )}
+          </p>
+        )}
+      </Card>
+      {isAwaitingDocument(status) && (
+        <PrimaryButton
+          label={pickLocalized("Ajouter ma pièce d'identité", 'Add my identity document')}
+          icon={<IcOutlineBadge />}
+          onPress={() => push('/identity/submit')}
+        />
+      )}
+      {status === 'verified' && (
+        <PrimaryButton label={pickLocalized('Continuer', 'Continue')} onPress={() => goTo('/')} />
+      )}
+      <OutlinedButton
+        label={pickLocalized('Mon dossier médical', 'My medical record')}
+        onPress={() => push('/records')}
+      />
+      <OutlinedButton
+        label={pickLocalized('Identité et sécurité du compte', 'Identity and account security')}
+        onPress={() => push('/identity/account')}
+      />
+    </>
+  );
+}
