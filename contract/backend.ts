@@ -9,6 +9,7 @@ import type { HelpProcedures, HelpTables } from './help';
 import type { MeasurementTables } from './measurements';
 import type { ProDossierProcedures } from './pro_dossier';
 import type { ProfileProcedures, ProfileTables } from './profile';
+import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
 import type { ShellProcedures } from './shell';
 
 /**
@@ -28,7 +29,8 @@ export interface AppProcedures
     ConsultationProcedures,
     CoverageProcedures,
     ProDossierProcedures,
-    FacilityProcedures {}
+    FacilityProcedures,
+    ReferenceProcedures {}
 
 /** The tables that can be read directly, by schema. */
 export interface BackendTables {
@@ -38,6 +40,7 @@ export interface BackendTables {
 
 interface PublicTables
   extends ProfileTables,
+    ReferenceTables,
     ConnectTables,
     GeoTables,
     HelpTables,
@@ -46,7 +49,7 @@ interface PublicTables
     CoverageTables {}
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
-export interface ServiceRequests extends AccountRequests {}
+export interface ServiceRequests extends AccountRequests, ReferenceRequests {}
 
 /** What a procedure takes; `undefined` when it takes nothing. */
 export type ParamsOf<P> = P extends { params: infer Params } ? Params : undefined;

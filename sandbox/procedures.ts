@@ -10,6 +10,7 @@ import { geoProcedures } from './procedures/geo';
 import { helpProcedures } from './procedures/help';
 import { proDossierProcedures } from './procedures/pro_dossier';
 import { profileProcedures } from './procedures/profile';
+import { referenceProcedures } from './procedures/reference';
 import { shellProcedures } from './procedures/shell';
 
 export const procedures: Implementation<AppProcedures> = {
@@ -24,4 +25,5 @@ export const procedures: Implementation<AppProcedures> = {
   ...coverageProcedures,
   ...proDossierProcedures,
   ...facilityProcedures,
+  ...referenceProcedures,
 };

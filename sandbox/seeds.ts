@@ -2,6 +2,7 @@ import { seedAppointments } from './seeds/appointments';
 import { seedCareTeams } from './seeds/care_teams';
 import { seedConversations } from './seeds/conversations';
 import { seedCoverage } from './seeds/coverage';
+import { seedFacilities } from './seeds/facilities';
 import { seedMeasurements } from './seeds/measurements';
 import { seedNotifications } from './seeds/notifications';
 import { seedPeople } from './seeds/people';
@@ -13,6 +14,7 @@ import type { World } from './world';
 const seeds: ((world: World) => void)[] = [
   seedPeople,
   seedProviders,
+  seedFacilities,
   seedCareTeams,
   seedAppointments,
   seedMeasurements,

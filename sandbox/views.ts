@@ -8,10 +8,12 @@ import { geoViews } from './views/geo';
 import { helpViews } from './views/help';
 import { measurementViews } from './views/measurements';
 import { profileViews } from './views/profile';
+import { referenceViews } from './views/reference';
 
 export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schema]> } = {
   public: {
     ...profileViews,
+    ...referenceViews,
     ...connectViews,
     ...geoViews,
     ...helpViews,

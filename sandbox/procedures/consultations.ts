@@ -42,7 +42,7 @@ export const consultationProcedures: Implementation<ConsultationProcedures> = {
       .flatMap(({ userId, role }) => {
         const doctor = tables.professionals.get(userId);
         if (doctor?.profession !== 'DOCTOR') return [];
-        const specialty = specialties[doctor.specialtyCode ?? ''];
+        const specialty = specialties.get(doctor.specialtyCode ?? '');
         const workplace = tables.affiliations.find(
           (affiliation) => affiliation.userId === userId && affiliation.status === 'CONFIRMED',
         );

@@ -30,8 +30,21 @@ const organisationKinds = {
   MUTUAL: ['Mutuelle', 'Mutual'],
 } satisfies Partial<Labels<OrganisationType>>;
 
+/** For accounts that choose between types; the others have a single one, which is never asked. */
 export const organisationKindLabel = (pickLocalized: PickLocalized, code: string): string =>
   labelIn(organisationKinds, pickLocalized, code) ?? code;
+
+/** What every type is called, for choosers and lists. */
+export const organisationTypes: Labels<OrganisationType> = {
+  ...organisationKinds,
+  PHARMACY: ['Pharmacie', 'Pharmacy'],
+  IMAGING_CENTER: ["Centre d'imagerie", 'Imaging centre'],
+  AMBULANCE_SERVICE: ["Service d'ambulances", 'Ambulance service'],
+};
+
+/** The name of a type, or the text itself when somebody wrote one in her own words. */
+export const organisationTypeText = (pickLocalized: PickLocalized, type: string): string =>
+  labelIn(organisationTypes, pickLocalized, type) ?? type;
 
 /** Whether patients are cared for there. */
 export const isCareFacilityType = (type: unknown): boolean =>
