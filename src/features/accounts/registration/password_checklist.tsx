@@ -5,7 +5,7 @@ import styles from './password_checklist.module.css';
 import { PasswordRules } from './password_rules';
 
 /** Which of the rules a new password meets so far. */
-export function PasswordChecklist({ password }: { password: string }) {
+export function PasswordRuleRows({ password }: { password: string }) {
   const pickLocalized = usePickLocalized();
   const rules = new PasswordRules(password);
   const rows = [
@@ -14,22 +14,30 @@ export function PasswordChecklist({ password }: { password: string }) {
     { text: pickLocalized('1 chiffre', '1 digit'), isMet: rules.hasDigit },
   ];
   return (
+    <ul className={styles.rules}>
+      {rows.map(({ text, isMet }) => (
+        <li key={text} className={styles.rule} data-met={isMet}>
+          {isMet ? (
+            <IcRoundCheckCircle role="img" aria-label={pickLocalized('Fait', 'Done')} />
+          ) : (
+            <IcOutlineCircle role="img" aria-label={pickLocalized('Manque', 'Missing')} />
+          )}
+          {text}
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+/** The same with a word on what it is about. */
+export function PasswordChecklist({ password }: { password: string }) {
+  const pickLocalized = usePickLocalized();
+  return (
     <div className={styles.box}>
       <p className={styles.title}>
         {pickLocalized('Votre mot de passe doit contenir au moins :', 'Your password must contain at least:')}
       </p>
-      <ul className={styles.rules}>
-        {rows.map(({ text, isMet }) => (
-          <li key={text} className={styles.rule} data-met={isMet}>
-            {isMet ? (
-              <IcRoundCheckCircle role="img" aria-label={pickLocalized('Fait', 'Done')} />
-            ) : (
-              <IcOutlineCircle role="img" aria-label={pickLocalized('Manque', 'Missing')} />
-            )}
-            {text}
-          </li>
-        ))}
-      </ul>
+      <PasswordRuleRows password={password} />
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { type UserErrorKey, userErrorMessage } from '../../../core/errors/app_er
 import { formatIsoDate } from '../../../core/text/dates';
 import type { PickLocalized } from '../../../core/text/language';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
+import { type Wording, wordingText } from '../../../core/text/wording';
 import { isDocumentNumber } from '../identity_document/identity_document_types';
 import { PasswordRules } from './password_rules';
 import type { RegistrationDraft } from './registration_draft';
@@ -42,14 +43,21 @@ export type CheckedField = keyof RegistrationDraft | keyof NewPassword;
 /** What is wrong with a step, by its fields. */
 export type Problems = Partial<Record<CheckedField, Problem | false>>;
 
-export function problemText(pickLocalized: PickLocalized, problem: Problem): string {
-  const [french, english] = problems[problem];
-  return pickLocalized<string>(french, english);
-}
+export const problemWording = (problem: Problem): Wording => problems[problem];
+
+export const problemText = (pickLocalized: PickLocalized, problem: Problem): string =>
+  wordingText(pickLocalized, problems[problem]);
 
 const missing = (text: string | null): Problem | false => !text?.trim() && 'missing';
 const wrongPhone = (text: string): Problem | false =>
   missing(text) || (toDrcInternationalPhone(text) === null && 'phone');
+
+export const isEmailAddress = (text: string): boolean => /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(text.trim());
+
+export const checkNewPassword = ({ password, confirmation }: NewPassword): Problems => ({
+  password: !new PasswordRules(password).valid && 'password',
+  confirmation: confirmation !== password && 'confirmation',
+});
 
 export interface CheckedRegistration {
   draft: RegistrationDraft;
@@ -85,7 +93,7 @@ const stepChecks: readonly ((registration: CheckedRegistration) => Problems)[] =
   },
   ({ draft, newPassword, hasProvinces }) => ({
     phone: wrongPhone(draft.phone),
-    email: newPassword !== null && !/^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(draft.email.trim()) && 'email',
+    email: newPassword !== null && !isEmailAddress(draft.email) && 'email',
     provinceCode: hasProvinces && missing(draft.provinceCode),
     addressLine: missing(draft.addressLine),
   }),
@@ -95,13 +103,7 @@ const stepChecks: readonly ((registration: CheckedRegistration) => Problems)[] =
     contactPhone: wrongPhone(draft.contactPhone),
   }),
   ({ draft }) => checkDocument(draft),
-  ({ newPassword }) =>
-    newPassword
-      ? {
-          password: !new PasswordRules(newPassword.password).valid && 'password',
-          confirmation: newPassword.confirmation !== newPassword.password && 'confirmation',
-        }
-      : {},
+  ({ newPassword }) => (newPassword ? checkNewPassword(newPassword) : {}),
 ];
 
 export const checkStep = (step: number, registration: CheckedRegistration): Problems =>

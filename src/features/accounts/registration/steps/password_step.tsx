@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import { usePickLocalized } from '../../../../core/text/language';
-import { PasswordField } from '../../../../core/ui/password_field';
 import { SectionCard } from '../../../../core/ui/section_card';
 import type { DraftForm } from '../draft_form';
+import { NewPasswordFields } from '../new_password_fields';
 import { PasswordChecklist } from '../password_checklist';
 import type { NewPassword } from '../registration_checks';
 import styles from './steps.module.css';
@@ -15,26 +14,9 @@ interface PasswordStepProps extends Pick<DraftForm, 'errorOf'> {
 
 export function PasswordStep({ value, onChange, errorOf }: PasswordStepProps) {
   const pickLocalized = usePickLocalized();
-  const [isHidden, setHidden] = useState(true);
-  const shared = { required: true, autoComplete: 'new-password', isHidden, onHide: setHidden } as const;
   return (
     <SectionCard icon={<IcOutlineLock />} title={pickLocalized('Mot de passe', 'Password')}>
-      <PasswordField
-        {...shared}
-        label={pickLocalized('Mot de passe', 'Password')}
-        hint={pickLocalized('10 caractères', '10 characters')}
-        defaultValue={value.password}
-        onChange={(password) => onChange({ password })}
-        error={errorOf('password')}
-      />
-      <PasswordField
-        {...shared}
-        label={pickLocalized('Confirmer le mot de passe', 'Confirm password')}
-        hint={pickLocalized('Répétez votre mot de passe', 'Repeat your password')}
-        defaultValue={value.confirmation}
-        onChange={(confirmation) => onChange({ confirmation })}
-        error={errorOf('confirmation')}
-      />
+      <NewPasswordFields value={value} onChange={onChange} errorOf={errorOf} />
       <PasswordChecklist password={value.password} />
       <p className={styles.note}>
         {pickLocalized(
