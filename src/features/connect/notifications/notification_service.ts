@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { NotificationTableRow } from '../../../../contract/connect';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
+import type { Language } from '../../../core/text/language';
 
 export interface NotificationRow {
   id: string;
@@ -62,13 +63,17 @@ export const unreadNotificationCountProvider = queryOptions({
   queryFn: NotificationService.unreadCount,
 });
 
+export interface LatestNotification extends NotificationRow {
+  text: Record<Language, string>;
+}
+
 /**
  * What the home page shows of them, each with its sentence in both languages. All sentences together are a large
  * file, which thus comes beside the notifications and not with the page.
  */
 export const latestNotificationsProvider = queryOptions({
   queryKey: ['latest_notifications'],
-  queryFn: async () => {
+  queryFn: async (): Promise<LatestNotification[]> => {
     const [rows, { notificationText }] = await Promise.all([
       NotificationService.list(undefined, 5),
       import('./notification_texts'),
