@@ -1,4 +1,4 @@
-import { enter, expect, test } from './tuvela';
+import { enter, expect, test, unlock } from './tuvela';
 
 test('a consultation opens by itself, also after the network has failed for a while', async ({ page }) => {
   let isOpen = false;
@@ -46,4 +46,30 @@ test('what could not be read claims nothing, and comes when the list is pulled d
   await expect(vitalSigns).toContainText('128/82 mmHg');
   await expect(vitalSigns).toContainText('69.1 kg');
   await expect(page.getByText('Hôpital Elikya').first()).toBeVisible();
+});
+
+test('answers that come late push nothing away', async ({ page }) => {
+  await enter(page, 'patient');
+  const newest = page.getByText('128/82 mmHg');
+  const below = page.getByRole('heading', { name: 'Mes services' });
+  const top = async () => Math.round((await below.boundingBox())?.y ?? 0);
+  await expect(newest).toBeVisible();
+  await expect(page.getByText('Mukendi Ilunga Sarah').first()).toBeVisible();
+  const settled = await top();
+
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route(/measurements\?|my_upcoming_consultations/, async (route) => {
+    await held;
+    await route.continue();
+  });
+  await page.reload();
+  await unlock(page);
+  await expect.poll(top).toBe(settled);
+  await expect(newest).toHaveCount(0);
+  answer();
+  await expect(newest).toBeVisible();
+  expect(await top()).toBe(settled);
 });

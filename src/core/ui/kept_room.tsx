@@ -21,18 +21,20 @@ export function KeptRoom({ of: { data, isPending }, name, usualHeight = 0, child
   const room = useRef<HTMLDivElement>(null);
   const key = `tuvela.room.${name}`;
   useEffect(() => {
-    if (data !== undefined && room.current) writePreference(key, String(room.current.offsetHeight));
+    if (data === undefined || !room.current) return;
+    writePreference(key, String(room.current.getBoundingClientRect().height));
   }, [data, key]);
+  // Each state has its own element: browsers report one that changes so much as one that has jumped.
   const height = isPending ? Number(readPreference(key) ?? usualHeight) : 0;
   if (height > 0) {
     return (
-      <div className={styles.coming} style={{ height }}>
+      <div key="coming" className={styles.coming} style={{ height }}>
         <Spinner />
       </div>
     );
   }
   return (
-    <div ref={room} className={styles.room}>
+    <div key="room" ref={room} className={styles.room}>
       {children}
     </div>
   );

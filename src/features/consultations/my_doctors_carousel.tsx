@@ -14,8 +14,6 @@ import { TonalButton } from '../../core/ui/tonal_button';
 import { type CareDoctor, careRoleLabel, myCareDoctorsProvider } from './care_doctors';
 import styles from './my_doctors_carousel.module.css';
 
-export { myCareDoctorsProvider } from './care_doctors';
-
 /** The patient's doctors, one beside the other. */
 export function MyDoctorsCarousel() {
   const read = useQuery(myCareDoctorsProvider);
