@@ -157,12 +157,6 @@ export const SessionNotifier = {
     leave();
   },
 
-  /** The same without a word to the backend first, so that nothing can come between. */
-  async signOutAtOnce(): Promise<void> {
-    leave();
-    await cleanUpAfterSignOut();
-  },
-
   /** Leaves the account to the device that has it. */
   cancelTakeover: (): void => leave(),
 
