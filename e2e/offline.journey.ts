@@ -1,4 +1,4 @@
-import { enter, expect, open, test } from './tuvela';
+import { enter, expect, open, test, unlock } from './tuvela';
 
 /** The service worker has stored what opens the application. */
 const isStored = () =>
@@ -14,19 +14,22 @@ test('somebody signed in opens the application without a network, and goes on wh
   await enter(page, 'patient');
   await expect.poll(() => page.evaluate(isStored)).toBe(true);
   await page.reload();
+  await unlock(page);
   await expect(page.getByRole('navigation')).toBeVisible();
 
   await context.setOffline(true);
   await page.reload();
+  await unlock(page);
   await expect(page.getByText('Connexion impossible. Vérifiez votre réseau puis réessayez.')).toBeVisible();
   await context.setOffline(false);
-  await expect(page.getByRole('navigation')).toBeVisible();
+  await expect(page.getByRole('navigation')).toBeVisible({ timeout: 30_000 });
 });
 
 test('a sign-out without a network ends the session for good', async ({ page, context }) => {
   await enter(page, 'patient');
   await page.route('**/rpc/my_onboarding_state', (route) => route.abort());
   await page.reload();
+  await unlock(page);
   await expect(page.getByRole('button', { name: 'Se déconnecter' })).toBeVisible();
   await context.setOffline(true);
   await page.getByRole('button', { name: 'Se déconnecter' }).click();

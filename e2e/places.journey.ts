@@ -1,4 +1,4 @@
-import { enter, expect, open, signIn, test } from './tuvela';
+import { enter, expect, open, signIn, test, unlock } from './tuvela';
 
 const kinds = [
   'patient',
@@ -45,6 +45,7 @@ test('a reload and a link keep their location, and back leads up from there', as
   await enter(page, 'patient');
   await open(page, '/records/timeline');
   await page.reload();
+  await unlock(page);
   await expect(page.getByRole('heading', { name: 'Historique médical' })).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('heading', { name: 'Mon dossier médical' })).toBeVisible();

@@ -1,4 +1,4 @@
-import { anotherPhone, enter, expect, open, signIn, test } from './tuvela';
+import { anotherPhone, enter, expect, open, signIn, test, unlock } from './tuvela';
 
 test('the language changes everywhere and stays', async ({ page }) => {
   await open(page, '/');
@@ -38,6 +38,7 @@ test('a second phone takes the account over, and the first one reads why', async
   await signIn(secondPage, 'nurse');
   await expect(secondPage.getByRole('heading', { name: 'Compte déjà connecté' })).toBeVisible();
   await secondPage.getByRole('button', { name: 'Continuer ici' }).click();
+  await unlock(secondPage);
   await expect(secondPage.getByRole('navigation')).toBeVisible();
 
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -57,6 +58,7 @@ test('who cancels the takeover leaves the first phone alone', async ({ page, bro
   await secondPage.getByRole('button', { name: 'Annuler' }).click();
   await expect(secondPage.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await page.reload();
+  await unlock(page);
   await expect(page.getByRole('navigation')).toBeVisible();
   await second.close();
 });

@@ -29,8 +29,19 @@ export async function signIn(page: Page, account: string, typed = seedPassword):
   await page.getByRole('button', { name: 'Se connecter' }).click();
 }
 
+const pin = '246810';
+
+/** Chooses a PIN where there is none yet, or types it where the application is locked. */
+export async function unlock(page: Page): Promise<void> {
+  const choice = page.getByRole('heading', { name: /^(Protégez votre application|Protect your app)$/ });
+  const lock = page.getByRole('heading', { name: /^(Tuvela est verrouillé|Tuvela is locked)$/ });
+  await expect(choice.or(lock)).toBeVisible();
+  await page.keyboard.type((await choice.isVisible()) ? pin + pin : pin);
+}
+
 /** Signs somebody in and waits until the application can be used. */
 export async function enter(page: Page, account: string): Promise<void> {
   await signIn(page, account);
+  await unlock(page);
   await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
 }

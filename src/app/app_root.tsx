@@ -1,6 +1,7 @@
 import { useCurrentLocation } from '../core/navigation/page_stack';
 import { PageStackView } from '../core/navigation/page_stack_view';
 import { SnackHost } from '../core/ui/snack';
+import { AppLockGate } from '../features/accounts/app_lock/app_lock_gate';
 import styles from './app_root.module.css';
 import { PageBoundary } from './page_boundary';
 import { PageLoading } from './page_loading';
@@ -8,12 +9,12 @@ import { PageLoading } from './page_loading';
 /** The whole application: its open pages, and what lies around all of them. */
 export function AppRoot() {
   return (
-    <>
-      <CallRouteWatcher>
+    <CallRouteWatcher>
+      <AppLockGate>
         <PageStackView loading={<PageLoading />} boundary={(page) => <PageBoundary>{page}</PageBoundary>} />
-      </CallRouteWatcher>
-      <SnackHost />
-    </>
+        <SnackHost />
+      </AppLockGate>
+    </CallRouteWatcher>
   );
 }
 

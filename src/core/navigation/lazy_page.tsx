@@ -20,11 +20,17 @@ export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
   return () => {
     if (file && (failedIn === null || failedIn === attempt)) return file;
     failedIn = null;
-    file = load().catch(async (failure) => {
+    const loading = load().catch(async (failure) => {
       failedIn = attempt;
       await restartForNewVersion();
       throw failure;
     });
+    // With these React reads a file that is there at once, instead of showing for a moment that it loads.
+    loading.then(
+      (value) => Object.assign(loading, { status: 'fulfilled', value }),
+      () => {},
+    );
+    file = loading;
     return file;
   };
 }
@@ -51,13 +57,21 @@ function FilePage<Props extends object>({ file, props }: { file: PageFile<Props>
   );
 }
 
+interface LazyPage<Props> {
+  (props: Props): ReactNode;
+  /** For a page that will most likely be next. */
+  loadAhead(): void;
+}
+
 /**
  * A page in a file of its own that is loaded when the page opens:
  * `const receipt = lazyPage(async () => (await import('./receipt_page')).ReceiptPage)`, then `receipt({ id })`.
  */
-export function lazyPage<Props extends object>(load: PageFile<Props>): (props: Props) => ReactNode {
+export function lazyPage<Props extends object>(load: PageFile<Props>): LazyPage<Props> {
   const file = loadOnce(load);
-  return (props) => <FilePage file={file} props={props} />;
+  return Object.assign((props: Props) => <FilePage file={file} props={props} />, {
+    loadAhead: () => void Promise.all([file(), holders()]).catch(() => {}),
+  });
 }
 
 /**

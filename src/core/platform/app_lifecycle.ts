@@ -1,8 +1,13 @@
-/** Runs each time the application comes back to the foreground. */
-export function onResume(run: () => void): () => void {
+const onVisibility = (state: DocumentVisibilityState, run: () => void): (() => void) => {
   const check = () => {
-    if (document.visibilityState === 'visible') run();
+    if (document.visibilityState === state) run();
   };
   document.addEventListener('visibilitychange', check);
   return () => document.removeEventListener('visibilitychange', check);
-}
+};
+
+/** Runs each time the application comes back to the foreground. */
+export const onResume = (run: () => void): (() => void) => onVisibility('visible', run);
+
+/** Runs each time another application covers this one, or the screen goes dark. */
+export const onPause = (run: () => void): (() => void) => onVisibility('hidden', run);

@@ -1,0 +1,43 @@
+import type { ComponentType } from 'react';
+import { create } from 'zustand';
+import { sessionProvider } from '../../../core/account/session';
+import { readCurrentLocation, useCurrentLocation } from '../../../core/navigation/page_stack';
+
+interface AppLock {
+  lockState: 'unknown' | 'open' | 'locked' | 'setup';
+  /** Whose lock it is; nothing that is known of it holds for anybody else. */
+  loadedUser: string | null;
+  biometricAvailable: boolean;
+  biometricEnabled: boolean;
+  wrongPins: number;
+  /** Whoever comes back during a call can go on with it for a moment. */
+  callGrace: boolean;
+  /** Why the lock can't be shown; the cover stays meanwhile. */
+  failure: unknown;
+  /** What lies on the cover. It comes in a file of its own, which nobody needs before she has signed in. */
+  Panel: ComponentType | null;
+}
+
+export const appLock = create<AppLock>(() => ({
+  lockState: 'unknown',
+  loadedUser: null,
+  biometricAvailable: false,
+  biometricEnabled: false,
+  wrongPins: 0,
+  callGrace: false,
+  failure: null,
+  Panel: null,
+}));
+
+const isCallRoute = (location: string): boolean => location.startsWith('/call');
+export const isOnCallRoute = (): boolean => isCallRoute(readCurrentLocation());
+export const isLockExempt = (): boolean => isOnCallRoute() || appLock.getState().callGrace;
+
+/** Whether the pages are out of reach: from the first moment of a session on, before anything has been read. */
+export function useIsCovered(): boolean {
+  const { phase, userId } = sessionProvider();
+  const { lockState, loadedUser, callGrace } = appLock();
+  const isExempt = isCallRoute(useCurrentLocation()) || callGrace;
+  const isOpen = lockState === 'open' && loadedUser === userId;
+  return phase === 'active' && !isOpen && !isExempt;
+}

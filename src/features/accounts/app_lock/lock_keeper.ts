@@ -1,0 +1,199 @@
+import { SessionNotifier, sessionProvider } from '../../../core/account/session';
+import { cleanUpAfterSignOut } from '../../../core/account/sign_out_clean_up';
+import { pageStack } from '../../../core/navigation/page_stack';
+import { onPause, onResume } from '../../../core/platform/app_lifecycle';
+import {
+  authenticateWithBiometrics,
+  enrolBiometrics,
+  isBiometricAvailable,
+} from '../../../core/platform/biometrics';
+import { hasActiveCall } from '../../../core/platform/current_call';
+import { readWindowNote, writeWindowNote } from '../../../core/platform/window_notes';
+import { pickLocalized } from '../../../core/text/language';
+import { showMessageSnack } from '../../../core/ui/snack';
+import { appLock, isLockExempt, isOnCallRoute } from './app_lock';
+import {
+  deleteLock,
+  forgetLockHolder,
+  isPinOf,
+  readLock,
+  writeBiometricChoice,
+  writePin,
+} from './stored_lock';
+
+const longestAway = 60_000;
+const callGraceTime = 45_000;
+export const mostWrongPins = 5;
+const wrongPinsKey = 'tuvela.wrong_pins';
+
+let isKeeping = false;
+let backgroundedAt: number | null = null;
+let graceTimer: ReturnType<typeof setTimeout> | undefined;
+let wasExempt = false;
+
+/** Follows the session, the calls and the application's own coming and going, as long as the page lives. */
+export async function keepAppLock(): Promise<void> {
+  if (!isKeeping) {
+    isKeeping = true;
+    countWrongPins(Number(readWindowNote(wrongPinsKey)) || 0);
+    sessionProvider.subscribe((now, before) => {
+      if (now.phase !== before.phase || now.userId !== before.userId) void loadLockSettings();
+    });
+    pageStack.subscribe(followExemption);
+    onPause(() => {
+      backgroundedAt ??= Date.now();
+    });
+    onResume(lockAfterAbsence);
+  }
+  await loadLockSettings();
+}
+
+async function loadLockSettings(): Promise<void> {
+  const { phase, userId } = sessionProvider.getState();
+  if (phase === 'signedOut') {
+    forgetLockHolder();
+    countWrongPins(0);
+  }
+  if (phase !== 'active' || !userId) {
+    appLock.setState({ lockState: 'open', loadedUser: null });
+    return;
+  }
+  const { lockState, loadedUser } = appLock.getState();
+  if (loadedUser === userId && lockState !== 'unknown') return;
+  appLock.setState({ lockState: 'unknown', loadedUser: userId, failure: null });
+  await orFail(userId, async () => {
+    const [lock, biometricAvailable] = await Promise.all([readLock(userId), isBiometricAvailable()]);
+    if (!isLoaded(userId)) return;
+    const biometricEnabled = lock?.biometricEnabled ?? false;
+    appLock.setState({ lockState: lock ? 'locked' : 'setup', biometricEnabled, biometricAvailable });
+    if (lock) resumeAppLock();
+  });
+}
+
+const isLoaded = (userId: string): boolean => appLock.getState().loadedUser === userId;
+
+/** Without its storage the lock can't tell who is there, so that the cover stays. */
+async function orFail<Result>(userId: string, run: () => Promise<Result>): Promise<Result | undefined> {
+  try {
+    return await run();
+  } catch (failure) {
+    if (isLoaded(userId)) appLock.setState({ lockState: 'unknown', failure });
+    return undefined;
+  }
+}
+
+function openLock(userId: string): void {
+  if (!isLoaded(userId)) return;
+  countWrongPins(0);
+  appLock.setState({ lockState: 'open' });
+}
+
+function countWrongPins(wrongPins: number): void {
+  appLock.setState({ wrongPins });
+  writeWindowNote(wrongPinsKey, String(wrongPins));
+}
+
+function lockAfterAbsence(): void {
+  const away = backgroundedAt === null ? 0 : Date.now() - backgroundedAt;
+  backgroundedAt = null;
+  const { lockState, loadedUser } = appLock.getState();
+  // Less than nothing: somebody has set the clock back meanwhile.
+  const isShort = away >= 0 && away < longestAway;
+  if (lockState !== 'open' || !loadedUser || isShort) return;
+  appLock.setState({ lockState: 'locked' });
+  resumeAppLock();
+}
+
+function resumeAppLock(): void {
+  if (hasActiveCall()) startCallGrace();
+  else offerBiometricUnlock();
+}
+
+function startCallGrace(): void {
+  clearTimeout(graceTimer);
+  graceTimer = setTimeout(() => endCallGrace(), callGraceTime);
+  appLock.setState({ callGrace: true });
+  followExemption();
+}
+
+function endCallGrace(): void {
+  clearTimeout(graceTimer);
+  appLock.setState({ callGrace: false });
+  followExemption();
+}
+
+/** The page of a call keeps the lock open by itself; once it has been left, the lock shows again. */
+function followExemption(): void {
+  if (isOnCallRoute() && appLock.getState().callGrace) {
+    endCallGrace();
+    return;
+  }
+  const isExempt = isLockExempt();
+  const hasEnded = wasExempt && !isExempt;
+  wasExempt = isExempt;
+  if (hasEnded) offerBiometricUnlock();
+}
+
+function offerBiometricUnlock(): void {
+  const { lockState, biometricEnabled } = appLock.getState();
+  if (lockState === 'locked' && biometricEnabled) void promptBiometricUnlock();
+}
+
+export async function promptBiometricUnlock(): Promise<void> {
+  const { loadedUser, biometricAvailable } = appLock.getState();
+  if (!loadedUser || !biometricAvailable || isLockExempt()) return;
+  try {
+    await authenticateWithBiometrics(loadedUser);
+    openLock(loadedUser);
+  } catch {
+    // The PIN remains the way in.
+  }
+}
+
+export async function savePin(pin: string, biometricWanted: boolean): Promise<void> {
+  const { loadedUser } = appLock.getState();
+  if (!loadedUser) return;
+  await orFail(loadedUser, async () => {
+    if (await readLock(loadedUser)) {
+      // Another tab was first; whoever sits here has to know the PIN that was set there.
+      appLock.setState({ lockState: 'locked' });
+      return;
+    }
+    await writePin(loadedUser, pin);
+    const biometricEnabled = biometricWanted && (await hasEnrolled(loadedUser));
+    await writeBiometricChoice(loadedUser, biometricEnabled);
+    appLock.setState({ biometricEnabled });
+    openLock(loadedUser);
+  });
+}
+
+async function hasEnrolled(userId: string): Promise<boolean> {
+  try {
+    await enrolBiometrics(userId);
+    return true;
+  } catch {
+    const message = pickLocalized(
+      "L'empreinte n'a pas été activée : votre code PIN déverrouille l'application.",
+      'The fingerprint was not turned on: your PIN unlocks the app.',
+    );
+    showMessageSnack(message);
+    return false;
+  }
+}
+
+export async function checkPin(pin: string): Promise<boolean> {
+  const { loadedUser, wrongPins } = appLock.getState();
+  if (!loadedUser) return false;
+  const isRight = await orFail(loadedUser, () => isPinOf(loadedUser, pin));
+  if (isRight) openLock(loadedUser);
+  if (isRight !== false) return isRight ?? false;
+  countWrongPins(wrongPins + 1);
+  if (wrongPins + 1 >= mostWrongPins) {
+    // The session goes first, without waiting for anything: whoever restarts the application now finds neither
+    // it nor, later, a session without a lock.
+    SessionNotifier.signOutWithNotice('none');
+    await cleanUpAfterSignOut();
+    await deleteLock(loadedUser).catch(() => {});
+  }
+  return false;
+}

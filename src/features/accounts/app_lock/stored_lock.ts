@@ -1,0 +1,53 @@
+import { readPreference, writePreference } from '../../../core/platform/preferences';
+import { deleteSecure, readSecure, writeSecure } from '../../../core/platform/secure_storage';
+
+const keyOf = (userId: string, suffix: 'salt' | 'pin' | 'bio'): string => `tuvela.lock.${userId}.${suffix}`;
+
+/** Names who has a lock here. The browser keeps it with the session, also when it clears all else for space. */
+const holderKey = 'tuvela.lock_holder';
+
+const saltLength = 16;
+
+export interface StoredLock {
+  biometricEnabled: boolean;
+}
+
+export async function readLock(userId: string): Promise<StoredLock | null> {
+  const pin = await readSecure(keyOf(userId, 'pin'));
+  if (pin !== null) {
+    writePreference(holderKey, userId);
+    return { biometricEnabled: (await readSecure(keyOf(userId, 'bio'))) === '1' };
+  }
+  if (readPreference(holderKey) === userId) throw new Error('The lock has gone from the storage');
+  return null;
+}
+
+/** The next session may begin without a lock. */
+export const forgetLockHolder = (): void => writePreference(holderKey, '');
+
+export async function hashPin(salt: string, pin: string): Promise<string> {
+  const hash = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(`${salt}:${pin}`));
+  return Array.from(new Uint8Array(hash), (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
+
+export async function writePin(userId: string, pin: string): Promise<void> {
+  const bytes = crypto.getRandomValues(new Uint8Array(saltLength));
+  const salt = btoa(String.fromCharCode(...bytes))
+    .replaceAll('+', '-')
+    .replaceAll('/', '_');
+  await writeSecure(keyOf(userId, 'salt'), salt);
+  await writeSecure(keyOf(userId, 'pin'), await hashPin(salt, pin));
+  writePreference(holderKey, userId);
+}
+
+export const writeBiometricChoice = (userId: string, enabled: boolean): Promise<void> =>
+  writeSecure(keyOf(userId, 'bio'), enabled ? '1' : '0');
+
+export async function isPinOf(userId: string, pin: string): Promise<boolean> {
+  const salt = (await readSecure(keyOf(userId, 'salt'))) ?? '';
+  return (await readSecure(keyOf(userId, 'pin'))) === (await hashPin(salt, pin));
+}
+
+export async function deleteLock(userId: string): Promise<void> {
+  for (const suffix of ['pin', 'salt', 'bio'] as const) await deleteSecure(keyOf(userId, suffix));
+}

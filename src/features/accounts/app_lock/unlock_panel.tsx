@@ -1,0 +1,39 @@
+import { heavyHaptic } from '../../../core/platform/haptics';
+import { usePickLocalized } from '../../../core/text/language';
+import { appLock } from './app_lock';
+import { checkPin, mostWrongPins, promptBiometricUnlock } from './lock_keeper';
+import { PinPad, useTypedPin } from './pin_pad';
+
+export function UnlockPanel() {
+  const pickLocalized = usePickLocalized();
+  const { biometricEnabled, biometricAvailable } = appLock();
+  const hasFingerprint = biometricEnabled && biometricAvailable;
+
+  const { pad, startAgain } = useTypedPin(async (pin) => {
+    if (await checkPin(pin)) return;
+    const left = mostWrongPins - appLock.getState().wrongPins;
+    heavyHaptic();
+    startAgain(
+      pickLocalized(
+        `Code incorrect. Encore ${left} essai(s) avant déconnexion.`,
+        `Wrong code. ${left} attempt(s) left before sign-out.`,
+      ),
+    );
+  });
+
+  return (
+    <PinPad
+      {...pad}
+      title={pickLocalized('Tuvela est verrouillé', 'Tuvela is locked')}
+      subtitle={
+        hasFingerprint
+          ? pickLocalized(
+              "Touchez le capteur d'empreinte ou tapez votre code PIN.",
+              'Touch the fingerprint sensor or type your PIN.',
+            )
+          : pickLocalized('Tapez votre code PIN.', 'Type your PIN.')
+      }
+      onFingerprint={hasFingerprint ? promptBiometricUnlock : undefined}
+    />
+  );
+}
