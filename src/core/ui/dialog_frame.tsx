@@ -11,14 +11,16 @@ interface DialogFrameProps {
   children?: ReactNode;
   /** The buttons at the lower edge, the confirming one last. */
   actions?: ReactNode;
+  /** For a search, whose results come and go. */
+  isTall?: boolean;
 }
 
 /** What stands in every dialog and sheet; both are opened with `pushView`. */
-export function DialogFrame({ title, children, actions }: DialogFrameProps) {
+export function DialogFrame({ title, children, actions, isTall }: DialogFrameProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   return (
-    <div className={styles.frame}>
+    <div className={styles.frame} data-tall={isTall}>
       <header className={styles.header}>
         <h2 id={modalTitleId(page)} className={styles.title}>
           {title}

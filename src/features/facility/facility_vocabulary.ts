@@ -84,6 +84,12 @@ const isFacilityType = (code: unknown): code is FacilityTypeCode =>
 export const facilityTypeCategory = (code: unknown): OrganisationType | null =>
   isFacilityType(code) ? FacilityType[code].category : null;
 
+const shortestFacilityType = 3;
+
+/** Whether the type says what it has to; one that isn't offered needs a few words. */
+export const facilityTypeComplete = (code: unknown, other: unknown): boolean =>
+  isFacilityType(code) && (code !== 'OTHER' || String(other ?? '').trim().length >= shortestFacilityType);
+
 /** The facility type that an older file named in other words, or null. */
 export function normaliseFacilityType(stored: unknown): FacilityTypeCode | null {
   if (stored === 'HOSPITAL') return 'GENERAL_HOSPITAL';

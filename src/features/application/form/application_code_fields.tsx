@@ -13,12 +13,13 @@ function useOptions(options: CodeOptions) {
 
 /** One code of a table. */
 export function ApplicationSelectField(question: SelectQuestion) {
-  const { name, label, hint, options, assumed, required, disabled } = question;
+  const { name, label, isLabelHidden, hint, options, assumed, required, disabled } = question;
   const text = useWording();
   const { value, error, change } = useFormField(name);
   return (
     <SelectField
       label={text(label)}
+      isLabelHidden={isLabelHidden}
       hint={hint && text(hint)}
       required={required}
       disabled={disabled}

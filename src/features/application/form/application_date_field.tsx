@@ -1,12 +1,12 @@
 import { useWording } from '../../../core/text/wording';
 import { DateField } from '../../../core/ui/date_field';
 import { TypedDateField } from '../../../core/ui/typed_date_field';
+import { dayOf, expiryRange } from './day_answer';
 import { useFormField } from './form_field';
 import type { DateQuestion } from './form_item';
-import { dayOf } from './text_answer';
 
 /** A calendar day of the form. */
-export function ApplicationDateField({ name, label, typed, range, required, disabled }: DateQuestion) {
+export function ApplicationDateField({ kind, name, label, required, disabled }: DateQuestion) {
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const field = {
@@ -16,7 +16,7 @@ export function ApplicationDateField({ name, label, typed, range, required, disa
     defaultValue: dayOf(value),
     onChange: (day: string) => change(day || null),
   };
-  if (typed) return <TypedDateField {...field} />;
-  const { first, last } = range?.(new Date()) ?? {};
+  if (kind === 'date') return <TypedDateField {...field} />;
+  const { first, last } = expiryRange(new Date());
   return <DateField {...field} disabled={disabled} min={first} max={last} />;
 }

@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, useContext, useMemo } from 'react';
 import { useStore } from 'zustand';
-import { useShallow } from 'zustand/react/shallow';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { useWording } from '../../../core/text/wording';
 import { addressOf, type FormMap, mapAt, type Place } from './form_map';
@@ -28,12 +27,11 @@ export function FormPart({ name, children }: { name: string; children: ReactNode
 
 export const useFormMap = (): FormMap => useFormContext().form;
 
+type Plain = string | number | boolean | null | undefined;
+
 /** Something that follows from the whole form; the view is only drawn again when that changes. */
-export const useFormResult = <Result,>(read: (values: JsonMap) => Result): Result =>
-  useStore(
-    useFormContext().form.state,
-    useShallow(({ values }) => read(values)),
-  );
+export const useFormResult = <Result extends Plain>(read: (values: JsonMap) => Result): Result =>
+  useStore(useFormContext().form.state, ({ values }) => read(values));
 
 /** One answer. Its view isn't drawn again when another one changes. */
 export function useFormField(name: string) {

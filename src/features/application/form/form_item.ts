@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { Wording } from '../../../core/text/wording';
 import type { DayRange } from '../../../core/ui/date_range';
+import type { Tone } from '../../../core/ui/tone';
 import type { Problems } from './form_map';
 
 /**
@@ -16,6 +17,7 @@ export type FormItem = Conditional &
     | SelectQuestion
     | ChipsQuestion
     | DateQuestion
+    | PhotoQuestion
     | ZoneQuestion
     | Consent
     | Section
@@ -69,6 +71,7 @@ export type CodeOptions = Readonly<Record<string, Wording>>;
 export interface SelectQuestion extends Question {
   kind: 'select';
   options: CodeOptions;
+  isLabelHidden?: boolean;
   hint?: Wording;
   /** What the field shows while nothing has been chosen; it isn't kept. */
   assumed?: string;
@@ -82,12 +85,22 @@ export interface ChipsQuestion extends Omit<Question, 'required'> {
   assumed?: readonly string[];
 }
 
-/** A calendar day ("2027-01-31"). */
+/**
+ * A calendar day ("2027-01-31"): one that people know by heart, such as their birthday, or the last one on which a
+ * document is valid.
+ */
 export interface DateQuestion extends Question {
-  kind: 'date';
-  /** For a date that people know by heart, such as their birthday. */
-  typed?: boolean;
+  kind: 'date' | 'expiry';
   range?: (today: Date) => Required<DayRange>;
+}
+
+/** A photographed document; the name of its file is kept. */
+export interface PhotoQuestion extends Omit<Question, 'disabled'> {
+  kind: 'photo';
+  /** Goes into the name of the file. */
+  tag: string;
+  /** An answer without which the photo isn't enough; the photo is marked with it. */
+  needs?: string;
 }
 
 /** A place of the country, from the province down. */
@@ -116,8 +129,9 @@ export interface Section {
 export interface Note {
   kind: 'note';
   text: Wording;
-  /** Lets the note stand out. */
+  /** Lets the note stand out, in blue unless another colour is given. */
   icon?: ReactNode;
+  tone?: Tone;
 }
 
 /** Anything else: a view with fields of its own. */

@@ -9,6 +9,7 @@ import { ApplicationChoiceField } from './application_choice_field';
 import { ApplicationChipsField, ApplicationSelectField } from './application_code_fields';
 import { ApplicationDateField } from './application_date_field';
 import { ApplicationMultiChoiceField } from './application_multi_choice_field';
+import { ApplicationPhotoField } from './application_photo_field';
 import { ApplicationTextField } from './application_text_field';
 import { FormPart, useFormField, useFormResult } from './form_field';
 import type { Consent, FormItem, Note, Section, ZoneQuestion } from './form_item';
@@ -35,7 +36,10 @@ function viewOf(item: FormItem): ReactNode {
     case 'chips':
       return <ApplicationChipsField {...item} />;
     case 'date':
+    case 'expiry':
       return <ApplicationDateField {...item} />;
+    case 'photo':
+      return <ApplicationPhotoField {...item} />;
     case 'zone':
       return <ZoneField {...item} />;
     case 'consent':
@@ -61,11 +65,11 @@ function FormSection({ icon, title, items, part }: Section) {
   );
 }
 
-function NoteLine({ text: wording, icon }: Note) {
+function NoteLine({ text: wording, icon, tone = 'blue' }: Note) {
   const text = useWording();
   if (!icon) return <p className={styles.note}>{text(wording)}</p>;
   return (
-    <InfoNote icon={icon} tone="blue">
+    <InfoNote icon={icon} tone={tone}>
       {text(wording)}
     </InfoNote>
   );

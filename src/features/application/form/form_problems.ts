@@ -1,11 +1,10 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import { formatDateText } from '../../../core/text/dates';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
 import type { Wording } from '../../../core/text/wording';
-import { type DayRange, keepDayInRange } from '../../../core/ui/date_range';
+import { dayProblem, expiryProblem } from './day_answer';
 import type { FormItem, TextQuestion } from './form_item';
 import { addressOf, type FormMap, mapAt, type Place, type Problems } from './form_map';
-import { dayOf, textOf } from './text_answer';
+import { textOf } from './text_answer';
 
 export const missingAnswer: Wording = ['Ce champ est obligatoire.', 'This field is required.'];
 
@@ -14,16 +13,6 @@ function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMa
   const phone = toDrcInternationalPhone(text);
   if (phone === null) return ['Numéro de téléphone invalide', 'Invalid phone number'];
   return check?.(phone, values) ?? null;
-}
-
-/** A day that was typed can lie outside of what the phone's calendar offers. */
-export function dayProblem(day: string, range: Required<DayRange>): Wording | null {
-  if (keepDayInRange(day, range) === day) return null;
-  const { first, last } = range;
-  return [
-    `Choisissez une date du ${formatDateText('fr', first)} au ${formatDateText('fr', last)}.`,
-    `Choose a date from ${formatDateText('en', first)} to ${formatDateText('en', last)}.`,
-  ];
 }
 
 type AskedItem = Exclude<FormItem, { kind: 'section' | 'note' | 'own' }>;
@@ -35,7 +24,10 @@ function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wordi
   if (text === '') return isRequired ? missingAnswer : null;
   switch (item.kind) {
     case 'date':
-      return item.range ? dayProblem(dayOf(text), item.range(new Date())) : null;
+      return item.range ? dayProblem(text, item.range(new Date())) : null;
+    case 'expiry':
+      return expiryProblem(text);
+    case 'photo':
     case 'choice':
     case 'multiChoice':
     case 'select':

@@ -8,9 +8,6 @@ type TextKind = TextQuestion['kind'];
 export const textOf = (value: unknown): string =>
   value === null || value === undefined ? '' : String(value);
 
-/** The calendar day of a form's value, which may come with a time. */
-export const dayOf = (value: unknown): string => textOf(value).slice(0, 10);
-
 /** A typed text in the form in which it is kept. */
 export function keptText(kind: TextKind, typed: string): string {
   if (kind === 'phone') return toDrcInternationalPhone(typed) ?? typed.trim();

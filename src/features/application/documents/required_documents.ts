@@ -1,0 +1,44 @@
+import type { JsonMap } from '../../../core/backend/json_map';
+import type { Wording } from '../../../core/text/wording';
+import type { DateQuestion, PhotoQuestion, TextQuestion } from '../form/form_item';
+import type { Problems } from '../form/form_map';
+import { problemsIn } from '../form/form_problems';
+
+/** A document that an application has to attach, with a photo of it. */
+export interface RequiredDocumentKind {
+  /** By which the backend knows it. */
+  code: string;
+  label: Wording;
+  /** Whether its last day of validity is asked for. */
+  hasExpiry?: boolean;
+}
+
+interface DocumentQuestions {
+  photo: PhotoQuestion;
+  number: TextQuestion;
+  expiry: DateQuestion | null;
+}
+
+/** What is asked about a document. The answers are kept below "docs" and the document's code. */
+export const documentQuestions = ({ code, label, hasExpiry }: RequiredDocumentKind): DocumentQuestions => ({
+  photo: { kind: 'photo', name: 'path', label, tag: code.toLowerCase(), needs: 'expires', required: true },
+  number: {
+    kind: 'text',
+    name: 'number',
+    label: ['Numéro de la pièce (facultatif)', 'Document number (optional)'],
+  },
+  expiry: hasExpiry
+    ? { kind: 'expiry', name: 'expires', label: ["Date d'expiration", 'Expiry date'], required: true }
+    : null,
+});
+
+export function requiredDocumentProblems(values: JsonMap, kinds: readonly RequiredDocumentKind[]): Problems {
+  const found = kinds.map((kind) => {
+    const { photo, expiry } = documentQuestions(kind);
+    return problemsIn(expiry ? [photo, expiry] : [photo], values, ['docs', kind.code]);
+  });
+  return Object.assign({}, ...found);
+}
+
+export const requiredDocumentsComplete = (values: JsonMap, kinds: readonly RequiredDocumentKind[]): boolean =>
+  Object.keys(requiredDocumentProblems(values, kinds)).length === 0;

@@ -1,0 +1,46 @@
+import type { JsonMap } from '../../../core/backend/json_map';
+import { ApplicationDateField } from '../form/application_date_field';
+import { ApplicationPhotoField } from '../form/application_photo_field';
+import { ApplicationTextField } from '../form/application_text_field';
+import { FormPart, useFormMap, useFormResult } from '../form/form_field';
+import type { FormItem } from '../form/form_item';
+import { documentQuestions, type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';
+import styles from './required_documents_capture.module.css';
+
+type KindsFor = (values: JsonMap) => readonly RequiredDocumentKind[];
+
+/** The documents that an application must attach; which ones may depend on what else was answered. */
+export const requiredDocuments = (kindsFor: KindsFor): FormItem => ({
+  kind: 'own',
+  view: <RequiredDocumentsCapture kindsFor={kindsFor} />,
+  problems: (values) => requiredDocumentProblems(values, kindsFor(values)),
+});
+
+const codesOf = (kinds: readonly RequiredDocumentKind[]) => kinds.map(({ code }) => code).join();
+
+function RequiredDocumentsCapture({ kindsFor }: { kindsFor: KindsFor }) {
+  const form = useFormMap();
+  useFormResult((values) => codesOf(kindsFor(values)));
+  return (
+    <FormPart name="docs">
+      {kindsFor(form.values()).map((kind) => (
+        <FormPart key={kind.code} name={kind.code}>
+          <DocumentCapture {...kind} />
+        </FormPart>
+      ))}
+    </FormPart>
+  );
+}
+
+function DocumentCapture(kind: RequiredDocumentKind) {
+  const { photo, number, expiry } = documentQuestions(kind);
+  return (
+    <div className={styles.document}>
+      <ApplicationPhotoField {...photo} />
+      <div className={styles.details}>
+        <ApplicationTextField {...number} />
+        {expiry && <ApplicationDateField {...expiry} />}
+      </div>
+    </div>
+  );
+}
