@@ -7,6 +7,9 @@ export const onboardingGate = create<{ onboarding: Onboarding }>(() => ({ onboar
 
 const report = (onboarding: Onboarding): void => onboardingGate.setState({ onboarding });
 
+/** Its files come while the device is still being registered. */
+const loadSignedIn = () => import('./signed_in');
+
 let stopWatching: (() => void) | null = null;
 let watched = 0;
 
@@ -16,9 +19,11 @@ export async function watchOnboarding(): Promise<void> {
   stopWatching?.();
   stopWatching = null;
   report({ is: 'loading' });
-  if (sessionProvider.getState().phase !== 'active') return;
+  const { phase } = sessionProvider.getState();
+  if (phase === 'registering') void loadSignedIn().catch(() => {});
+  if (phase !== 'active') return;
   try {
-    const { followOnboarding } = await import('./signed_in');
+    const { followOnboarding } = await loadSignedIn();
     if (own === watched) stopWatching = followOnboarding(report);
   } catch (failure) {
     if (own === watched) report({ is: 'failed', failure });

@@ -1,21 +1,37 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { onboardingStateProvider } from '../core/account/onboarding';
 import { addRoutes } from '../core/navigation/page_stack';
+import { withTimeLimit } from '../core/platform/time_limit';
 import { currentHolders } from '../core/state/holders';
+import { readHomeAhead } from './home/read_home_ahead';
+import { home } from './home_routes';
 import type { Onboarding } from './redirect';
 import { routes } from './routes';
 
 addRoutes(routes);
+home.loadAhead();
+
+/** How long a person whose place is known waits for the home page's first answers. */
+const longestWait = 400;
 
 /** Reports the onboarding state and each of its changes; a reload counts as loading. */
 export function followOnboarding(report: (onboarding: Onboarding) => void): () => void {
   const observer = new QueryObserver(currentHolders(), onboardingStateProvider);
-  const update = ({ isFetching, error, data }: ReturnType<typeof observer.getCurrentResult>) => {
+  let latest = 0;
+  const update = async ({ isFetching, error, data }: ReturnType<typeof observer.getCurrentResult>) => {
+    const own = ++latest;
     if (isFetching) report({ is: 'loading' });
     else if (error || !data) report({ is: 'failed', failure: error });
-    else report({ is: 'known', state: data });
+    else {
+      await withTimeLimit(homeIsRead, longestWait).catch(() => {});
+      if (own === latest) report({ is: 'known', state: data });
+    }
   };
   const stop = observer.subscribe(update);
-  update(observer.getCurrentResult());
-  return stop;
+  const homeIsRead = readHomeAhead();
+  void update(observer.getCurrentResult());
+  return () => {
+    latest += 1;
+    stop();
+  };
 }

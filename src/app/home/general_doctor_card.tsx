@@ -5,6 +5,7 @@ import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import { push } from '../../core/navigation/page_stack';
 import { currentCallId } from '../../core/platform/current_call';
 import { usePickLocalized } from '../../core/text/language';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { generalDoctorStatusProvider } from '../../features/consultations/general_doctor';
 import { PromptCard } from './prompt_card';
 
@@ -18,20 +19,26 @@ async function chooseDoctor(holders: QueryClient): Promise<void> {
 
 /** Reminds a patient of the general doctor without whom no consultation begins. */
 export function GeneralDoctorCard() {
+  const read = useQuery(generalDoctorStatusProvider);
+  const { patient, active, pending } = read.data ?? { patient: false, active: false, pending: false };
+  return (
+    <KeptRoom of={read} name="general_doctor">
+      {patient && !active && (pending ? <RequestSent /> : <ChoosePrompt />)}
+    </KeptRoom>
+  );
+}
+
+function ChoosePrompt() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const { data: status } = useQuery(generalDoctorStatusProvider);
-  const isMissing = status?.patient === true && !status.active;
-  const mustChoose = isMissing && !status.pending;
 
   useEffect(() => {
-    if (!mustChoose || hasOpened || currentCallId() !== null) return;
+    if (hasOpened || currentCallId() !== null) return;
     hasOpened = true;
     void chooseDoctor(holders);
-  }, [mustChoose, holders]);
+  }, [holders]);
 
-  if (!isMissing) return null;
-  return mustChoose ? (
+  return (
     <PromptCard
       urgent
       icon={<IcRoundMedicalServices />}
@@ -46,7 +53,13 @@ export function GeneralDoctorCard() {
       )}
       onPress={() => chooseDoctor(holders)}
     />
-  ) : (
+  );
+}
+
+function RequestSent() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  return (
     <PromptCard
       icon={<IcRoundHourglassTop />}
       tone="blue"

@@ -11,18 +11,16 @@ import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/accoun
 export interface HomeState {
   onboarding: OnboardingState | null;
   summary: HomeSummary | null;
-  isSummaryLoading: boolean;
   hasProfessionalSpace: boolean;
 }
 
 export function useHomeState(): HomeState {
   const onboarding = useOnboardingState();
-  const { data: summary = null, isPending } = useQuery(homeSummaryProvider);
+  const { data: summary = null } = useQuery(homeSummaryProvider);
   const { data: access } = useQuery(workspaceAccessProvider);
   return {
     onboarding,
     summary,
-    isSummaryLoading: isPending,
     hasProfessionalSpace: access !== undefined && hasProfessionalSpace(access),
   };
 }

@@ -2,16 +2,24 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundConstruction from '~icons/ic/round-construction';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { KeptRoom } from '../../core/ui/kept_room';
 import styles from './maintenance_banner.module.css';
-import { platformStatusProvider } from './platform_status';
+import { type PlatformStatus, platformStatusProvider } from './platform_status';
 
 export function MaintenanceBanner() {
+  const read = useQuery(platformStatusProvider);
+  return (
+    <KeptRoom of={read} name="maintenance">
+      {read.data?.maintenance && <Announcement {...read.data} />}
+    </KeptRoom>
+  );
+}
+
+function Announcement({ messageFr, messageEn, until }: PlatformStatus) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const { data: status } = useQuery(platformStatusProvider);
-  if (!status?.maintenance) return null;
-  const message = pickLocalized(status.messageFr, status.messageEn);
-  const time = status.until && format.time(status.until);
+  const message = pickLocalized(messageFr, messageEn);
+  const time = until && format.time(until);
   return (
     <section className={styles.banner}>
       <IcRoundConstruction aria-hidden="true" />

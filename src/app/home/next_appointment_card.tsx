@@ -5,21 +5,29 @@ import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { IconTile } from '../../core/ui/icon_tile';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { ListRow } from '../../core/ui/list_row';
-import { consultationModeLabel } from '../../features/consultations/appointments';
+import { type Appointment, consultationModeLabel } from '../../features/consultations/appointments';
 import { nextAppointmentProvider } from './home_appointments';
 
 export function NextAppointmentCard({ patientId }: { patientId: string }) {
+  const read = useQuery(nextAppointmentProvider(patientId));
+  return (
+    <KeptRoom of={read} name="next_appointment">
+      {read.data && <Next {...read.data} />}
+    </KeptRoom>
+  );
+}
+
+function Next({ startsAt, mode }: Appointment) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const { data: next } = useQuery(nextAppointmentProvider(patientId));
-  if (!next) return null;
-  const when = [format.date(next.startsAt), format.time(next.startsAt)];
+  const when = [format.date(startsAt), format.time(startsAt)];
   return (
     <ListRow
       leading={<IconTile icon={<IcRoundEventAvailable />} tone="blue" size={42} />}
       title={pickLocalized('Prochain rendez-vous', 'Next appointment')}
-      subtitle={[...when, consultationModeLabel(pickLocalized, next.mode)].join(' • ')}
+      subtitle={[...when, consultationModeLabel(pickLocalized, mode)].join(' • ')}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => goTo('/appointments')}
     />

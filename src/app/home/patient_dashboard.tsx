@@ -29,7 +29,7 @@ import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { ToolGrid } from './tool_grid';
 
 /** The home of a patient, and of professionals who look after their own health. */
-export function PatientDashboard({ onboarding, summary, isSummaryLoading, hasProfessionalSpace }: HomeState) {
+export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: HomeState) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const patientId = onboarding?.patientId ?? null;
@@ -59,11 +59,7 @@ export function PatientDashboard({ onboarding, summary, isSummaryLoading, hasPro
         <>
           <MaintenanceBanner />
           {isVisiting && <PersonalSpaceNote action={toProSpace} />}
-          <ProfileHeaderCard
-            summary={summary}
-            kind={onboarding?.accountKind ?? 'PATIENT'}
-            isLoading={isSummaryLoading}
-          />
+          <ProfileHeaderCard kind={onboarding?.accountKind ?? 'PATIENT'} />
           {patientId && <GeneralDoctorCard />}
           {patientId && <VitalSignsPanel />}
           {onboarding && onboarding.identityStatus !== 'verified' && (

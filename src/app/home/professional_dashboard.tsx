@@ -24,8 +24,6 @@ interface ProfessionalDashboardProps extends HomeState {
 /** The home of professionals and organisations. */
 export function ProfessionalDashboard({
   onboarding: { accountKind, orgId, patientId },
-  summary,
-  isSummaryLoading,
   hasProfessionalSpace,
 }: ProfessionalDashboardProps) {
   const pickLocalized = usePickLocalized();
@@ -36,7 +34,7 @@ export function ProfessionalDashboard({
       now={
         <>
           <MaintenanceBanner />
-          <ProfileHeaderCard summary={summary} kind={accountKind} isLoading={isSummaryLoading} />
+          <ProfileHeaderCard kind={accountKind} />
           <SubscriptionPromptCard />
           <RoleCard kind={accountKind} />
           <UpcomingConsultationsPanel />

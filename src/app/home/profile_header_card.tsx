@@ -1,12 +1,14 @@
+import { useQuery } from '@tanstack/react-query';
 import IcOutlinePending from '~icons/ic/outline-pending';
 import IcRoundLocationOn from '~icons/ic/round-location-on';
 import IcRoundPhone from '~icons/ic/round-phone';
 import IcRoundVerified from '~icons/ic/round-verified';
 import { accountKindLabel } from '../../core/account/account_kinds';
-import type { HomeSummary } from '../../core/account/home_summary';
+import { type HomeSummary, homeSummaryProvider } from '../../core/account/home_summary';
 import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { PersonAvatar } from '../../core/ui/person_avatar';
 import { ProfileHeaderLine } from '../../core/ui/profile_header_line';
 import { ProfileHeaderPill } from '../../core/ui/profile_header_pill';
@@ -19,30 +21,35 @@ export const summaryAddressLine = ({ addressLine, addressDetail, zoneLabel }: Ho
     .filter(Boolean)
     .join(' — ');
 
-interface ProfileHeaderCardProps {
-  /** Null until it is known, and when it can't be read. */
-  summary: HomeSummary | null;
-  /** Known before the summary is. */
-  kind: string;
-  isLoading: boolean;
+/** Who is signed in; leads to the profile. The kind of the account is known before the rest. */
+export function ProfileHeaderCard({ kind }: { kind: string }) {
+  const read = useQuery(homeSummaryProvider);
+  return (
+    <button type="button" className={styles.card} onClick={() => goTo('/profile')}>
+      <KeptRoom of={read} name="profile" usualHeight={172}>
+        <Person summary={read.data ?? null} kind={kind} />
+      </KeptRoom>
+    </button>
+  );
 }
 
-/** Who is signed in; leads to the profile. */
-export function ProfileHeaderCard({ summary, kind, isLoading }: ProfileHeaderCardProps) {
+function Person({ summary, kind }: { summary: HomeSummary | null; kind: string }) {
   const pickLocalized = usePickLocalized();
   const address = summary && summaryAddressLine(summary);
   return (
-    <button type="button" className={styles.card} onClick={() => goTo('/profile')}>
+    <span className={styles.person}>
       <PersonAvatar
         photoPath={summary?.photoPath}
         initials={summary ? nameInitials(summary.fullName) : ''}
         radius={40}
       />
       <span className={styles.texts}>
-        <span className={styles.heading}>
-          <span className={isLoading ? styles.comingName : styles.name}>{summary?.fullName}</span>
-          {summary && <VerificationMark isVerified={summary.verified} />}
-        </span>
+        {summary && (
+          <span className={styles.heading}>
+            <span className={styles.name}>{summary.fullName}</span>
+            <VerificationMark isVerified={summary.verified} />
+          </span>
+        )}
         <span className={styles.pills}>
           <ProfileHeaderPill text={accountKindLabel(pickLocalized, summary?.accountKind ?? kind)} />
           {summary?.age != null && (
@@ -53,7 +60,7 @@ export function ProfileHeaderCard({ summary, kind, isLoading }: ProfileHeaderCar
         {summary?.phone && <ProfileHeaderLine icon={<IcRoundPhone />} text={summary.phone} />}
         {address && <ProfileHeaderLine icon={<IcRoundLocationOn />} text={address} />}
       </span>
-    </button>
+    </span>
   );
 }
 

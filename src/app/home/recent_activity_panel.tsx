@@ -4,6 +4,7 @@ import { push } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { Card } from '../../core/ui/card';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { ListRow } from '../../core/ui/list_row';
 import { SectionTitle } from '../../core/ui/section_title';
 import { TextButton } from '../../core/ui/text_button';
@@ -16,14 +17,13 @@ import {
 import { notificationText } from '../../features/connect/notifications/notification_texts';
 import { activityIcon } from './activity_icon';
 import { EmptyCard } from './empty_card';
-import { PanelLoading } from './panel_loading';
 import styles from './recent_activity_panel.module.css';
 import { RoundMark } from './round_mark';
 
 /** The newest notifications; all of them stand in the notification centre. */
 export function RecentActivityPanel() {
   const pickLocalized = usePickLocalized();
-  const { data: notifications, isPending } = useQuery(latestNotificationsProvider);
+  const read = useQuery(latestNotificationsProvider);
   return (
     <section>
       <SectionTitle
@@ -32,20 +32,28 @@ export function RecentActivityPanel() {
           <TextButton label={pickLocalized('Tout voir', 'See all')} onPress={() => push('/notifications')} />
         }
       />
-      {isPending && <PanelLoading />}
-      {notifications?.length === 0 && (
-        <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
-          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
-        </EmptyCard>
-      )}
-      {notifications && notifications.length > 0 && (
-        <Card>
-          {notifications.map((notification) => (
-            <ActivityRow key={notification.id} notification={notification} />
-          ))}
-        </Card>
-      )}
+      <KeptRoom of={read} name="activity" usualHeight={66}>
+        {read.data && <Activity notifications={read.data} />}
+      </KeptRoom>
     </section>
+  );
+}
+
+function Activity({ notifications }: { notifications: NotificationRow[] }) {
+  const pickLocalized = usePickLocalized();
+  if (notifications.length === 0) {
+    return (
+      <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
+        {pickLocalized('Aucune activité récente.', 'No recent activity.')}
+      </EmptyCard>
+    );
+  }
+  return (
+    <Card>
+      {notifications.map((notification) => (
+        <ActivityRow key={notification.id} notification={notification} />
+      ))}
+    </Card>
   );
 }
 

@@ -3,17 +3,29 @@ import IcRoundWorkspacePremium from '~icons/ic/round-workspace-premium';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { subscriptionStateProvider } from '../../features/coverage/subscription_state';
+import { KeptRoom } from '../../core/ui/kept_room';
+import {
+  type SubscriptionState,
+  subscriptionStateProvider,
+} from '../../features/coverage/subscription_state';
 import { PromptCard } from './prompt_card';
 
 /** Stands there as long as an approved account has not paid. */
 export function SubscriptionPromptCard() {
+  const read = useQuery(subscriptionStateProvider);
+  return (
+    <KeptRoom of={read} name="subscription">
+      {read.data && <Prompt {...read.data} />}
+    </KeptRoom>
+  );
+}
+
+function Prompt({ isApproved, isActive, priceMinor, currency }: SubscriptionState) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
-  const { data: subscription } = useQuery(subscriptionStateProvider);
-  if (!subscription?.isApproved || subscription.isActive || subscription.priceMinor === null) return null;
-  const price = format.minorUnits(subscription.priceMinor, subscription.currency || 'USD');
+  if (!isApproved || isActive || priceMinor === null) return null;
+  const price = format.minorUnits(priceMinor, currency || 'USD');
   const pay = async () => {
     await push('/billing');
     await holders.invalidateQueries(subscriptionStateProvider);

@@ -10,58 +10,66 @@ import { goTo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { Card } from '../../core/ui/card';
+import { KeptRoom } from '../../core/ui/kept_room';
 import { ListRow } from '../../core/ui/list_row';
 import { SectionTitle } from '../../core/ui/section_title';
 import type { Appointment } from '../../features/consultations/appointments';
 import { EmptyCard } from './empty_card';
 import { agendaProvider } from './home_appointments';
-import { PanelLoading } from './panel_loading';
 import { RoundMark } from './round_mark';
 import styles from './today_agenda_panel.module.css';
+
+/** Whom a professional sees today. */
+export function TodayAgendaPanel() {
+  const pickLocalized = usePickLocalized();
+  const userId = sessionProvider((session) => session.userId) ?? '';
+  const read = useQuery(agendaProvider(userId, new Date()));
+  // A day that couldn't be read must not look free.
+  if (read.isError && !read.data) return null;
+  return (
+    <section>
+      <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
+      <KeptRoom of={read} name="agenda" usualHeight={66}>
+        {read.data && <Agenda appointments={read.data} />}
+      </KeptRoom>
+    </section>
+  );
+}
+
+function Agenda({ appointments }: { appointments: Appointment[] }) {
+  const pickLocalized = usePickLocalized();
+  if (appointments.length === 0) {
+    return (
+      <EmptyCard icon={<IcRoundEventAvailable aria-hidden="true" />}>
+        {pickLocalized("Aucun rendez-vous aujourd'hui.", 'No appointments today.')}
+      </EmptyCard>
+    );
+  }
+  return (
+    <Card>
+      {appointments.map((appointment) => (
+        <AgendaRow key={appointment.id} {...appointment} />
+      ))}
+    </Card>
+  );
+}
 
 function modeIcon(mode: string): ReactNode {
   if (mode === 'VIDEO') return <IcRoundVideocam />;
   return mode === 'AUDIO' ? <IcRoundCall /> : <IcRoundPerson />;
 }
 
-/** Whom a professional sees today. */
-export function TodayAgendaPanel() {
-  const pickLocalized = usePickLocalized();
-  const userId = sessionProvider((session) => session.userId) ?? '';
-  const { data: appointments, isError } = useQuery(agendaProvider(userId, new Date()));
-  // A day that couldn't be read must not look free.
-  if (isError && !appointments) return null;
-  return (
-    <section>
-      <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
-      {!appointments && <PanelLoading />}
-      {appointments?.length === 0 && (
-        <EmptyCard icon={<IcRoundEventAvailable aria-hidden="true" />}>
-          {pickLocalized("Aucun rendez-vous aujourd'hui.", 'No appointments today.')}
-        </EmptyCard>
-      )}
-      {appointments && appointments.length > 0 && (
-        <Card>
-          {appointments.map((appointment) => (
-            <AgendaRow key={appointment.id} appointment={appointment} />
-          ))}
-        </Card>
-      )}
-    </section>
-  );
-}
-
-function AgendaRow({ appointment: { id, mode, startsAt, reason } }: { appointment: Appointment }) {
+function AgendaRow({ id, mode, startsAt, reason }: Appointment) {
   const format = useFormat();
+  const open = () =>
+    mode === 'IN_PERSON' ? goTo('/appointments') : push(`/teleconsult/${encodeURIComponent(id)}`);
   return (
     <ListRow
       leading={<RoundMark icon={modeIcon(mode)} tone="blue" />}
       title={format.time(startsAt)}
       subtitle={reason && <span className={styles.reason}>{reason}</span>}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
-      onPress={() =>
-        mode === 'IN_PERSON' ? goTo('/appointments') : push(`/teleconsult/${encodeURIComponent(id)}`)
-      }
+      onPress={open}
     />
   );
 }

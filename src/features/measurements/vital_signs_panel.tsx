@@ -29,7 +29,7 @@ export function VitalSignsPanel() {
         <h2 className={styles.title}>{pickLocalized('Mes signes vitaux', 'My vital signs')}</h2>
         <TextButton label={pickLocalized('Tout voir', 'All')} onPress={() => push('/measurements')} />
       </header>
-      <KeptRoom of={read} name="vital_signs" usualHeight={180}>
+      <KeptRoom of={read} name="vital_signs" usualHeight={276}>
         {signs?.length === 0 && <NoMeasurement />}
         {signs?.map((sign) => (
           <VitalSignRow key={sign.type} {...sign} />
