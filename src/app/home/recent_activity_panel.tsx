@@ -11,10 +11,9 @@ import { TextButton } from '../../core/ui/text_button';
 import { notificationRoute } from '../../features/connect/notifications/notification_routes';
 import {
   isHighPriority,
+  type LatestNotification,
   latestNotificationsProvider,
-  type NotificationRow,
 } from '../../features/connect/notifications/notification_service';
-import { notificationText } from '../../features/connect/notifications/notification_texts';
 import { activityIcon } from './activity_icon';
 import { EmptyCard } from './empty_card';
 import styles from './recent_activity_panel.module.css';
@@ -39,7 +38,7 @@ export function RecentActivityPanel() {
   );
 }
 
-function Activity({ notifications }: { notifications: NotificationRow[] }) {
+function Activity({ notifications }: { notifications: LatestNotification[] }) {
   const pickLocalized = usePickLocalized();
   if (notifications.length === 0) {
     return (
@@ -57,16 +56,16 @@ function Activity({ notifications }: { notifications: NotificationRow[] }) {
   );
 }
 
-function ActivityRow({ notification }: { notification: NotificationRow }) {
+function ActivityRow({ notification }: { notification: LatestNotification }) {
   const language = useLanguage();
   const format = useFormat();
-  const { category, titleKey, payload, createdAt } = notification;
+  const { category, titleKey, payload, createdAt, text } = notification;
   return (
     <ListRow
       leading={
         <RoundMark icon={activityIcon(category)} tone={isHighPriority(notification) ? 'red' : 'blue'} />
       }
-      title={<span className={styles.title}>{notificationText(language, titleKey)}</span>}
+      title={<span className={styles.title}>{text[language]}</span>}
       subtitle={`${format.date(createdAt)} · ${format.time(createdAt)}`}
       onPress={() => push(notificationRoute(category, titleKey, payload) ?? '/notifications')}
     />
