@@ -1,3 +1,4 @@
+import type { AccountSecurityProcedures } from './account_security';
 import type { AccountProcedures, AccountRequests, IdentityTables } from './accounts';
 import type { ConnectProcedures, ConnectTables } from './connect';
 import type { ConsultationProcedures, ConsultationTables } from './consultations';
@@ -22,6 +23,7 @@ export interface AppProcedures
   extends FoundationProcedures,
     ShellProcedures,
     AccountProcedures,
+    AccountSecurityProcedures,
     ProfileProcedures,
     ConnectProcedures,
     GeoProcedures,

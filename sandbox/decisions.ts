@@ -1,3 +1,4 @@
+import { recoveryDecisions } from './decisions/account_recovery';
 import { accountDecisions } from './decisions/accounts';
 import { platformDecisions } from './decisions/platform';
 import { providerDecisions } from './decisions/providers';
@@ -18,6 +19,7 @@ export interface Decision {
 /** By the name under which a decision is sent: POST /operator/verify_identity with its "subject". */
 export const decisions: Record<string, Decision> = {
   ...accountDecisions,
+  ...recoveryDecisions,
   ...providerDecisions,
   ...platformDecisions,
   ...supportDecisions,

@@ -1,5 +1,6 @@
 import type { AppProcedures } from '../contract/backend';
 import type { Implementation } from './implementation';
+import { accountSecurityProcedures } from './procedures/account_security';
 import { accountProcedures } from './procedures/accounts';
 import { connectProcedures } from './procedures/connect';
 import { consultationProcedures } from './procedures/consultations';
@@ -17,6 +18,7 @@ export const procedures: Implementation<AppProcedures> = {
   ...foundationProcedures,
   ...shellProcedures,
   ...accountProcedures,
+  ...accountSecurityProcedures,
   ...profileProcedures,
   ...connectProcedures,
   ...geoProcedures,

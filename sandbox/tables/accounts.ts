@@ -89,10 +89,23 @@ export interface PhoneChallenge {
   usedAt: string | null;
 }
 
+/** What an agent is asked by somebody who has, or had, another account. */
+export interface RecoveryRequest {
+  id: string;
+  userId: string;
+  reason: string;
+  message: string;
+  status: 'OPEN' | 'INFO_REQUESTED' | 'APPROVED' | 'REJECTED' | 'CANCELLED';
+  /** The agent's words to the person. */
+  userNote: string | null;
+  createdAt: string;
+}
+
 export const createAccountTables = () => ({
   profiles: new Table<Profile>(),
   identityDocuments: new Table<IdentityDocument>(),
   devices: new Table<Device>(),
   legalAcceptances: new Table<LegalAcceptance>(),
   phoneChallenges: new Table<PhoneChallenge>(),
+  recoveryRequests: new Table<RecoveryRequest>(),
 });
