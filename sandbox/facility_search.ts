@@ -9,7 +9,7 @@ const largestAnswer = 20;
 /** Those that haven't applied yet, or may no longer work. */
 const hidden: VerificationStatus[] = ['PENDING', 'REJECTED', 'SUSPENDED', 'REVOKED'];
 
-function cityOf(zoneCode: string | null): string | null {
+export function cityOf(zoneCode: string | null): string | null {
   const zone = zones.get(zoneCode ?? '');
   const city =
     zone && [zone, ...zonesAbove(zone)].find(({ level }) => level === 'CITY' || level === 'TERRITORY');

@@ -1,3 +1,4 @@
+import { seedApplications } from './seeds/applications';
 import { seedAppointments } from './seeds/appointments';
 import { seedCareTeams } from './seeds/care_teams';
 import { seedConversations } from './seeds/conversations';
@@ -14,6 +15,7 @@ import type { World } from './world';
 const seeds: ((world: World) => void)[] = [
   seedPeople,
   seedProviders,
+  seedApplications,
   seedFacilities,
   seedCareTeams,
   seedAppointments,

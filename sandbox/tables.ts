@@ -1,4 +1,5 @@
 import { createAccountTables } from './tables/accounts';
+import { createApplicationTables } from './tables/applications';
 import { createAuthenticationTables } from './tables/authentication';
 import { createConnectTables } from './tables/connect';
 import { createConsultationTables } from './tables/consultations';
@@ -13,6 +14,7 @@ export const createTables = () => ({
   ...createAccountTables(),
   ...createPatientTables(),
   ...createProviderTables(),
+  ...createApplicationTables(),
   ...createPlatformTables(),
   ...createConnectTables(),
   ...createConsultationTables(),

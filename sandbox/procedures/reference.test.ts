@@ -34,6 +34,6 @@ test('facilities are found by their name and city, signed in or not', async () =
 
 test('a facility that was refused is no longer offered', async () => {
   expect(await searchSignedOut('boboto')).toEqual([expect.objectContaining({ verified: false })]);
-  await decide(sandbox, 'refuse_organisation', 'Clinique Boboto', { reason: 'Autorisation expirée' });
+  await decide(sandbox, 'refuse_application', 'Clinique Boboto', { reason: 'Autorisation expirée' });
   expect(await searchSignedOut('boboto')).toEqual([]);
 });
