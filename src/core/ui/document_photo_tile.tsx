@@ -56,7 +56,11 @@ export function DocumentPhotoTile({ label, path, onPress, required, hasError }: 
       {isBusy ? (
         <Spinner />
       ) : picture ? (
-        <IcRoundCheckCircle aria-label={pickLocalized('Photo ajoutée', 'Photo added')} role="img" />
+        <IcRoundCheckCircle
+          aria-hidden={false}
+          aria-label={pickLocalized('Photo ajoutée', 'Photo added')}
+          role="img"
+        />
       ) : (
         <IcRoundAddAPhoto aria-hidden="true" />
       )}

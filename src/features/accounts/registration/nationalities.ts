@@ -1,4 +1,5 @@
 import type { Language } from '../../../core/text/language';
+import type { Wording } from '../../../core/text/wording';
 
 const nationalities = new Map<string, Record<Language, string>>(
   Object.entries({
@@ -26,6 +27,11 @@ const nationalities = new Map<string, Record<Language, string>>(
 
 /** The country codes in the order in which they are offered. */
 export const nationalityCodes: readonly string[] = [...nationalities.keys()];
+
+/** Every nationality in both languages. */
+export const nationalityOptions: Readonly<Record<string, Wording>> = Object.fromEntries(
+  [...nationalities].map(([code, { fr, en }]) => [code, [fr, en]]),
+);
 
 export const nationalityLabel = (code: string, language: Language): string =>
   nationalities.get(code)?.[language] ?? code;

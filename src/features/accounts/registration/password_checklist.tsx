@@ -18,9 +18,9 @@ export function PasswordRuleRows({ password }: { password: string }) {
       {rows.map(({ text, isMet }) => (
         <li key={text} className={styles.rule} data-met={isMet}>
           {isMet ? (
-            <IcRoundCheckCircle role="img" aria-label={pickLocalized('Fait', 'Done')} />
+            <IcRoundCheckCircle aria-hidden={false} role="img" aria-label={pickLocalized('Fait', 'Done')} />
           ) : (
-            <IcOutlineCircle role="img" aria-label={pickLocalized('Manque', 'Missing')} />
+            <IcOutlineCircle aria-hidden={false} role="img" aria-label={pickLocalized('Manque', 'Missing')} />
           )}
           {text}
         </li>
