@@ -6,7 +6,7 @@ import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_m
 export interface UpcomingConsultation {
   /** The appointment's. */
   id: string;
-  mode: string;
+  mode: 'AUDIO' | 'VIDEO';
   /** The name of the other side. */
   other: string;
   startsAt: string;
@@ -20,7 +20,7 @@ export function parseUpcomingConsultation(row: JsonMap): UpcomingConsultation {
   const { requiredText, text, flag } = fieldsOf(row);
   return {
     id: requiredText('id'),
-    mode: text('mode') ?? 'VIDEO',
+    mode: text('mode') === 'AUDIO' ? 'AUDIO' : 'VIDEO',
     other: text('other') ?? '',
     startsAt: requiredText('starts_at'),
     reason: text('reason') ?? '',

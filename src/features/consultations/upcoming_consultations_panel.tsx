@@ -8,6 +8,7 @@ import { useFormat } from '../../core/text/use_format';
 import { KeptRoom } from '../../core/ui/kept_room';
 import { PrimaryButton } from '../../core/ui/primary_button';
 import { SectionTitle } from '../../core/ui/section_title';
+import { consultationModeLabel } from './appointments';
 import { type UpcomingConsultation, upcomingConsultationsProvider } from './upcoming_consultations';
 import styles from './upcoming_consultations_panel.module.css';
 
@@ -35,14 +36,11 @@ export function UpcomingConsultationsPanel() {
 function ConsultationCard({ id, mode, other, startsAt, reason, isOpen, iAmDoctor }: UpcomingConsultation) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const ModeIcon = mode === 'AUDIO' ? IcRoundCall : IcRoundVideocam;
   return (
     <li className={styles.card}>
       <h3 className={styles.other}>
-        {mode === 'AUDIO' ? (
-          <IcRoundCall aria-label="Audio" />
-        ) : (
-          <IcRoundVideocam aria-label={pickLocalized('Vidéo', 'Video')} />
-        )}
+        <ModeIcon role="img" aria-label={consultationModeLabel(pickLocalized, mode)} />
         {other}
       </h3>
       <p>{[format.date(startsAt), format.time(startsAt), reason].filter(Boolean).join(' • ')}</p>
