@@ -33,8 +33,9 @@ export function parseSessionRegistration(answer: unknown): SessionRegistration {
   }
 }
 
-/** The device as the conflict page names it: "SM-A057F (android)". */
+/** The device as the conflict page names it inside brackets of its own: "SM-A057F (android)". */
 export function describeDevice(conflict: SessionConflict | null): string {
-  const parts = [conflict?.model, conflict?.platform && `(${conflict.platform})`].filter(Boolean);
-  return parts.join(' ') || '—';
+  const { model, platform } = conflict ?? {};
+  if (model && platform) return `${model} (${platform})`;
+  return model || platform || '—';
 }
