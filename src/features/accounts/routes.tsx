@@ -8,10 +8,11 @@ const identityDocument = lazyPage(
 const profileCompletion = lazyPage(
   async () => (await import('./registration/profile_completion_page')).ProfileCompletionPage,
 );
+const secondFactor = lazyPage(async () => (await import('./second_factor_page')).SecondFactorPage);
 
 export const accountsRoutes: Route[] = [
   route('/identity/submit', () => identityDocument({})),
-  comingLater('/mfa', 'Second facteur', 'Second factor'),
+  route('/mfa', () => secondFactor({})),
   route('/onboarding/profile', () => profileCompletion({})),
   comingLater('/register-finish', 'Mon dossier', 'My application'),
 ];

@@ -6,10 +6,13 @@ const identity = lazyPage(async () => (await import('./identity_page')).Identity
 
 const helpCentre = lazyPage(async () => (await import('./help/help_centre_page')).HelpCentrePage);
 const legalDocuments = lazyPage(async () => (await import('./help/legal_documents_page')).LegalDocumentsPage);
+const accountSecurity = lazyPage(
+  async () => (await import('./account_security/account_security_page')).AccountSecurityPage,
+);
 
 export const profileRoutes: Route[] = [
   route('/identity', () => identity({})),
-  comingLater('/identity/account', 'Sécurité du compte', 'Account security'),
+  route('/identity/account', () => accountSecurity({})),
   route('/support', () => helpCentre({})),
   route('/legal', () => legalDocuments({})),
   comingLater('/profile', 'Profil', 'Profile'),

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { callAppRpc } from '../../core/backend/backend';
+import { postServiceApi } from '../../core/backend/service_api';
+import { usePage } from '../../core/navigation/page_context';
+import { pushView } from '../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { toDrcInternationalPhone } from '../../core/text/phone_number';
+import { DialogFrame } from '../../core/ui/dialog_frame';
+import { Form } from '../../core/ui/form';
+import { PhoneField } from '../../core/ui/phone_field';
+import { PrimaryButton } from '../../core/ui/primary_button';
+import { TextButton } from '../../core/ui/text_button';
+import { CodeField } from './code_field';
+import { phoneFailureMessage } from './phone_verification';
+import styles from './phone_verification_sheet.module.css';
+
+/** Lets a person prove a telephone number by a code; true once it is hers. */
+export const openPhoneVerificationSheet = async (): Promise<boolean> =>
+  (await pushView<true>(<PhoneVerificationSheet />, 'sheet')) === true;
+
+interface SentCode {
+  challengeId: string;
+  /** The last digits of the number that it went to. */
+  suffix: string;
+}
+
+export function PhoneVerificationSheet() {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const [phone, setPhone] = useState('');
+  const [code, setCode] = useState('');
+  const [sent, setSent] = useState<SentCode | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const [isBusy, setBusy] = useState(false);
+
+  async function whileBusy(ask: () => Promise<void>) {
+    if (isBusy) return;
+    setBusy(true);
+    setError(null);
+    await ask().catch((failure) => setError(phoneFailureMessage(pickLocalized, failure)));
+    setBusy(false);
+  }
+
+  function requestCode() {
+    const number = toDrcInternationalPhone(phone);
+    if (!number) return setError(phoneFailureMessage(pickLocalized, 'PHONE_INVALID'));
+    return whileBusy(async () => {
+      const answer = await postServiceApi('/identity/phone/otp', { phone: number, locale: language });
+      setSent({ challengeId: answer.challenge_id, suffix: answer.phone_suffix });
+      setCode('');
+    });
+  }
+
+  const checkCode = ({ challengeId }: SentCode) =>
+    whileBusy(async () => {
+      const answer = await callAppRpc('verify_phone_otp', { p_challenge: challengeId, p_code: code });
+      if (answer.verified) return page.close(true);
+      const left = answer.attempts_left;
+      setError(
+        pickLocalized(`Code incorrect. Essais restants : ${left}.`, `Wrong code. Attempts left: ${left}.`),
+      );
+    });
+
+  return (
+    <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
+      {sent ? (
+        <Form onSubmit={() => checkCode(sent)}>
+          <p role="status">
+            {pickLocalized(
+              `Code envoyé au numéro se terminant par ${sent.suffix}.`,
+              `Code sent to the number ending in ${sent.suffix}.`,
+            )}
+          </p>
+          <CodeField value={code} onChange={setCode} />
+          <PrimaryButton type="submit" label={pickLocalized('Valider', 'Confirm')} busy={isBusy} />
+          <TextButton
+            label={pickLocalized('Changer de numéro ou renvoyer', 'Change number or resend')}
+            disabled={isBusy}
+            onPress={() => setSent(null)}
+          />
+        </Form>
+      ) : (
+        <Form onSubmit={requestCode}>
+          <PhoneField
+            label={pickLocalized('Numéro de téléphone', 'Phone number')}
+            value={phone}
+            onChange={setPhone}
+          />
+          <PrimaryButton
+            type="submit"
+            label={pickLocalized('Recevoir un code par SMS', 'Get a code by SMS')}
+            busy={isBusy}
+          />
+        </Form>
+      )}
+      <p className={styles.error} role="alert">
+        {error}
+      </p>
+      <p className={styles.warning}>
+        {pickLocalized(
+          'Tuvela ne vous demandera jamais ce code par téléphone ou par message.',
+          'Tuvela will never ask you for this code by phone or message.',
+        )}
+      </p>
+    </DialogFrame>
+  );
+}
