@@ -24,6 +24,15 @@ const serviceWorker: Plugin = {
   },
 };
 
+/**
+ * What several pages use comes in few files: on a slow line each further request costs more than some bytes that a
+ * page wouldn't need. What the first page needs is one file.
+ */
+const sharedFiles = [
+  { name: 'first', tags: ['$initial' as const], priority: 1 },
+  { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 30_000 },
+];
+
 export default defineConfig({
   plugins: [
     react(),
@@ -41,6 +50,11 @@ export default defineConfig({
   server: {
     proxy: Object.fromEntries(['/backend', '/api', '/operator'].map((path) => [path, localBackend])),
   },
-  build: { target, assetsInlineLimit: 0, manifest: true },
+  build: {
+    target,
+    assetsInlineLimit: 0,
+    manifest: true,
+    rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
+  },
   test: { include: ['{src,sandbox,contract,tools}/**/*.test.{ts,tsx}'], environment: 'node' },
 });
