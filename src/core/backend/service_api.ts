@@ -59,3 +59,10 @@ export const postServiceApi = async <Path extends PathsOf<'POST'>>(
 
 export const getServiceApi = async <Path extends PathsOf<'GET'>>(path: Path) =>
   (await callServiceApi('GET', path)) as ReplyOf<RequestTo<'GET', Path>>;
+
+/** Reads what the operator tells everybody, also those who aren't signed in. */
+export async function getPublicServiceApi<Path extends PathsOf<'GET'>>(path: Path) {
+  const reply = await fetch(backendSettings().serviceUrl + path, { signal: AbortSignal.timeout(timeLimit) });
+  if (reply.status !== 200) throw new BackendException(reply.status, `HTTP_${reply.status}`);
+  return (await reply.json()) as ReplyOf<RequestTo<'GET', Path>>;
+}

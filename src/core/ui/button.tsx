@@ -9,6 +9,8 @@ export interface ButtonProps {
   /** Without an action the button is off, unless it submits its form. */
   onPress?: () => void;
   type?: 'button' | 'submit';
+  /** The id of the form that it submits, where it stands outside of it. */
+  form?: string;
   icon?: ReactNode;
   disabled?: boolean;
   /** For what can't be undone. */
@@ -26,6 +28,7 @@ export function Button({
   busy = false,
   onPress,
   type = 'button',
+  form,
   icon,
   disabled = false,
   danger = false,
@@ -38,6 +41,7 @@ export function Button({
   return (
     <button
       type={type}
+      form={form}
       className={`${styles.button} ${styles[look]} ${danger ? styles.danger : ''}`}
       disabled={disabled || (type === 'button' && !onPress && !busy)}
       aria-disabled={busy || undefined}

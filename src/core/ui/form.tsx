@@ -3,6 +3,8 @@ import { flushSync } from 'react-dom';
 import styles from './form.module.css';
 
 interface FormProps {
+  /** For a button that stands outside, such as at the bottom of the page. */
+  id?: string;
   /** Gets what the named fields hold. Errors that it sets are shown, and the first field with one is focused. */
   onSubmit: (fields: FormData) => void;
   /** For long forms: the Enter key leads to the next field, and only from the last one it sends. */
@@ -11,11 +13,12 @@ interface FormProps {
 }
 
 /** Fields with the button that sends them; the Enter key sends them too. */
-export function Form({ onSubmit, leadsOn = false, children }: FormProps) {
+export function Form({ id, onSubmit, leadsOn = false, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
   return (
     <form
       ref={form}
+      id={id}
       className={styles.form}
       noValidate
       onFocus={leadsOn ? nameEnterKey : undefined}

@@ -3,18 +3,30 @@ import IcRoundClose from '~icons/ic/round-close';
 import IcRoundSearch from '~icons/ic/round-search';
 import { usePickLocalized } from '../text/language';
 import { IconButton } from './icon_button';
+import { Spinner } from './spinner';
 import { type TextControl, TextField } from './text_field';
 
 interface SearchFieldProps {
   /** What is searched; it stands in the field while nothing is typed. */
   label: string;
+  /** For a label that is too long to stand in the field. */
+  isLabelShown?: boolean;
   value: string;
   onChange: (text: string) => void;
   /** For a page that is opened to search. */
   startsFocused?: boolean;
+  /** What was typed is being looked for. */
+  busy?: boolean;
 }
 
-export function SearchField({ label, value, onChange, startsFocused = false }: SearchFieldProps) {
+export function SearchField({
+  label,
+  isLabelShown = false,
+  value,
+  onChange,
+  startsFocused = false,
+  busy = false,
+}: SearchFieldProps) {
   const pickLocalized = usePickLocalized();
   const field = useRef<TextControl>(null);
   useEffect(() => {
@@ -24,8 +36,8 @@ export function SearchField({ label, value, onChange, startsFocused = false }: S
     <TextField
       ref={field}
       label={label}
-      isLabelHidden
-      hint={label}
+      isLabelHidden={!isLabelShown}
+      hint={isLabelShown ? undefined : label}
       icon={<IcRoundSearch />}
       inputMode="search"
       enterKeyHint="search"
@@ -33,13 +45,16 @@ export function SearchField({ label, value, onChange, startsFocused = false }: S
       value={value}
       onChange={onChange}
       trailing={
-        value !== '' && (
-          <IconButton
-            label={pickLocalized('Effacer', 'Clear')}
-            icon={<IcRoundClose />}
-            onPress={() => onChange('')}
-          />
-        )
+        <>
+          {busy && <Spinner />}
+          {value !== '' && (
+            <IconButton
+              label={pickLocalized('Effacer', 'Clear')}
+              icon={<IcRoundClose />}
+              onPress={() => onChange('')}
+            />
+          )}
+        </>
       }
     />
   );

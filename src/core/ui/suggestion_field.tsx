@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
+import { useSettled } from '../state/use_settled';
 import { type PickLocalized, usePickLocalized } from '../text/language';
 import { AsyncContent } from './async_content';
 import { FieldFrame, type FieldFrameProps } from './field_frame';
@@ -22,16 +23,6 @@ interface SuggestionFieldProps<Item extends Suggestion>
 
 const fewestLetters = 2;
 const typingPause = 250;
-
-/** The text once nothing has been typed for a moment, so that a word costs one request instead of one a letter. */
-function useSettled(text: string): string {
-  const [settled, setSettled] = useState(text);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(text), typingPause);
-    return () => clearTimeout(timer);
-  }, [text]);
-  return settled;
-}
 
 const countText = (pickLocalized: PickLocalized, count: number): string =>
   pickLocalized(
@@ -58,7 +49,7 @@ export function SuggestionField<Item extends Suggestion>({
   const [pointed, setPointed] = useState(0);
 
   const typed = text.trim();
-  const wanted = useSettled(typed);
+  const wanted = useSettled(typed, typingPause);
   const isOpen = isSearching && typed.length >= fewestLetters;
   const search = useQuery({
     ...suggestionsFor(wanted),

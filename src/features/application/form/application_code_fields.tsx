@@ -13,9 +13,9 @@ function useOptions(options: CodeOptions) {
 
 /** One code of a table. */
 export function ApplicationSelectField(question: SelectQuestion) {
-  const { name, label, isLabelHidden, hint, options, assumed, required, disabled } = question;
+  const { name, label, isLabelHidden, hint, options, assumed, clears = [], required, disabled } = question;
   const text = useWording();
-  const { value, error, change } = useFormField(name);
+  const { value, error, changeAll } = useFormField(name);
   return (
     <SelectField
       label={text(label)}
@@ -26,7 +26,9 @@ export function ApplicationSelectField(question: SelectQuestion) {
       error={error}
       options={useOptions(options)}
       value={textOf(value) || (assumed ?? null)}
-      onChange={change}
+      onChange={(code) =>
+        changeAll({ ...Object.fromEntries(clears.map((other) => [other, undefined])), [name]: code })
+      }
     />
   );
 }

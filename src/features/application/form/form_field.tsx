@@ -44,5 +44,7 @@ export function useFormField(name: string) {
     /** What is wrong with it, once the person wanted to go on. */
     error: problem === undefined ? null : text(problem),
     change: (changed: unknown) => form.change({ [name]: changed }, place),
+    /** Changes it together with others at the same place. */
+    changeAll: (changes: JsonMap) => form.change(changes, place),
   };
 }

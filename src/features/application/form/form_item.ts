@@ -35,6 +35,8 @@ interface Question {
   name: string;
   label: Wording;
   required?: boolean;
+  /** What a required field says while it is empty, instead of the usual words. */
+  missing?: Wording;
   disabled?: boolean;
 }
 
@@ -75,6 +77,8 @@ export interface SelectQuestion extends Question {
   hint?: Wording;
   /** What the field shows while nothing has been chosen; it isn't kept. */
   assumed?: string;
+  /** Answers that no longer hold once this one changes. */
+  clears?: readonly string[];
 }
 
 /** Any number of codes. */

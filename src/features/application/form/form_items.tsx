@@ -18,7 +18,10 @@ import { textOf } from './text_answer';
 
 /** Draws what a step of a form asks; it needs a `FormMapProvider` around it. */
 export const FormItems = ({ items }: { items: readonly FormItem[] }) =>
-  items.map((item, index) => <ItemIfAsked key={index} item={item} />);
+  items.map((item, index) => (
+    // A field keeps its own text, which must not pass to another one when the items change.
+    <ItemIfAsked key={'name' in item ? `${index} ${item.name}` : index} item={item} />
+  ));
 
 function ItemIfAsked({ item }: { item: FormItem }) {
   const isAsked = useFormResult((values) => item.when?.(values) ?? true);

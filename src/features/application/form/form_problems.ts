@@ -1,6 +1,6 @@
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
-import type { Wording } from '../../../core/text/wording';
+import { frenchText, type Wording } from '../../../core/text/wording';
 import { dayProblem, expiryProblem } from './day_answer';
 import type { FormItem, TextQuestion } from './form_item';
 import { addressOf, type FormMap, mapAt, type Place, type Problems } from './form_map';
@@ -17,11 +17,20 @@ function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMa
 
 type AskedItem = Exclude<FormItem, { kind: 'section' | 'note' | 'own' }>;
 
+/** An answer that is no longer offered doesn't show in its field. */
+function isShown(item: AskedItem, text: string): boolean {
+  if (item.kind === 'select') return Object.hasOwn(item.options, text);
+  if (item.kind === 'choice' && !item.other)
+    return item.options.some((option) => frenchText(option) === text);
+  return text !== '';
+}
+
 function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wording | null {
   const isRequired = 'required' in item && item.required === true;
-  if (item.kind === 'consent') return isRequired && answer !== true ? missingAnswer : null;
+  const missing = isRequired ? ('missing' in item && item.missing) || missingAnswer : null;
+  if (item.kind === 'consent') return answer === true ? null : missing;
   const text = textOf(answer).trim();
-  if (text === '') return isRequired ? missingAnswer : null;
+  if (!isShown(item, text)) return missing;
   switch (item.kind) {
     case 'date':
       return item.range ? dayProblem(text, item.range(new Date())) : null;

@@ -1,0 +1,19 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { FacilityRow } from '../../../../contract/reference';
+import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+import { getPublicServiceApi } from '../../../core/backend/service_api';
+
+const mostRows = 20;
+
+/** The registered health facilities that a text names; who has no account yet asks the operator instead. */
+export async function searchFacilities(text: string): Promise<FacilityRow[]> {
+  const { auth } = await readBackendClient();
+  const { data } = await auth.getSession();
+  const found = data.session
+    ? await callAppRpc('facility_search', { p_q: text, p_limit: mostRows })
+    : await getPublicServiceApi(`/reference/facilities?q=${encodeURIComponent(text)}`);
+  return found ?? [];
+}
+
+export const facilitySearchProvider = (text: string) =>
+  queryOptions({ queryKey: ['facility_search', text], queryFn: () => searchFacilities(text) });

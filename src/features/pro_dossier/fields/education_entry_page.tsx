@@ -1,0 +1,82 @@
+import { useQuery } from '@tanstack/react-query';
+import { useId, useState } from 'react';
+import { useStore } from 'zustand';
+import { usePage } from '../../../core/navigation/page_context';
+import { usePickLocalized } from '../../../core/text/language';
+import { AsyncContent } from '../../../core/ui/async_content';
+import { Form } from '../../../core/ui/form';
+import { PrimaryButton } from '../../../core/ui/primary_button';
+import { SimplePage } from '../../../core/ui/simple_page';
+import { showMessageSnack } from '../../../core/ui/snack';
+import { FormMapProvider, useFormMap, useFormResult } from '../../application/form/form_field';
+import { FormItems } from '../../application/form/form_items';
+import { createFormMap } from '../../application/form/form_map';
+import { checkForm } from '../../application/form/form_problems';
+import { textOf } from '../../application/form/text_answer';
+import {
+  type EducationCatalog,
+  educationCatalogProvider,
+} from '../../application/reference/education_catalog';
+import { choicesFor, type EducationEntry, filledInEntry } from './education_entry';
+import { countryQuestion, educationQuestions } from './education_questions';
+
+/** Asks what somebody has learned, where and when; closes with the new entry. */
+export function EducationEntryPage({ entry }: { entry: EducationEntry }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const formId = useId();
+  const [form] = useState(() =>
+    createFormMap({
+      ...entry,
+      year: textOf(entry.year),
+      is_unlisted: Boolean(entry.institution_other),
+    }),
+  );
+  const country = useStore(form.state, ({ values }) => textOf(values.country));
+  const catalog = useQuery(educationCatalogProvider(country));
+
+  function save() {
+    if (!catalog.data) return;
+    const values = form.values();
+    const { isUnlisted, institution } = choicesFor(values, catalog.data);
+    if (!checkForm(form, educationQuestions(values, catalog.data))) return;
+    if (isUnlisted || institution) page.close(filledInEntry(values, catalog.data));
+    else
+      showMessageSnack(
+        pickLocalized(
+          "Choisissez l'établissement (ou « ne figure pas dans la liste »).",
+          'Choose the institution.',
+        ),
+      );
+  }
+
+  return (
+    <SimplePage
+      title={pickLocalized('Cursus de formation', 'Education')}
+      footer={
+        <PrimaryButton
+          type="submit"
+          form={formId}
+          label={pickLocalized('Enregistrer ce cursus', 'Save this entry')}
+          disabled={!catalog.data}
+        />
+      }
+    >
+      <FormMapProvider form={form}>
+        <Form id={formId} leadsOn onSubmit={save}>
+          <FormItems items={[countryQuestion]} />
+          <AsyncContent of={catalog}>{(data) => <EntryQuestions catalog={data} />}</AsyncContent>
+        </Form>
+      </FormMapProvider>
+    </SimplePage>
+  );
+}
+
+/** On these depends what else is asked and offered. */
+const decisive = ['is_unlisted', 'institution_code', 'unit_code', 'field_code', 'diploma_code'];
+
+function EntryQuestions({ catalog }: { catalog: EducationCatalog }) {
+  const form = useFormMap();
+  useFormResult((values) => decisive.map((name) => textOf(values[name])).join());
+  return <FormItems items={educationQuestions(form.values(), catalog)} />;
+}

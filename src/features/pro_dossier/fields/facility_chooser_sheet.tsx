@@ -1,0 +1,148 @@
+import { useQuery } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
+import IcRoundAddCircle from '~icons/ic/round-add-circle';
+import { usePage } from '../../../core/navigation/page_context';
+import { useSettled } from '../../../core/state/use_settled';
+import { usePickLocalized } from '../../../core/text/language';
+import type { Wording } from '../../../core/text/wording';
+import { Card } from '../../../core/ui/card';
+import { DialogFrame } from '../../../core/ui/dialog_frame';
+import { Form } from '../../../core/ui/form';
+import { ListRow } from '../../../core/ui/list_row';
+import { PrimaryButton } from '../../../core/ui/primary_button';
+import { SearchField } from '../../../core/ui/search_field';
+import { TextButton } from '../../../core/ui/text_button';
+import { FormMapProvider } from '../../application/form/form_field';
+import type { FormItem } from '../../application/form/form_item';
+import { FormItems } from '../../application/form/form_items';
+import { createFormMap, type FormMap } from '../../application/form/form_map';
+import { checkForm } from '../../application/form/form_problems';
+import { facilitySearchProvider } from '../../application/reference/facility_search';
+import { organisationTypeText } from '../../facility/facility_vocabulary';
+import type { Workplace } from './workplaces';
+
+const fewestLetters = 2;
+const shortestName = 3;
+const typingPause = 300;
+
+const missingName: Wording = ["Indiquez le nom de l'établissement.", 'Enter the facility name.'];
+
+const declaration: FormItem[] = [
+  {
+    kind: 'text',
+    name: 'other_name',
+    label: ["Nom de l'établissement", 'Facility name'],
+    required: true,
+    missing: missingName,
+    check: (name) => (name.length < shortestName ? missingName : null),
+  },
+  { kind: 'text', name: 'other_city', label: ['Ville / commune', 'City'] },
+  {
+    kind: 'text',
+    name: 'other_type',
+    label: ['Type (hôpital, centre de santé, cabinet…)', 'Type (hospital, health centre…)'],
+  },
+  {
+    kind: 'text',
+    name: 'member_number',
+    label: ["Votre numéro dans l'établissement (si existant)", 'Your number at the facility (if any)'],
+  },
+  {
+    kind: 'note',
+    text: [
+      "Cette déclaration sera vérifiée : elle ne crée pas de fiche d'établissement. Vous pouvez poursuivre votre inscription.",
+      'This declaration will be checked: it does not create a facility record. You can continue your registration.',
+    ],
+  },
+];
+
+/** Finds the facility where a professional works, or lets her declare it; closes with the `Workplace`. */
+export function FacilityChooserSheet() {
+  const pickLocalized = usePickLocalized();
+  const [text, setText] = useState('');
+  const [isDeclaring, setDeclaring] = useState(false);
+  const [declared] = useState(() => createFormMap());
+  const notListed = pickLocalized(
+    'Autre — mon établissement ne figure pas dans la liste',
+    'Other — my facility is not listed',
+  );
+  return isDeclaring ? (
+    <DialogFrame isTall title={notListed}>
+      <FacilityDeclaration declared={declared} onBack={() => setDeclaring(false)} />
+    </DialogFrame>
+  ) : (
+    <DialogFrame isTall title={pickLocalized("Établissement d'appartenance", 'Facility you belong to')}>
+      <FacilitySearch text={text} onType={setText}>
+        <ListRow leading={<IcRoundAddCircle />} title={notListed} onPress={() => setDeclaring(true)} />
+      </FacilitySearch>
+    </DialogFrame>
+  );
+}
+
+interface FacilitySearchProps {
+  text: string;
+  onType: (text: string) => void;
+  /** Stands behind what was found. */
+  children: ReactNode;
+}
+
+function FacilitySearch({ text, onType, children }: FacilitySearchProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const wanted = useSettled(text.trim(), typingPause);
+  const isSearching = wanted.length >= fewestLetters;
+  const search = useQuery({ ...facilitySearchProvider(wanted), enabled: isSearching });
+  return (
+    <>
+      <SearchField
+        startsFocused
+        isLabelShown
+        label={pickLocalized(
+          "Nom de l'établissement (2 lettres au moins)",
+          'Facility name (2 letters at least)',
+        )}
+        value={text}
+        busy={isSearching && search.isFetching}
+        onChange={onType}
+      />
+      <Card>
+        {(isSearching ? (search.data ?? []) : []).map(({ id, name, type, city, verified }) => (
+          <ListRow
+            key={id}
+            leading={<IcOutlineLocalHospital />}
+            title={name}
+            subtitle={[
+              type && organisationTypeText(pickLocalized, type),
+              city,
+              !verified && pickLocalized('inscription en cours', 'registration in progress'),
+            ]
+              .filter(Boolean)
+              .join(' · ')}
+            onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
+          />
+        ))}
+        {children}
+      </Card>
+    </>
+  );
+}
+
+function FacilityDeclaration({ declared, onBack }: { declared: FormMap; onBack: () => void }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const add = () => {
+    if (!checkForm(declared, declaration)) return;
+    const given = Object.entries(declared.values()).filter(([, text]) => text !== '');
+    page.close({ ...Object.fromEntries(given), name: declared.values().other_name });
+  };
+  return (
+    <Form leadsOn onSubmit={add}>
+      <FormMapProvider form={declared}>
+        <FormItems items={declaration} />
+      </FormMapProvider>
+      <PrimaryButton type="submit" label={pickLocalized('Ajouter', 'Add')} />
+      <TextButton label={pickLocalized('Revenir à la recherche', 'Back to search')} onPress={onBack} />
+    </Form>
+  );
+}

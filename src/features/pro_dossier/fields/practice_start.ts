@@ -1,0 +1,36 @@
+import { formatIsoDate, parseDateText } from '../../../core/text/dates';
+import type { DayRange } from '../../../core/ui/date_range';
+
+const firstYear = 1950;
+
+/** The years in which somebody who works today can have begun or finished, the latest first. */
+export const workingYears = (today = new Date()): string[] =>
+  Array.from({ length: today.getFullYear() - firstYear + 1 }, (_, ago) => String(today.getFullYear() - ago));
+
+export const workingDays = (today: Date): Required<DayRange> => ({
+  first: `${firstYear}-01-01`,
+  last: formatIsoDate(today),
+});
+
+export interface Experience {
+  years: number;
+  /** Only the year is known. */
+  estimated: boolean;
+}
+
+/** For how long somebody has practised who began on a day, or in a year of which no more is known. */
+export function experienceSince(
+  day: string | null,
+  year: number | null,
+  today = new Date(),
+): Experience | null {
+  const start = parseDateText(day);
+  if (start) {
+    const isBeforeAnniversary = formatIsoDate(today).slice(5) < formatIsoDate(start).slice(5);
+    return {
+      years: today.getFullYear() - start.getFullYear() - (isBeforeAnniversary ? 1 : 0),
+      estimated: false,
+    };
+  }
+  return year === null ? null : { years: today.getFullYear() - year, estimated: true };
+}
