@@ -165,6 +165,8 @@ test('what the network swallows at the end is neither asked twice nor created tw
   await press(page, "Terminer l'inscription");
   await expect(page.getByRole('heading', { name: 'Statut : Non soumis' })).toBeVisible();
 
+  await expect(page.getByText('Le réseau a manqué à la fin de votre inscription.')).toBeVisible();
+
   await page.unroute('**/storage/v1/object/**');
   await press(page, "Ajouter ma pièce d'identité");
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('op-1234');

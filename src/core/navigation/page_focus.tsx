@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 
 /**
  * Takes the focus to the heading of a page that opens, and back to where it was when a page shows again.
@@ -20,4 +20,16 @@ export function PageFocus() {
     };
   }, []);
   return <span ref={marker} hidden />;
+}
+
+/** For a heading that appears after its page has opened: it takes the focus once, unless something has it. */
+export function useLateHeading(): RefObject<HTMLHeadingElement | null> {
+  const heading = useRef<HTMLHeadingElement>(null);
+  const hasAppeared = useRef(false);
+  useEffect(() => {
+    if (hasAppeared.current) return;
+    hasAppeared.current = true;
+    if (document.activeElement === document.body) heading.current?.focus({ preventScroll: true });
+  }, []);
+  return heading;
 }

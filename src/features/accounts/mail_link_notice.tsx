@@ -12,7 +12,7 @@ export function MailLinkNotice() {
     return (
       <InfoNote icon={<IcOutlineMarkEmailRead />} tone="teal">
         {pickLocalized(
-          'Votre adresse e-mail est confirmée. Connectez-vous, de préférence là où vous vous êtes inscrit(e) : ce que vous y avez saisi vous attend, sans rien retaper.',
+          "Votre adresse e-mail est confirmée. Connectez-vous, de préférence dans le navigateur où vous avez rempli votre inscription : vous n'aurez rien à retaper.",
           "Your email address is confirmed. Sign in, preferably in the browser where you filled in your sign-up: you won't have to type anything again.",
         )}
       </InfoNote>

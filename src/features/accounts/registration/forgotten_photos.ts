@@ -7,6 +7,7 @@ const registrations = [
   'tuvela.registration_wizard.v1',
   'tuvela.unfinished_sign_up.v1',
   'tuvela.unfinished_profile.v1',
+  'tuvela.unfinished_application.v1',
   'tuvela.unsent_registration_photos.v1',
 ];
 

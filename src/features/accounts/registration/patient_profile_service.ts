@@ -27,7 +27,8 @@ export const PatientProfileService = {
 
   /** Opens the patient's record; answers its id. */
   async createPatientProfile(draft: RegistrationDraft): Promise<string> {
-    if (!draft.termsAccepted || !draft.dateOfBirth) throw new Error('TERMS_NOT_ACCEPTED');
+    if (!draft.termsAccepted) throw new Error('TERMS_NOT_ACCEPTED');
+    if (!draft.dateOfBirth) throw new Error('DATE_OF_BIRTH_REQUIRED');
     await callAppRpc('accept_current_legal_documents');
     return callAppRpc('create_patient_profile_v2', {
       p_date_of_birth: draft.dateOfBirth,

@@ -13,6 +13,7 @@ import {
   type CheckedField,
   checkStep,
   isFlawless,
+  lastStep,
   type NewPassword,
   type Problems,
   problemText,
@@ -26,8 +27,6 @@ import { PersonalStep } from './steps/personal_step';
 import { ReviewStep } from './steps/review_step';
 import { useAutosave } from './use_autosave';
 import { WizardPage } from './wizard_page';
-
-export const lastStep = 4;
 
 interface PatientRegistrationWizardProps {
   /** "signUp" ends with the password of a new account, "completeProfile" with a review. */

@@ -3,12 +3,11 @@ import { loadOnboardingState, onboardingStateProvider } from '../../../core/acco
 import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
 import { currentHolders } from '../../../core/state/holders';
 import { PatientProfileService } from './patient_profile_service';
+import { lastStep } from './registration_checks';
 import { draftFromJson, newRegistrationDraft, type RegistrationDraft } from './registration_draft';
 import { RegistrationDraftStore } from './registration_draft_store';
 import { unfinishedProfile } from './unfinished_form';
 import { keepUnsentPhotos, sendUnsentPortrait, submitDraftIdentityDocument } from './unsent_photos';
-
-const reviewStep = 4;
 
 export interface StartedRegistration {
   draft: RegistrationDraft;
@@ -33,7 +32,7 @@ export async function startProfileCompletion(): Promise<StartedRegistration> {
   const unfinished = await loadUnfinished();
   if (unfinished) return unfinished;
   const draft = await loadOwnDraft();
-  if (draft) return { draft, step: draft.dateOfBirth && draft.contactName ? reviewStep : 0 };
+  if (draft) return { draft, step: draft.dateOfBirth && draft.contactName ? lastStep : 0 };
   return {
     draft: await PatientProfileService.draftFromProfile().catch(() => newRegistrationDraft()),
     step: 0,

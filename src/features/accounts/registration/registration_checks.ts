@@ -106,6 +106,9 @@ const stepChecks: readonly ((registration: CheckedRegistration) => Problems)[] =
   ({ newPassword }) => (newPassword ? checkNewPassword(newPassword) : {}),
 ];
 
+/** The step with which a registration ends. */
+export const lastStep = stepChecks.length - 1;
+
 export const checkStep = (step: number, registration: CheckedRegistration): Problems =>
   stepChecks[step]?.(registration) ?? {};
 

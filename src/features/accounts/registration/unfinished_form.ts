@@ -19,3 +19,5 @@ export const keepForm = (storageKey: string) => ({
 export const unfinishedSignUp = keepForm('tuvela.unfinished_sign_up.v1');
 /** Belongs to the signed-in person. */
 export const unfinishedProfile = keepForm('tuvela.unfinished_profile.v1');
+/** The same, while the person fills in an application, or has got it back from the backend. */
+export const unfinishedApplication = keepForm('tuvela.unfinished_application.v1');

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { AppError } from '../../../core/errors/app_error';
+import { useLateHeading } from '../../../core/navigation/page_focus';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { BrandHeader } from '../../../core/ui/brand_header';
 import { ErrorBanner } from '../../../core/ui/error_banner';
@@ -49,6 +50,7 @@ export function WizardPage({
   const language = useLanguage();
   const page = useRef<HTMLElement>(null);
   const heading = useRef<HTMLHeadingElement>(null);
+  const titleRef = useLateHeading();
   const shownStep = useRef(step);
 
   useEffect(() => {
@@ -77,7 +79,7 @@ export function WizardPage({
           <BrandHeader tagline={false} />
         </div>
         {header}
-        <h1 className={styles.title} tabIndex={-1}>
+        <h1 ref={titleRef} className={styles.title} tabIndex={-1}>
           {title}
         </h1>
         {intro}

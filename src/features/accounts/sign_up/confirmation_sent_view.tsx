@@ -3,6 +3,7 @@ import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import { SessionNotifier } from '../../../core/account/session';
 import { readStoredSession } from '../../../core/backend/stored_session';
+import { useLateHeading } from '../../../core/navigation/page_focus';
 import { goTo } from '../../../core/navigation/page_stack';
 import { onResume } from '../../../core/platform/app_lifecycle';
 import { usePickLocalized } from '../../../core/text/language';
@@ -15,6 +16,7 @@ import styles from './confirmation_sent_view.module.css';
 /** The account is there; it opens once the address is confirmed. */
 export function ConfirmationSentView({ address }: { address: string }) {
   const pickLocalized = usePickLocalized();
+  const message = useLateHeading();
 
   // The link opens a page of its own, which signs this whole browser in.
   useEffect(
@@ -30,7 +32,7 @@ export function ConfirmationSentView({ address }: { address: string }) {
       <div className={styles.content}>
         <BrandLogoMark size={90} />
         <IcOutlineMarkEmailUnread className={styles.mail} aria-hidden="true" />
-        <h1 className={styles.message} tabIndex={-1}>
+        <h1 ref={message} className={styles.message} tabIndex={-1}>
           {pickLocalized(
             "Nous vous avons envoyé un e-mail. Ouvrez le lien qu'il contient pour confirmer votre adresse, puis connectez-vous.",
             'We sent you an email. Open the link inside to confirm your address, then sign in.',

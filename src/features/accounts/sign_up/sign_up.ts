@@ -62,9 +62,3 @@ export async function signUpApplicant(form: JsonMap, password: string): Promise<
     firstName: textIfGiven(form.first_name),
   });
 }
-
-/** Whether a saved application belongs to whoever is signed in with that address. */
-export function isApplicationOf(form: JsonMap, email: string | null | undefined): boolean {
-  const written = form.login_email ?? null;
-  return written === null || String(written).toLowerCase() === email?.toLowerCase();
-}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import type { AccountKind } from '../account_kind_rules';
-import { WizardToCome } from './wizard_to_come';
+import { ApplicantSignUp } from './applicant_sign_up';
 
 /** What the sign-up page gives to the wizard of a kind. */
 export interface SignUpWizardProps {
@@ -21,18 +21,17 @@ export interface SignUpWizardProps {
 type SignUpWizard = (props: SignUpWizardProps) => ReactNode;
 
 const patient: SignUpWizard = lazyPage(async () => (await import('./patient_sign_up')).PatientSignUp);
-const toCome: SignUpWizard = (props) => <WizardToCome {...props} />;
 
 /** The wizard that signs up each kind of account. */
 export const signUpWizards: Record<AccountKind, SignUpWizard> = {
   PATIENT: patient,
-  DOCTOR: toCome,
-  NURSE: toCome,
-  MIDWIFE: toCome,
-  PARAMEDIC: toCome,
-  HOSPITAL: toCome,
-  PHARMACY: toCome,
-  LABORATORY: toCome,
-  AMBULANCE: toCome,
-  INSURANCE: toCome,
+  DOCTOR: ApplicantSignUp,
+  NURSE: ApplicantSignUp,
+  MIDWIFE: ApplicantSignUp,
+  PARAMEDIC: ApplicantSignUp,
+  HOSPITAL: ApplicantSignUp,
+  PHARMACY: ApplicantSignUp,
+  LABORATORY: ApplicantSignUp,
+  AMBULANCE: ApplicantSignUp,
+  INSURANCE: ApplicantSignUp,
 };

@@ -8,6 +8,7 @@ import IcOutlineLocationOn from '~icons/ic/outline-location-on';
 import IcOutlineMap from '~icons/ic/outline-map';
 import IcOutlinePlace from '~icons/ic/outline-place';
 import IcOutlineVilla from '~icons/ic/outline-villa';
+import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { GeoZone } from '../../../../core/geo/geo_zone_repository';
 import type { ZoneCascade, ZoneStep } from '../../../../core/geo/zone_cascade';
 import { type PickLocalized, usePickLocalized } from '../../../../core/text/language';
@@ -47,11 +48,14 @@ export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zon
             "La liste des provinces n'a pas pu être chargée (réseau). Vous pourrez compléter votre adresse plus tard.",
             'The province list could not be loaded (network). You can complete your address later.',
           )}
-          <TextButton
-            label={pickLocalized('Réessayer', 'Try again')}
-            onPress={() => zones.show([draft.provinceCode, draft.cityCode, draft.communeCode])}
-          />
         </InfoNote>
+      )}
+      {provinces?.hasFailed && (
+        <TextButton
+          label={pickLocalized('Réessayer', 'Try again')}
+          icon={<IcRoundRefresh />}
+          onPress={() => zones.show([draft.provinceCode, draft.cityCode, draft.communeCode])}
+        />
       )}
       <SelectField
         label="Province"

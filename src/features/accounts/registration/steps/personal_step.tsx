@@ -29,6 +29,10 @@ export function PersonalStep({ draft, change, errorOf }: DraftForm) {
       <RegistrationPhoto
         path={draft.photoLocalPath}
         onPick={(photoLocalPath) => change({ photoLocalPath })}
+        note={pickLocalized(
+          'Photo de face, visage bien visible (type passeport).',
+          'Front-facing photo, face clearly visible (passport style).',
+        )}
       />
       <TextField
         label={pickLocalized('Nom', 'Last name')}

@@ -12,10 +12,12 @@ import styles from './registration_photo.module.css';
 interface RegistrationPhotoProps {
   path: string | null;
   onPick: (path: string) => void;
+  /** What kind of photo is wanted. */
+  note: string;
 }
 
-/** The patient's own picture, kept on this phone until her account is there. */
-export function RegistrationPhoto({ path, onPick }: RegistrationPhotoProps) {
+/** The person's own picture, kept on this phone until her account is there. */
+export function RegistrationPhoto({ path, onPick, note }: RegistrationPhotoProps) {
   const pickLocalized = usePickLocalized();
   const picture = useStoredPicture(path);
   const [busy, setBusy] = useState(false);
@@ -49,12 +51,7 @@ export function RegistrationPhoto({ path, onPick }: RegistrationPhotoProps) {
         busy={busy}
         onPress={pick}
       />
-      <p className={styles.note}>
-        {pickLocalized(
-          'Photo de face, visage bien visible (type passeport).',
-          'Front-facing photo, face clearly visible (passport style).',
-        )}
-      </p>
+      <p className={styles.note}>{note}</p>
     </div>
   );
 }
