@@ -29,7 +29,9 @@ const serviceWorker: Plugin = {
  * page wouldn't need. What the first page needs is one file.
  */
 const sharedFiles = [
-  { name: 'first', tags: ['$initial' as const], priority: 1 },
+  { name: 'first', tags: ['$initial' as const], priority: 2 },
+  // Whoever has signed in waits for the lock; it mustn't wait for what others share.
+  { name: 'lock', test: /app_lock/, priority: 1 },
   { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 30_000 },
 ];
 

@@ -48,7 +48,7 @@ export function AppLockGate({ children }: { children: ReactNode }) {
 
   return (
     <>
-      <div ref={content} className={isCovered ? styles.covered : styles.content}>
+      <div ref={content} className={isCovered ? `${styles.content} ${styles.covered}` : styles.content}>
         {children}
       </div>
       <dialog
