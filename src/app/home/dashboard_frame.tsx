@@ -16,7 +16,11 @@ interface DashboardFrameProps {
 export const DashboardFrame = ({ now, children, actions, onRefresh }: DashboardFrameProps) => (
   <>
     <AppTopBar
-      title={<BrandHeader tagline={false} />}
+      title={
+        <span className={styles.brand}>
+          <BrandHeader tagline={false} />
+        </span>
+      }
       actions={actions && <div className={styles.actions}>{actions}</div>}
     />
     <RefreshableList onRefresh={onRefresh} wide>
