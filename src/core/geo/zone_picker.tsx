@@ -14,6 +14,8 @@ interface ZonePickerProps {
   code: string | null | undefined;
   /** Hears of the smallest zone chosen down to the communes and sectors. */
   onChange: (code: string | null) => void;
+  /** The name of the neighbourhood chosen so far. */
+  neighbourhood?: string | null;
   /** Hears of the neighbourhood's name. Neighbourhoods are only offered when somebody listens. */
   onNeighbourhoodChange?: (name: string | null) => void;
   required?: boolean;
@@ -39,11 +41,15 @@ const findPlaces = (pickLocalized: PickLocalized) => (text: string) => ({
 
 /** Chooses a place of the country by its name or step by step. */
 export function ZonePicker(props: ZonePickerProps) {
-  const { code, onNeighbourhoodChange, required, error } = props;
+  const { code, neighbourhood, onNeighbourhoodChange, required, error } = props;
   const pickLocalized = usePickLocalized();
   const [cascade] = useState(() => {
     const started = createZoneCascade(onNeighbourhoodChange ? 4 : 3);
-    void (code ? started.showZone(code) : started.show([]));
+    const isShown = code ? started.showZone(code) : started.show([]);
+    void isShown.then(() => {
+      const known = started.steps.getState()[3]?.options.find(({ name }) => name === neighbourhood);
+      if (known) void started.choose(3, known.code);
+    });
     return started;
   });
   const steps = useStore(cascade.steps);

@@ -36,26 +36,28 @@ export function InstitutionSearchSheet({ institutions }: { institutions: readonl
         value={text}
         onChange={setText}
       />
-      <Card>
-        {findInstitutions(institutions, text).map((institution) => (
+      <div>
+        <Card>
+          {findInstitutions(institutions, text).map((institution) => (
+            <ListRow
+              key={institution.code}
+              title={institutionName(institution)}
+              subtitle={[institution.city, institution.status !== 'OFFICIAL' && unconfirmed]
+                .filter(Boolean)
+                .join(' · ')}
+              onPress={() => page.close(institution.code)}
+            />
+          ))}
           <ListRow
-            key={institution.code}
-            title={institutionName(institution)}
-            subtitle={[institution.city, institution.status !== 'OFFICIAL' && unconfirmed]
-              .filter(Boolean)
-              .join(' · ')}
-            onPress={() => page.close(institution.code)}
+            leading={<IcRoundAddCircle />}
+            title={pickLocalized(
+              'Mon établissement ou ma formation ne figure pas dans la liste',
+              'My institution or training is not listed',
+            )}
+            onPress={() => page.close(missingInstitution)}
           />
-        ))}
-        <ListRow
-          leading={<IcRoundAddCircle />}
-          title={pickLocalized(
-            'Mon établissement ou ma formation ne figure pas dans la liste',
-            'My institution or training is not listed',
-          )}
-          onPress={() => page.close(missingInstitution)}
-        />
-      </Card>
+        </Card>
+      </div>
     </DialogFrame>
   );
 }

@@ -95,14 +95,15 @@ function ConsentField({ name, label, disabled }: Consent) {
 function ZoneField({ name, label, neighbourhood, required }: ZoneQuestion) {
   const text = useWording();
   const { value, error, change } = useFormField(name);
-  const { change: changeNeighbourhood } = useFormField(neighbourhood ?? name);
+  const chosenNeighbourhood = useFormField(neighbourhood ?? name);
   return (
     <div className={styles.zone}>
       {label && <FieldLabel text={text(label)} />}
       <ZonePicker
         code={textOf(value) || null}
         onChange={change}
-        onNeighbourhoodChange={neighbourhood ? changeNeighbourhood : undefined}
+        neighbourhood={textOf(chosenNeighbourhood.value)}
+        onNeighbourhoodChange={neighbourhood ? chosenNeighbourhood.change : undefined}
         required={required}
         error={error}
       />

@@ -106,24 +106,26 @@ function FacilitySearch({ text, onType, children }: FacilitySearchProps) {
         busy={isSearching && search.isFetching}
         onChange={onType}
       />
-      <Card>
-        {(isSearching ? (search.data ?? []) : []).map(({ id, name, type, city, verified }) => (
-          <ListRow
-            key={id}
-            leading={<IcOutlineLocalHospital />}
-            title={name}
-            subtitle={[
-              type && organisationTypeText(pickLocalized, type),
-              city,
-              !verified && pickLocalized('inscription en cours', 'registration in progress'),
-            ]
-              .filter(Boolean)
-              .join(' · ')}
-            onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
-          />
-        ))}
-        {children}
-      </Card>
+      <div>
+        <Card>
+          {(isSearching ? (search.data ?? []) : []).map(({ id, name, type, city, verified }) => (
+            <ListRow
+              key={id}
+              leading={<IcOutlineLocalHospital />}
+              title={name}
+              subtitle={[
+                type && organisationTypeText(pickLocalized, type),
+                city,
+                !verified && pickLocalized('inscription en cours', 'registration in progress'),
+              ]
+                .filter(Boolean)
+                .join(' · ')}
+              onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
+            />
+          ))}
+          {children}
+        </Card>
+      </div>
     </>
   );
 }
