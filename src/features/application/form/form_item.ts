@@ -95,6 +95,7 @@ export interface ChipsQuestion extends Omit<Question, 'required'> {
  */
 export interface DateQuestion extends Question {
   kind: 'date' | 'expiry';
+  /** Between which days a date must lie; a document expires between today and twenty years on. */
   range?: (today: Date) => Required<DayRange>;
 }
 
