@@ -56,7 +56,10 @@ export default defineConfig({
     target,
     assetsInlineLimit: 0,
     manifest: true,
-    rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
+    rolldownOptions: {
+      // Shared files can need each other in a circle; what stands in them still has to run in order.
+      output: { codeSplitting: { groups: sharedFiles }, strictExecutionOrder: true },
+    },
   },
   test: { include: ['{src,sandbox,contract,tools}/**/*.test.{ts,tsx}'], environment: 'node' },
 });

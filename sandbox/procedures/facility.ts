@@ -4,12 +4,12 @@ import {
   areDocumentsComplete,
   documentRows,
   documentsOfOrganisation,
-  isOrganisationType,
   receiveDocument,
 } from '../applications/required_documents';
 import { isInReview, isOpenForChanges } from '../applications/status';
 import type { Implementation } from '../implementation';
 import { Refusal } from '../refusal';
+import { organisationTypes } from '../tables/providers';
 
 export const facilityProcedures: Implementation<FacilityProcedures> = {
   my_organization_applications(_params, caller, tables, world) {
@@ -44,9 +44,10 @@ export const facilityProcedures: Implementation<FacilityProcedures> = {
       phone: params.p_phone,
       details: params.p_details,
     };
-    if (!isOrganisationType(params.p_type)) throw new Refusal('INVALID_TYPE');
+    const type = organisationTypes.find((each) => each === params.p_type);
+    if (!type) throw new Refusal('INVALID_TYPE');
     const identity = {
-      type: params.p_type,
+      type,
       legalName: params.p_legal_name.trim(),
       registrationNumber: params.p_registration_number,
     };

@@ -68,7 +68,7 @@ const managers: Partial<Record<AccountKind, [lastName: string, firstName: string
 /** What the ten accounts told when they applied, and the documents that were accepted. */
 export function seedApplications({ tables, clock }: World): void {
   const createdAt = clock.now({ days: -232 });
-  const accept = (holderId: string, requirements: { code: string; hasExpiry: boolean }[]) => {
+  const accept = (holderId: string, requirements: readonly { code: string; hasExpiry: boolean }[]) => {
     for (const { code, hasExpiry } of requirements) {
       tables.complianceDocuments.insert({
         id: seedId(`document ${holderId} ${code}`),

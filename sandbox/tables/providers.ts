@@ -30,16 +30,18 @@ export interface Professional {
   createdAt: string;
 }
 
-export type OrganisationType =
-  | 'HOSPITAL'
-  | 'CLINIC'
-  | 'HEALTH_CENTER'
-  | 'PHARMACY'
-  | 'LABORATORY'
-  | 'IMAGING_CENTER'
-  | 'AMBULANCE_SERVICE'
-  | 'INSURANCE'
-  | 'MUTUAL';
+export const organisationTypes = [
+  'HOSPITAL',
+  'CLINIC',
+  'HEALTH_CENTER',
+  'PHARMACY',
+  'LABORATORY',
+  'IMAGING_CENTER',
+  'AMBULANCE_SERVICE',
+  'INSURANCE',
+  'MUTUAL',
+] as const;
+export type OrganisationType = (typeof organisationTypes)[number];
 
 export interface Organisation {
   id: string;
@@ -74,6 +76,8 @@ export interface Affiliation {
   organisationId: string;
   userId: string;
   departmentId: string | null;
+  /** What somebody called the department who declared the work. */
+  service?: string | null;
   functionTitle: string | null;
   /** May decide for the organisation like its owner. */
   isManager: boolean;

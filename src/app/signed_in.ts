@@ -1,8 +1,9 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { onboardingStateProvider } from '../core/account/onboarding';
-import { addRoutes } from '../core/navigation/page_stack';
+import { addRoutes, goTo } from '../core/navigation/page_stack';
 import { withTimeLimit } from '../core/platform/time_limit';
 import { currentHolders } from '../core/state/holders';
+import { hasUnsentApplication } from '../features/application/filing/kept_application';
 import { readHomeAhead } from './home/read_home_ahead';
 import { home } from './home_routes';
 import type { Onboarding } from './redirect';
@@ -24,7 +25,10 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
     else if (error || !data) report({ is: 'failed', failure: error });
     else {
       await withTimeLimit(homeIsRead, longestWait).catch(() => {});
-      if (own === latest) report({ is: 'known', state: data });
+      const hasUnsent = !data.isPatient && !data.approved && (await hasUnsentApplication());
+      if (own !== latest) return;
+      report({ is: 'known', state: data });
+      if (hasUnsent) goTo('/register-finish');
     }
   };
   const stop = observer.subscribe(update);

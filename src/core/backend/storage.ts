@@ -26,6 +26,15 @@ export async function uploadFile(
   if (error) throw error;
 }
 
+/** The same for a path of its own: when only the answer to an earlier try was lost, the file is there already. */
+export async function uploadFileOnce(...upload: Parameters<typeof uploadFile>): Promise<void> {
+  try {
+    await uploadFile(...upload);
+  } catch (failure) {
+    if ((failure as { statusCode?: unknown } | null)?.statusCode !== '409') throw failure;
+  }
+}
+
 /** A link with which anybody can read the file for that many seconds. */
 export async function signFileLink(bucket: string, path: string, seconds: number): Promise<string> {
   const { data, error } = await (await readStorage()).from(bucket).createSignedUrl(path, seconds);

@@ -1,6 +1,5 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/coming_page';
 
 const identityDocument = lazyPage(
   async () => (await import('./identity_document/identity_document_page')).IdentityDocumentPage,
@@ -9,10 +8,13 @@ const profileCompletion = lazyPage(
   async () => (await import('./registration/profile_completion_page')).ProfileCompletionPage,
 );
 const secondFactor = lazyPage(async () => (await import('./second_factor_page')).SecondFactorPage);
+const applicationSubmission = lazyPage(
+  async () => (await import('../application/filing/application_submission_page')).ApplicationSubmissionPage,
+);
 
 export const accountsRoutes: Route[] = [
   route('/identity/submit', () => identityDocument({})),
   route('/mfa', () => secondFactor({})),
   route('/onboarding/profile', () => profileCompletion({})),
-  comingLater('/register-finish', 'Mon dossier', 'My application'),
+  route('/register-finish', () => applicationSubmission({})),
 ];

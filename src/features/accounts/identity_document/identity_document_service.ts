@@ -1,6 +1,6 @@
 import { type IdentityStatus, parseIdentityStatus } from '../../../core/account/onboarding';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
-import { uploadFile } from '../../../core/backend/storage';
+import { uploadFileOnce } from '../../../core/backend/storage';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import type { IdentityDocumentType } from './identity_document_types';
 
@@ -15,6 +15,8 @@ export interface IdentityDocument {
   expiresOn: string | null;
   /** The name of a document of another kind. */
   otherLabel: string | null;
+  /** When these photos were first sent, in milliseconds, if that is known from before a restart. */
+  firstSentAt?: number;
 }
 
 /** The photos of the last attempt, under which name they are stored, and which of them have arrived. */
@@ -28,27 +30,19 @@ interface Attempt {
 let lastAttempt: Attempt | null = null;
 
 /** The same photos keep their names, so that another try sends only what hasn't arrived yet. */
-function attemptFor(userId: string, { type, front, back }: IdentityDocument): Attempt {
+function attemptFor(userId: string, { type, front, back, firstSentAt }: IdentityDocument): Attempt {
   const start = `${userId}/${type.toLowerCase()}-`;
   const isSame = lastAttempt?.front === front && lastAttempt.back === back;
   if (lastAttempt && isSame && lastAttempt.name.startsWith(start)) return lastAttempt;
-  lastAttempt = { name: `${start}${Date.now()}`, front, back, stored: new Set() };
+  lastAttempt = { name: `${start}${firstSentAt ?? Date.now()}`, front, back, stored: new Set() };
   return lastAttempt;
 }
 
 async function store({ stored }: Attempt, path: string, photo: Blob): Promise<void> {
   if (stored.has(path)) return;
-  try {
-    await uploadFile(bucket, path, photo, 'image/jpeg');
-  } catch (failure) {
-    if (!isAlreadyThere(failure)) throw failure;
-  }
+  await uploadFileOnce(bucket, path, photo, 'image/jpeg');
   stored.add(path);
 }
-
-/** Nobody else writes under this name: an earlier try has arrived, only its answer hasn't. */
-const isAlreadyThere = (failure: unknown): boolean =>
-  (failure as { statusCode?: unknown } | null)?.statusCode === '409';
 
 /** The document by which the holder of an account proves who she is. */
 export const IdentityDocumentService = {

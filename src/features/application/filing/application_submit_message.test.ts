@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PickLocalized } from '../../core/text/language';
+import type { PickLocalized } from '../../../core/text/language';
 import { applicationSubmitMessage } from './application_submit_message';
 
 const english: PickLocalized = (_french, text) => text;

@@ -1,0 +1,10 @@
+import { uploadFileOnce } from '../../../core/backend/storage';
+
+/** A new name for the photo of a document; the owner is a person or an organisation. */
+export function newDocumentPath(ownerId: string, code: string): string {
+  const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
+  return `${ownerId}/${code.toLowerCase()}-${Date.now()}-${(random >>> 2).toString(16)}.jpg`;
+}
+
+export const storeDocument = (path: string, photo: Blob): Promise<void> =>
+  uploadFileOnce('compliance-documents', path, photo, 'image/jpeg');

@@ -1,0 +1,128 @@
+import { createStore } from 'zustand/vanilla';
+import { homeSummaryProvider } from '../../../core/account/home_summary';
+import {
+  loadOnboardingState,
+  type OnboardingState,
+  onboardingStateProvider,
+} from '../../../core/account/onboarding';
+import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { signedInUserId } from '../../../core/backend/stored_session';
+import { goTo } from '../../../core/navigation/page_stack';
+import { deleteStoredFile } from '../../../core/platform/file_store';
+import { currentHolders } from '../../../core/state/holders';
+import { isOrganisationAccountKind } from '../../accounts/account_kind_rules';
+import {
+  myOrganisationApplicationsProvider,
+  myProfessionalApplicationProvider,
+} from '../../pro_dossier/applications';
+import { textOf } from '../form/text_answer';
+import { ApplicationSubmitter } from './application_submitter';
+import { FilingProgress } from './filing_progress';
+import {
+  forgetApplication,
+  keepForFiling,
+  loadForFiling,
+  loadUnfinished,
+  takeBack,
+  type UnfinishedApplication,
+} from './kept_application';
+
+type Stage =
+  | { is: 'loading' }
+  | { is: 'filledIn'; entered: UnfinishedApplication }
+  | { is: 'sending' }
+  /** The backend has sent it back with a verdict, or something has failed on the way. */
+  | { is: 'stopped'; form: JsonMap; verdict?: JsonMap; failure?: unknown }
+  | { is: 'sent' };
+
+const knownOnboarding = () =>
+  currentHolders().getQueryData<OnboardingState>(onboardingStateProvider.queryKey) ?? null;
+
+/** What becomes of one person's application. */
+function createSubmission() {
+  const stage = createStore<Stage>(() => ({ is: 'loading' }));
+  const show = (next: Stage) => stage.setState(next, true);
+
+  async function submitApplication(entered: JsonMap): Promise<void> {
+    show({ is: 'sending' });
+    const onboarding = knownOnboarding();
+    const form = { ...entered, kind: onboarding?.accountKind ?? entered.kind };
+    const progress = new FilingProgress(entered.filed, (filed) => keepForFiling({ ...form, filed }));
+    const sentForm = () => ({ ...form, filed: progress.done });
+    try {
+      await keepForFiling(sentForm());
+      const submitter = new ApplicationSubmitter(progress);
+      const verdict = isOrganisationAccountKind(textOf(form.kind))
+        ? await submitter.submitOrganisationApplication(form, onboarding?.orgId ?? null)
+        : await submitter.submitProfessionalApplication(form);
+      progress.mustBeOwners();
+      if (verdict.ok === true) {
+        show({ is: 'sent' });
+        await forgetApplication().catch(() => {});
+        await deleteSubmittedFiles(form);
+        void currentHolders().invalidateQueries(onboardingStateProvider);
+      } else {
+        await takeBack({ form: sentForm(), step: 0, verdict });
+        show({ is: 'stopped', form: sentForm(), verdict });
+        await refreshOnboarding();
+      }
+      for (const { queryKey } of affectedHolders) void currentHolders().invalidateQueries({ queryKey });
+    } catch (failure) {
+      show({ is: 'stopped', form: sentForm(), failure });
+    }
+  }
+
+  return {
+    stage,
+    submitApplication,
+
+    /** Goes on where the person has left off. What she had finished is sent without asking her again. */
+    async resumePendingApplication(): Promise<void> {
+      if (stage.getState().is === 'sending') return;
+      show({ is: 'loading' });
+      const pending = await loadForFiling();
+      if (pending) return submitApplication(pending);
+      const unfinished = await loadUnfinished();
+      const { form, verdict } = unfinished ?? { form: {} };
+      if (verdict) show({ is: 'stopped', form, verdict });
+      else if (!unfinished && knownOnboarding()?.hasAccountRecord) goTo('/application');
+      else show({ is: 'filledIn', entered: unfinished ?? { form, step: 0 } });
+    },
+
+    async editForm(form: JsonMap): Promise<void> {
+      const entered = { form, step: 0 };
+      await takeBack(entered).catch(() => {});
+      show({ is: 'filledIn', entered });
+    },
+  };
+}
+
+const affectedHolders = [
+  homeSummaryProvider,
+  myProfessionalApplicationProvider,
+  myOrganisationApplicationsProvider,
+];
+
+/** Without the reload that would close the page, and with it what the person has to read there. */
+async function refreshOnboarding(): Promise<void> {
+  try {
+    currentHolders().setQueryData(onboardingStateProvider.queryKey, await loadOnboardingState());
+  } catch {}
+}
+
+/** The photos have arrived; the phone no longer needs them. */
+async function deleteSubmittedFiles(form: JsonMap): Promise<void> {
+  const documents = Object.values(jsonMapOrEmpty(form.docs)).map((entry) => (entry as JsonMap).path);
+  for (const file of [form.photo, form.id_front, form.id_back, ...documents]) {
+    if (file) await deleteStoredFile(textOf(file)).catch(() => {});
+  }
+}
+
+let latest: { owner: string; submission: ReturnType<typeof createSubmission> } | null = null;
+
+/** The signed-in person's, one for all pages, so that nothing is ever sent twice at the same time. */
+export function applicationSubmission() {
+  const owner = signedInUserId();
+  if (latest?.owner !== owner) latest = { owner, submission: createSubmission() };
+  return latest.submission;
+}

@@ -1,0 +1,46 @@
+import { jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { signedInUserId } from '../../../core/backend/stored_session';
+
+/** What has been done of a filing, by name: what went in, and what came of it. */
+type Done = Record<string, { sent: string; answer: unknown } | undefined>;
+
+/**
+ * Lets a filing go on where it was cut off, also after a restart: what has succeeded with the same input isn't done
+ * again. It belongs to one person; nothing more is sent once somebody else is signed in.
+ */
+export class FilingProgress {
+  readonly done: Done;
+  private readonly owner = signedInUserId();
+
+  constructor(
+    /** What an earlier try has left. */
+    before: unknown,
+    /** Keeps it on this phone. */
+    private readonly keep: (done: Done) => Promise<unknown>,
+  ) {
+    this.done = jsonMapOrEmpty(before) as Done;
+  }
+
+  async once<Answer>(name: string, input: unknown, run: () => Answer | Promise<Answer>): Promise<Answer> {
+    this.mustBeOwners();
+    const sent = JSON.stringify(input ?? null);
+    const before = this.done[name];
+    if (before?.sent === sent) return before.answer as Answer;
+    const answer = await run();
+    this.mustBeOwners();
+    this.done[name] = { sent, answer };
+    // A phone without room for it repeats a little more, no more than that.
+    await this.keep(this.done).catch(() => {});
+    return answer;
+  }
+
+  /** Whether it was done, but with something else. */
+  wasDoneOtherwise(name: string, input: unknown): boolean {
+    const before = this.done[name];
+    return before !== undefined && before.sent !== JSON.stringify(input ?? null);
+  }
+
+  mustBeOwners(): void {
+    if (signedInUserId() !== this.owner) throw new Error('Somebody else is signed in');
+  }
+}

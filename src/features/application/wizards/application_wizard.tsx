@@ -1,0 +1,130 @@
+import { type ReactNode, useState } from 'react';
+import { useStore } from 'zustand';
+import { accountKindLabel } from '../../../core/account/account_kinds';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { toAppError } from '../../../core/errors/app_error';
+import { useBackGuard, usePageStep } from '../../../core/navigation/page_context';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { useWording, type Wording } from '../../../core/text/wording';
+import { useAutosave } from '../../accounts/registration/use_autosave';
+import { createPasswordStore, type PasswordStore } from '../documents/application_account_step';
+import { ApplicationStepPage } from '../form/application_step_page';
+import { createFormMap, type FormMap } from '../form/form_map';
+import { checkForm } from '../form/form_problems';
+import type { WizardStep } from './wizard_step';
+
+/** With "signUp" the last step opens the account, with "complete" it sends the application of an open one. */
+export type WizardMode = 'signUp' | 'complete';
+
+export interface EnteredApplication {
+  form: JsonMap;
+  step: number;
+}
+
+export interface ApplicationWizardProps {
+  accountKind: string;
+  mode: WizardMode;
+  initial: EnteredApplication;
+  header: ReactNode;
+  /** Keeps what has been filled in so far. */
+  onKeep: (entered: EnteredApplication) => void;
+  /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
+  onSubmit: (form: JsonMap, password: string) => Promise<void>;
+  /** From the first step; without it there is nowhere to go. */
+  onBack?: () => void;
+}
+
+interface WizardProps extends ApplicationWizardProps {
+  stepsFor: (accountKind: string, password: PasswordStore | null) => WizardStep[];
+}
+
+const incomplete: Wording = [
+  'Complétez les champs obligatoires (*) et les documents demandés.',
+  'Complete the required fields (*) and requested documents.',
+];
+
+/** Leads through the steps of an application: forward once a step is complete, and back without losing anything. */
+export function ApplicationWizard(props: WizardProps) {
+  const { accountKind, mode, initial, header, onKeep, onSubmit, onBack, stepsFor } = props;
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const text = useWording();
+  const [step, showStep] = usePageStep(initial.step);
+  const [password] = useState(() => (mode === 'signUp' ? createPasswordStore() : null));
+  const [steps] = useState(() => stepsFor(accountKind, password));
+  const [form] = useState(() => createFormMap(initial.form));
+  const [busy, setBusy] = useState(false);
+  const [refusal, setRefusal] = useState<Wording | null>(null);
+  const [failure, setFailure] = useState<unknown>(null);
+  const isLast = step === steps.length - 1;
+
+  useBackGuard(() => {
+    if (busy) return true;
+    if (step > 0 || !onBack) return false;
+    onBack();
+    return true;
+  });
+
+  async function goOn() {
+    const { items = [], refusal: ownRefusal = incomplete } = steps[step] ?? {};
+    const isComplete = checkForm(form, items);
+    setRefusal(isComplete ? null : ownRefusal);
+    setFailure(null);
+    if (!isComplete) return;
+    if (!isLast) {
+      showStep(step + 1);
+      return;
+    }
+    setBusy(true);
+    try {
+      await onSubmit(form.values(), password?.getState().password ?? '');
+    } catch (reason) {
+      setFailure(reason);
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  function goBack() {
+    setRefusal(null);
+    if (step > 0) showStep(step - 1);
+    else onBack?.();
+  }
+
+  const title =
+    pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, accountKind);
+  const finishLabel =
+    mode === 'signUp'
+      ? pickLocalized('Créer un compte', 'Create an account')
+      : pickLocalized('Envoyer pour vérification', 'Send for verification');
+
+  return (
+    <>
+      <ApplicationStepPage
+        header={header}
+        title={title.replace(/ (?=[:/])/g, '\u00a0')}
+        form={form}
+        steps={steps}
+        current={step}
+        errorText={refusal ? text(refusal) : failure ? toAppError(failure).messageIn(language) : null}
+        busy={busy}
+        nextLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
+        onNext={goOn}
+        onBack={step > 0 || onBack ? goBack : undefined}
+      />
+      <Autosave form={form} step={step} onKeep={onKeep} />
+    </>
+  );
+}
+
+interface AutosaveProps extends Pick<ApplicationWizardProps, 'onKeep'> {
+  form: FormMap;
+  step: number;
+}
+
+/** Stands apart, so that a key stroke doesn't draw the whole step again. */
+function Autosave({ form, step, onKeep }: AutosaveProps) {
+  const values = useStore(form.state, (state) => state.values);
+  useAutosave({ form: values, step }, onKeep);
+  return null;
+}

@@ -1,0 +1,19 @@
+import IcOutlineInfo from '~icons/ic/outline-info';
+import type { Note } from '../form/form_item';
+
+export const numberCheckedNote: Note = {
+  kind: 'note',
+  text: [
+    "Ce numéro sera vérifié auprès de l'ordre ou de l'autorité compétente avant toute activation.",
+    'This number will be checked with the professional council or competent authority before any activation.',
+  ],
+};
+
+export const legibleDocumentsNote: Note = {
+  kind: 'note',
+  icon: <IcOutlineInfo />,
+  text: [
+    "Prenez en photo chaque document, bien lisible et en entier. Les documents sont chiffrés et vus seulement par l'équipe de vérification.",
+    'Photograph each document, fully and legibly. Documents are encrypted and seen only by the verification team.',
+  ],
+};

@@ -1,0 +1,35 @@
+import type { JsonMap } from '../../../core/backend/json_map';
+import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../accounts/account_kind_rules';
+import {
+  facilityTypeCategory,
+  normaliseFacilityType,
+  type OrganisationType,
+} from '../../facility/facility_vocabulary';
+
+const severalTypes: Record<string, OrganisationType[]> = {
+  LABORATORY: ['LABORATORY', 'IMAGING_CENTER'],
+  INSURANCE: ['INSURANCE', 'MUTUAL'],
+};
+
+const ownType = (accountKind: string): OrganisationType =>
+  isOrganisationAccountKind(accountKind) ? OrganisationTypeByKind[accountKind] : 'HOSPITAL';
+
+/** Which types of organisation can stand behind an account, the usual one first. */
+export const organisationTypesForKind = (accountKind: string): OrganisationType[] =>
+  severalTypes[accountKind] ?? [ownType(accountKind)];
+
+/** The answers with a type that fits the account. A hospital's follows from what kind of facility it is. */
+export function normaliseOrganisationForm(accountKind: string, entered: JsonMap): JsonMap {
+  const form: JsonMap = { org_type: ownType(accountKind), ...entered, kind: accountKind };
+  if (accountKind !== 'HOSPITAL') {
+    const offered = organisationTypesForKind(accountKind);
+    return offered.some((type) => type === form.org_type) ? form : { ...form, org_type: offered[0] };
+  }
+  const facilityType = form.facility_type ? null : normaliseFacilityType(form.category);
+  if (!facilityType) return form;
+  return {
+    ...form,
+    facility_type: facilityType,
+    org_type: facilityTypeCategory(facilityType) ?? form.org_type,
+  };
+}

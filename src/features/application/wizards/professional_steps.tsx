@@ -1,0 +1,57 @@
+import IcOutlinePerson from '~icons/ic/outline-person';
+import IcOutlineSchool from '~icons/ic/outline-school';
+import IcOutlineWorkspacePremium from '~icons/ic/outline-workspace-premium';
+import type { Wording } from '../../../core/text/wording';
+import { applicationProfession } from '../../pro_dossier/application_profession';
+import { ApplicationAccountStep, type PasswordStore } from '../documents/application_account_step';
+import { professionalRequiredDocuments } from '../documents/documents_by_applicant';
+import { IdentityDocumentCapture } from '../documents/identity_document_capture';
+import { requiredDocuments } from '../documents/required_documents_capture';
+import { legibleDocumentsNote, numberCheckedNote } from './notes';
+import { personalItems } from './professional_personal';
+import { practiceItems } from './professional_practice';
+import { trainingItems } from './professional_training';
+import type { WizardStep } from './wizard_step';
+
+const personal: Wording = ['Informations personnelles', 'Personal information'];
+const training: Wording = ['Profession et formation', 'Profession and training'];
+
+/** What a health professional is asked. Without a password the account exists already. */
+export function professionalSteps(accountKind: string, password: PasswordStore | null): WizardStep[] {
+  const profession = applicationProfession(accountKind);
+  return [
+    {
+      title: personal,
+      items: [{ kind: 'section', icon: <IcOutlinePerson />, title: personal, items: personalItems }],
+    },
+    {
+      title: training,
+      items: [
+        {
+          kind: 'section',
+          icon: <IcOutlineSchool />,
+          title: training,
+          items: [...trainingItems[profession], numberCheckedNote],
+        },
+      ],
+    },
+    { title: ['Exercice', 'Practice'], items: practiceItems(profession) },
+    {
+      title: 'Documents',
+      items: [
+        legibleDocumentsNote,
+        IdentityDocumentCapture,
+        {
+          kind: 'section',
+          icon: <IcOutlineWorkspacePremium />,
+          title: ['Documents professionnels', 'Professional documents'],
+          items: [requiredDocuments(({ specialty }) => professionalRequiredDocuments(profession, specialty))],
+        },
+      ],
+    },
+    {
+      title: password ? ['Compte', 'Account'] : ['Vérification', 'Review'],
+      items: ApplicationAccountStep(password),
+    },
+  ];
+}

@@ -1,0 +1,117 @@
+import type { ApplicationProfession } from '../../pro_dossier/application_profession';
+import {
+  DrivingLicenceExpiryField,
+  educationQuestion,
+  specialtiesQuestion,
+} from '../../pro_dossier/fields/career_questions';
+import type { FormItem } from '../form/form_item';
+
+export const licensingBody: FormItem = {
+  kind: 'choice',
+  name: 'licensing_body',
+  label: ["Ordre / autorité d'inscription", 'Council / registering authority'],
+  options: [
+    ["Conseil national de l'Ordre des médecins (CNOM)", 'National Council of the Order of Physicians (CNOM)'],
+    ['Ordre national des infirmiers du Congo (ONIC)', 'National Order of Nurses of Congo (ONIC)'],
+  ],
+  other: true,
+};
+
+/** What each profession has learned, and by whom it is registered. */
+export const trainingItems: Record<ApplicationProfession, FormItem[]> = {
+  DOCTOR: [
+    specialtiesQuestion(),
+    educationQuestion('MEDICINE', true),
+    {
+      kind: 'text',
+      name: 'license_number',
+      label: ["Numéro d'inscription à l'ordre", 'Professional registration number'],
+      hint: ["Numéro d'inscription au Tableau du CNOM", 'Registration number on the CNOM roll'],
+      required: true,
+    },
+    licensingBody,
+  ],
+  NURSE: [
+    {
+      kind: 'select',
+      name: 'diploma_level',
+      label: ['Niveau du diplôme', 'Degree level'],
+      required: true,
+      options: { A3: 'A3', A2: 'A2', A1: 'A1', L2: 'L2', OTHER: ['Autre', 'Other'] },
+    },
+    educationQuestion('NURSING', true),
+    {
+      kind: 'multiChoice',
+      name: 'competences',
+      label: ['Domaines / compétences', 'Fields / skills'],
+      options: [
+        ['Soins généraux', 'General care'],
+        ['Pédiatrie', 'Paediatrics'],
+        ['Maternité / obstétrique', 'Maternity / obstetrics'],
+        ['Urgences', 'Emergency'],
+        ['Bloc opératoire', 'Operating theatre'],
+        ['Soins intensifs', 'Intensive care'],
+        ['Anesthésie', 'Anaesthesia'],
+        'Vaccination',
+        ['Santé communautaire', 'Community health'],
+        ['Santé mentale', 'Mental health'],
+      ],
+      other: true,
+    },
+    {
+      kind: 'text',
+      name: 'license_number',
+      label: [
+        "Numéro d'inscription à l'Ordre des infirmiers (ONIC)",
+        'Nursing Council (ONIC) registration number',
+      ],
+      required: true,
+    },
+    licensingBody,
+  ],
+  MIDWIFE: [
+    educationQuestion('MIDWIFERY', true),
+    {
+      kind: 'text',
+      name: 'license_number',
+      label: [
+        "Numéro d'ordre / d'autorisation (si applicable)",
+        'Registration / authorisation number (if any)',
+      ],
+    },
+    licensingBody,
+  ],
+  PARAMEDIC: [
+    {
+      kind: 'multiChoice',
+      name: 'first_aid_training',
+      label: [
+        'Formation secourisme / ambulancier (attestations)',
+        'First-aid / paramedic training (certificates)',
+      ],
+      options: [
+        ['Premiers secours (base)', 'Basic first aid'],
+        ['Secourisme avancé', 'Advanced first aid'],
+        ['Réanimation cardio-pulmonaire (RCP)', 'Cardiopulmonary resuscitation (CPR)'],
+        ['Prise en charge des traumatismes', 'Trauma care'],
+        ['Transport sanitaire', 'Patient transport'],
+      ],
+      other: true,
+    },
+    {
+      kind: 'choice',
+      name: 'driving_license_category',
+      label: ['Permis de conduire : catégorie', 'Driving licence: category'],
+      options: ['A', 'B', 'C', 'D', 'E'],
+      other: true,
+    },
+    {
+      kind: 'text',
+      name: 'driving_license_number',
+      label: ['Permis de conduire : numéro', 'Driving licence: number'],
+    },
+    DrivingLicenceExpiryField(["Permis de conduire : date d'expiration", 'Driving licence: expiry date']),
+    educationQuestion(null, false),
+  ],
+  OTHER: [licensingBody],
+};

@@ -1,0 +1,62 @@
+import type { Wording } from '../../../core/text/wording';
+import type { FormItem } from '../form/form_item';
+
+/** What professionals and organisations are asked alike. */
+
+export const functionTitles: Wording[] = [
+  ['Gérant', 'Manager'],
+  ['Directeur général', 'Managing director'],
+  ['Administrateur', 'Administrator'],
+  ['Directeur administratif et financier', 'Administrative and finance director'],
+  ['Médecin directeur', 'Medical director'],
+  ['Pharmacien titulaire', 'Pharmacist in charge'],
+  ['Responsable des ressources humaines', 'HR manager'],
+  ['Responsable qualité', 'Quality manager'],
+  ['Secrétaire', 'Secretary'],
+  ['Réceptionniste', 'Receptionist'],
+];
+
+export const workingDays: Wording[] = [
+  ['Lundi', 'Monday'],
+  ['Mardi', 'Tuesday'],
+  ['Mercredi', 'Wednesday'],
+  ['Jeudi', 'Thursday'],
+  ['Vendredi', 'Friday'],
+  ['Samedi', 'Saturday'],
+  ['Dimanche', 'Sunday'],
+  ['Jours fériés', 'Public holidays'],
+  ['24 h/24', '24/7'],
+];
+
+export const dispatchPhoneQuestion: FormItem = {
+  kind: 'phone',
+  name: 'dispatch_phone',
+  label: ['Téléphone de régulation (dispatch)', 'Dispatch phone'],
+  required: true,
+};
+
+export const serviceAreaQuestion: FormItem = {
+  kind: 'text',
+  name: 'service_area',
+  label: ['Zone desservie', 'Service area'],
+};
+
+export const capabilitiesQuestion: FormItem = {
+  kind: 'multiChoice',
+  name: 'capabilities',
+  label: [
+    'Capacités (assis/couché, brancard, oxygène, équipage)',
+    'Capabilities (seated/lying, stretcher, oxygen, crew)',
+  ],
+  options: [
+    ['Oxygène', 'Oxygen'],
+    ['Défibrillateur', 'Defibrillator'],
+    ['Brancard', 'Stretcher'],
+    ["Matériel d'immobilisation", 'Immobilisation equipment'],
+    ['Aspirateur de mucosités', 'Suction unit'],
+    ['Moniteur de signes vitaux', 'Vital signs monitor'],
+    ["Kit d'accouchement", 'Delivery kit'],
+    ['Équipe médicale à bord', 'Medical team on board'],
+  ],
+  other: true,
+};
