@@ -103,6 +103,7 @@ test('a lock that the browser has dropped for want of space lets nobody choose a
   await devtools.send('Storage.clearDataForOrigin', { origin: baseURL ?? '', storageTypes: 'indexeddb' });
   await page.reload();
   await page.getByRole('button', { name: 'Se déconnecter' }).tap();
+  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await signIn(page, 'patient');
   await expect(setup(page)).toBeVisible();
 });

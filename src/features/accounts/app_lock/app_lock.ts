@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react';
 import { create } from 'zustand';
-import { sessionProvider } from '../../../core/account/session';
+import { type SessionState, sessionProvider } from '../../../core/account/session';
 import { readCurrentLocation, useCurrentLocation } from '../../../core/navigation/page_stack';
+import { readPreference, writePreference } from '../../../core/platform/preferences';
 
 interface AppLock {
   lockState: 'unknown' | 'open' | 'locked' | 'setup';
@@ -29,15 +30,26 @@ export const appLock = create<AppLock>(() => ({
   Panel: null,
 }));
 
+/** The browser keeps this with the session, and for as long, also when it clears all else for want of space. */
+const holderKey = 'tuvela.lock_holder';
+
+/** Whether the session that is stored here was locked with a PIN. */
+export const isLockHolder = (userId: string): boolean => readPreference(holderKey) === userId;
+export const setLockHolder = (userId: string | null): void => writePreference(holderKey, userId ?? '');
+
+/** After a start the PIN can be typed while the backend is still being asked, which takes long on a bad line. */
+export const isLockable = ({ phase, userId }: SessionState): boolean =>
+  phase === 'active' || (phase === 'registering' && userId !== null && isLockHolder(userId));
+
 const isCallRoute = (location: string): boolean => location.startsWith('/call');
 export const isOnCallRoute = (): boolean => isCallRoute(readCurrentLocation());
 export const isLockExempt = (): boolean => isOnCallRoute() || appLock.getState().callGrace;
 
 /** Whether the pages are out of reach: from the first moment of a session on, before anything has been read. */
 export function useIsCovered(): boolean {
-  const { phase, userId } = sessionProvider();
+  const session = sessionProvider();
   const { lockState, loadedUser, callGrace } = appLock();
   const isExempt = isCallRoute(useCurrentLocation()) || callGrace;
-  const isOpen = lockState === 'open' && loadedUser === userId;
-  return phase === 'active' && !isOpen && !isExempt;
+  const isOpen = lockState === 'open' && loadedUser === session.userId;
+  return isLockable(session) && !isOpen && !isExempt;
 }

@@ -54,6 +54,7 @@ export function AppLockGate({ children }: { children: ReactNode }) {
       <dialog
         ref={cover}
         className={styles.cover}
+        aria-label="Tuvela"
         closedby="none"
         onCancel={(event) => event.preventDefault()}
         onClose={({ currentTarget }) => {

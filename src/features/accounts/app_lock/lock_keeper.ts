@@ -11,15 +11,8 @@ import { hasActiveCall } from '../../../core/platform/current_call';
 import { readWindowNote, writeWindowNote } from '../../../core/platform/window_notes';
 import { pickLocalized } from '../../../core/text/language';
 import { showMessageSnack } from '../../../core/ui/snack';
-import { appLock, isLockExempt, isOnCallRoute } from './app_lock';
-import {
-  deleteLock,
-  forgetLockHolder,
-  isPinOf,
-  readLock,
-  writeBiometricChoice,
-  writePin,
-} from './stored_lock';
+import { appLock, isLockable, isLockExempt, isOnCallRoute, setLockHolder } from './app_lock';
+import { deleteLock, isPinOf, readLock, writeBiometricChoice, writePin } from './stored_lock';
 
 const longestAway = 60_000;
 const callGraceTime = 45_000;
@@ -37,7 +30,7 @@ export async function keepAppLock(): Promise<void> {
     isKeeping = true;
     countWrongPins(Number(readWindowNote(wrongPinsKey)) || 0);
     sessionProvider.subscribe((now, before) => {
-      if (now.phase !== before.phase || now.userId !== before.userId) void loadLockSettings();
+      if (now.userId !== before.userId || isLockable(now) !== isLockable(before)) void loadLockSettings();
     });
     pageStack.subscribe(followExemption);
     onPause(() => {
@@ -49,12 +42,13 @@ export async function keepAppLock(): Promise<void> {
 }
 
 async function loadLockSettings(): Promise<void> {
-  const { phase, userId } = sessionProvider.getState();
+  const session = sessionProvider.getState();
+  const { phase, userId } = session;
   if (phase === 'signedOut') {
-    forgetLockHolder();
+    setLockHolder(null);
     countWrongPins(0);
   }
-  if (phase !== 'active' || !userId) {
+  if (!isLockable(session) || !userId) {
     appLock.setState({ lockState: 'open', loadedUser: null });
     return;
   }

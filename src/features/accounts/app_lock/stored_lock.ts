@@ -1,10 +1,7 @@
-import { readPreference, writePreference } from '../../../core/platform/preferences';
 import { deleteSecure, readSecure, writeSecure } from '../../../core/platform/secure_storage';
+import { isLockHolder, setLockHolder } from './app_lock';
 
 const keyOf = (userId: string, suffix: 'salt' | 'pin' | 'bio'): string => `tuvela.lock.${userId}.${suffix}`;
-
-/** Names who has a lock here. The browser keeps it with the session, also when it clears all else for space. */
-const holderKey = 'tuvela.lock_holder';
 
 const saltLength = 16;
 
@@ -15,17 +12,14 @@ export interface StoredLock {
 export async function readLock(userId: string): Promise<StoredLock | null> {
   const pin = await readSecure(keyOf(userId, 'pin'));
   if (pin !== null) {
-    writePreference(holderKey, userId);
+    setLockHolder(userId);
     return { biometricEnabled: (await readSecure(keyOf(userId, 'bio'))) === '1' };
   }
-  if (readPreference(holderKey) === userId) throw new Error('The lock has gone from the storage');
+  if (isLockHolder(userId)) throw new Error('The lock has gone from the storage');
   return null;
 }
 
-/** The next session may begin without a lock. */
-export const forgetLockHolder = (): void => writePreference(holderKey, '');
-
-export async function hashPin(salt: string, pin: string): Promise<string> {
+async function hashPin(salt: string, pin: string): Promise<string> {
   const hash = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(`${salt}:${pin}`));
   return Array.from(new Uint8Array(hash), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
@@ -37,7 +31,7 @@ export async function writePin(userId: string, pin: string): Promise<void> {
     .replaceAll('/', '_');
   await writeSecure(keyOf(userId, 'salt'), salt);
   await writeSecure(keyOf(userId, 'pin'), await hashPin(salt, pin));
-  writePreference(holderKey, userId);
+  setLockHolder(userId);
 }
 
 export const writeBiometricChoice = (userId: string, enabled: boolean): Promise<void> =>
