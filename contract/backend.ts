@@ -1,5 +1,6 @@
 import type { AccountSecurityProcedures } from './account_security';
 import type { AccountProcedures, AccountRequests, IdentityTables } from './accounts';
+import type { AffiliationProcedures, AffiliationTables } from './affiliations';
 import type { ConnectProcedures, ConnectTables } from './connect';
 import type { ConsultationProcedures, ConsultationTables } from './consultations';
 import type { CoverageProcedures, CoverageTables } from './coverage';
@@ -32,6 +33,7 @@ export interface AppProcedures
     CoverageProcedures,
     ProDossierProcedures,
     FacilityProcedures,
+    AffiliationProcedures,
     ReferenceProcedures {}
 
 /** The tables that can be read directly, by schema. */
@@ -48,7 +50,8 @@ interface PublicTables
     HelpTables,
     ConsultationTables,
     MeasurementTables,
-    CoverageTables {}
+    CoverageTables,
+    AffiliationTables {}
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
 export interface ServiceRequests extends AccountRequests, ReferenceRequests {}

@@ -2,6 +2,7 @@ import type { AppProcedures } from '../contract/backend';
 import type { Implementation } from './implementation';
 import { accountSecurityProcedures } from './procedures/account_security';
 import { accountProcedures } from './procedures/accounts';
+import { affiliationProcedures } from './procedures/affiliations';
 import { connectProcedures } from './procedures/connect';
 import { consultationProcedures } from './procedures/consultations';
 import { coverageProcedures } from './procedures/coverage';
@@ -27,5 +28,6 @@ export const procedures: Implementation<AppProcedures> = {
   ...coverageProcedures,
   ...proDossierProcedures,
   ...facilityProcedures,
+  ...affiliationProcedures,
   ...referenceProcedures,
 };

@@ -1,6 +1,7 @@
 import type { BackendTables } from '../contract/backend';
 import type { Inserts, Views } from './implementation';
 import { identityViews } from './views/accounts';
+import { affiliationViews } from './views/affiliations';
 import { connectViews } from './views/connect';
 import { consultationViews } from './views/consultations';
 import { coverageViews } from './views/coverage';
@@ -20,6 +21,7 @@ export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schem
     ...consultationViews,
     ...measurementViews,
     ...coverageViews,
+    ...affiliationViews,
   },
   identity: { ...identityViews },
 };
