@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, type Plugin } from 'vite';
@@ -6,10 +7,15 @@ import { defineConfig } from 'vitest/config';
 const target = 'chrome120';
 const localBackend = 'http://127.0.0.1:5180';
 
+let outDir = '';
+
 /** The service worker is one file with a fixed name, beside the application's page. */
 const serviceWorker: Plugin = {
   name: 'service-worker',
   apply: 'build',
+  configResolved(config) {
+    outDir = resolve(config.root, config.build.outDir);
+  },
   async closeBundle() {
     await build({
       configFile: false,
@@ -17,6 +23,7 @@ const serviceWorker: Plugin = {
       logLevel: 'warn',
       build: {
         target,
+        outDir,
         emptyOutDir: false,
         lib: { entry: 'src/service_worker.ts', formats: ['es'], fileName: () => 'service_worker.js' },
       },
