@@ -53,7 +53,12 @@ const managers: Partial<Record<AccountKind, [lastName: string, firstName: string
   HOSPITAL: [
     'MWAMBA',
     'Pascaline',
-    { facility_type: 'GENERAL_HOSPITAL', services: ['EMERGENCY', 'MATERNITY', 'LABORATORY'], beds: '120' },
+    {
+      facility_type: 'GENERAL_HOSPITAL',
+      medical_director: 'Kabasele Jean-Marie',
+      services: ['EMERGENCY', 'MATERNITY', 'LABORATORY'],
+      beds: '120',
+    },
   ],
   PHARMACY: ['LUKUSA', 'Didier', { responsible_pharmacist: 'Lukusa Didier', on_duty: 'Oui, par rotation' }],
   LABORATORY: [

@@ -27,7 +27,7 @@ export function seedCareTeams(world: World): void {
       status: 'VERIFIED',
       rejectionReason: null,
       licenseNumber,
-      licensingBody: 'Conseil national de l’Ordre des médecins',
+      licensingBody: "Conseil national de l'Ordre des médecins (CNOM)",
       specialtyCode,
       zoneCode: 'CD-KN-GOM',
       languages: ['fr', 'ln'],

@@ -29,7 +29,7 @@ export function seedProviders({ tables, clock }: World): void {
     });
   professional('DOCTOR', {
     licenseNumber: 'CNOM-11482',
-    licensingBody: 'Conseil national de l’Ordre des médecins',
+    licensingBody: "Conseil national de l'Ordre des médecins (CNOM)",
     specialtyCode: 'GENERAL_MEDICINE',
     zoneCode: 'CD-KN-GOM',
     languages: ['fr', 'ln', 'en'],
@@ -37,7 +37,7 @@ export function seedProviders({ tables, clock }: World): void {
   });
   professional('NURSE', {
     licenseNumber: 'ONI-20917',
-    licensingBody: 'Ordre national des infirmiers',
+    licensingBody: 'Ordre national des infirmiers du Congo (ONIC)',
     specialtyCode: null,
     zoneCode: 'CD-KN-GOM',
     languages: ['fr', 'ln', 'lu'],
