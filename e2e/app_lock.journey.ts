@@ -135,7 +135,7 @@ test('the fingerprint opens the application, and another finger does not', async
 
   await devtools.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false });
   await page.reload();
-  const sensor = page.getByRole('button', { name: "Déverrouiller avec l'empreinte" });
+  const sensor = page.getByRole('button', { name: 'Déverrouiller Tuvela' });
   await sensor.tap();
   await expect(lock(page)).toBeVisible();
   await devtools.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: true });

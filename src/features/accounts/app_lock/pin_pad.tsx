@@ -74,7 +74,7 @@ export function PinPad({ title, subtitle, entered, error, children, ...actions }
           <button
             type="button"
             className={styles.key}
-            aria-label={pickLocalized("Déverrouiller avec l'empreinte", 'Unlock with the fingerprint')}
+            aria-label={pickLocalized('Déverrouiller Tuvela', 'Unlock Tuvela')}
             onClick={actions.onFingerprint}
           >
             <IcRoundFingerprint className={styles.fingerprint} aria-hidden="true" />

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import type { RecoveryReason } from '../../../../contract/account_security';
+import type { RecoveryReason, RecoveryRequestRow } from '../../../../contract/account_security';
 import { callAppRpc } from '../../../core/backend/backend';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -15,6 +15,9 @@ import { identityOverviewProvider } from './identity_overview';
 /** Asks an agent to give the person an account back that she can't open any more. */
 export const requestAccountRecovery = (reason: RecoveryReason): Promise<void> =>
   pushView<void>(<AccountRecoveryDialog reason={reason} />, 'dialog');
+
+export const cancelAccountRecovery = ({ id }: RecoveryRequestRow): Promise<null> =>
+  callAppRpc('cancel_account_recovery', { p_id: id });
 
 function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
   const page = usePage();

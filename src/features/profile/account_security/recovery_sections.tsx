@@ -3,7 +3,6 @@ import IcRoundHelpOutline from '~icons/ic/round-help-outline';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundManageAccounts from '~icons/ic/round-manage-accounts';
 import type { RecoveryRequestRow } from '../../../../contract/account_security';
-import { callAppRpc } from '../../../core/backend/backend';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -14,7 +13,7 @@ import { showErrorSnack } from '../../../core/ui/snack';
 import { TextButton } from '../../../core/ui/text_button';
 import { toneStyle } from '../../../core/ui/tone';
 import { recoveryRequestStatusLabel } from './account_labels';
-import { requestAccountRecovery } from './account_recovery';
+import { cancelAccountRecovery, requestAccountRecovery } from './account_recovery';
 import styles from './account_security.module.css';
 import {
   hasOpenRecoveryRequest,
@@ -86,7 +85,7 @@ function RecoveryRequestLine({ request }: { request: RecoveryRequestRow }) {
   const format = useFormat();
   const holders = useQueryClient();
   const cancel = useMutation({
-    mutationFn: () => callAppRpc('cancel_account_recovery', { p_id: request.id }),
+    mutationFn: () => cancelAccountRecovery(request),
     onSuccess: () => holders.invalidateQueries(identityOverviewProvider),
     onError: showErrorSnack,
   });
