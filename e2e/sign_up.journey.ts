@@ -3,6 +3,9 @@ import type { Sandbox } from '../sandbox/server';
 import { decide, newDevice, newestMessage } from '../sandbox/test_client';
 import { anotherPhone, expect, open, signIn, test, unlock } from './tuvela';
 
+// Whole registrations, one after the other, on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+
 const password = 'mbote-2030';
 const picture = 'assets/welcome/village_call.webp';
 

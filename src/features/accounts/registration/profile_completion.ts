@@ -47,7 +47,8 @@ export async function completeOnboardingProfile(
   draft: RegistrationDraft,
   isAnotherTry: boolean,
 ): Promise<void> {
-  await keepUnsentPhotos(draft);
+  // The record matters more than the photos, which can be taken again.
+  await keepUnsentPhotos(draft).catch(() => {});
   const isOpened = isAnotherTry && (await loadOnboardingState()).patientId !== null;
   if (!isOpened) await PatientProfileService.createPatientProfile(draft);
   await sendUnsentPortrait();

@@ -43,19 +43,19 @@ export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zon
   return (
     <SectionCard icon={<IcOutlineLocationOn />} title={pickLocalized('Adresse de résidence', 'Home address')}>
       {provinces?.hasFailed && (
-        <InfoNote icon={<IcOutlineCloudOff />} tone="orange">
-          {pickLocalized(
-            "La liste des provinces n'a pas pu être chargée (réseau). Vous pourrez compléter votre adresse plus tard.",
-            'The province list could not be loaded (network). You can complete your address later.',
-          )}
-        </InfoNote>
-      )}
-      {provinces?.hasFailed && (
-        <TextButton
-          label={pickLocalized('Réessayer', 'Try again')}
-          icon={<IcRoundRefresh />}
-          onPress={() => zones.show([draft.provinceCode, draft.cityCode, draft.communeCode])}
-        />
+        <>
+          <InfoNote icon={<IcOutlineCloudOff />} tone="orange">
+            {pickLocalized(
+              "La liste des provinces n'a pas pu être chargée (réseau). Vous pourrez compléter votre adresse plus tard.",
+              'The province list could not be loaded (network). You can complete your address later.',
+            )}
+          </InfoNote>
+          <TextButton
+            label={pickLocalized('Réessayer', 'Try again')}
+            icon={<IcRoundRefresh />}
+            onPress={() => zones.show([draft.provinceCode, draft.cityCode, draft.communeCode])}
+          />
+        </>
       )}
       <SelectField
         label="Province"
