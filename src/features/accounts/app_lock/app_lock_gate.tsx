@@ -3,6 +3,7 @@ import { sessionProvider } from '../../../core/account/session';
 import { loadOnce, retryPageFiles } from '../../../core/navigation/lazy_page';
 import { guardBack, pageStack } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { Spinner } from '../../../core/ui/spinner';
 import { FailedStart } from '../failed_start';
 import { appLock, useIsCovered } from './app_lock';
 import styles from './app_lock_gate.module.css';
@@ -71,7 +72,14 @@ export function AppLockGate({ children }: { children: ReactNode }) {
 function Cover() {
   const pickLocalized = usePickLocalized();
   const { Panel, failure } = appLock();
-  if (!failure) return Panel && <Panel />;
+  if (!failure && Panel) return <Panel />;
+  if (!failure) {
+    return (
+      <main className={styles.loading}>
+        <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+      </main>
+    );
+  }
   const retry = () => {
     retryPageFiles();
     void startAppLock();
