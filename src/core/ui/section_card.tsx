@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
 import styles from './section_card.module.css';
 
 interface SectionCardProps {
@@ -7,17 +7,22 @@ interface SectionCardProps {
   children: ReactNode;
 }
 
-/** The titled section of forms and detail pages. */
-export const SectionCard = ({ icon, title, children }: SectionCardProps) => (
-  <section className={styles.card}>
-    <header className={styles.header}>
-      <span className={styles.icon} aria-hidden="true">
-        {icon}
-      </span>
-      <h2 className={styles.title}>{title}</h2>
-    </header>
-    <div className={styles.content} data-holds-rows>
-      {children}
-    </div>
-  </section>
-);
+/** The titled section of forms and detail pages. Its title tells fields apart that other sections have as well. */
+export function SectionCard({ icon, title, children }: SectionCardProps) {
+  const titleId = useId();
+  return (
+    <section aria-labelledby={titleId} className={styles.card}>
+      <header className={styles.header}>
+        <span className={styles.icon} aria-hidden="true">
+          {icon}
+        </span>
+        <h2 id={titleId} className={styles.title}>
+          {title}
+        </h2>
+      </header>
+      <div className={styles.content} data-holds-rows>
+        {children}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,33 @@
+import { expect, type Locator, type Page } from '@playwright/test';
+
+/** How a person fills in a form on the phone. */
+
+const picture = 'assets/welcome/village_call.webp';
+
+/** The page, or a part of it in which the same is asked as elsewhere. */
+type Part = Page | Locator;
+
+export const part = (page: Page, title: string) => page.getByRole('region', { name: title, exact: true });
+export const field = (page: Part, name: string) => page.getByRole('textbox', { name, exact: true });
+export const choice = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
+export const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).click();
+
+/** Writes into several fields, by their labels. */
+export async function fill(page: Part, answers: Record<string, string>): Promise<void> {
+  for (const [name, answer] of Object.entries(answers)) await field(page, name).fill(answer);
+}
+
+export async function takePhoto(page: Page, ask: () => Promise<unknown>): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await ask();
+  await (await chooser).setFiles(picture);
+}
+
+/** Photographs a document of a form, by the beginning of its label. */
+export async function photograph(page: Page, label: string): Promise<void> {
+  const tile = page.getByRole('button', { name: label });
+  await tile.click();
+  await takePhoto(page, () => press(page, 'Prendre une photo'));
+  await expect(tile.getByRole('img', { name: 'Photo ajoutée' })).toBeVisible();
+}
