@@ -17,6 +17,9 @@ export default defineConfig({
     locale: 'fr-CD',
     timezoneId: 'Africa/Kinshasa',
     trace: 'retain-on-failure',
-    launchOptions: { executablePath: findBrowser() ?? undefined },
+    launchOptions: {
+      executablePath: findBrowser() ?? undefined,
+      args: ['--use-fake-device-for-media-stream'],
+    },
   },
 });

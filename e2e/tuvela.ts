@@ -5,14 +5,16 @@ import { type Sandbox, startSandbox } from '../sandbox/server';
 export { expect };
 
 /** Each journey has a backend of its own, so that none meets what another has left. */
-export const test = base.extend<{ sandbox: Sandbox }>({
-  // biome-ignore lint/correctness/noEmptyPattern: the form that the test runner asks for
-  sandbox: async ({}, use) => {
-    const sandbox = await startSandbox({ appFolder: process.env.APP_FOLDER ?? 'dist' });
+export const test = base.extend<{ appFolder: string; sandbox: Sandbox }>({
+  appFolder: [process.env.APP_FOLDER ?? 'dist', { option: true }],
+  sandbox: async ({ appFolder }, use) => {
+    const sandbox = await startSandbox({ appFolder });
     await use(sandbox);
     await sandbox.close();
   },
   baseURL: async ({ sandbox }, use) => use(sandbox.url),
+  // Without them the checklist of permissions would cover every page.
+  permissions: ['notifications', 'microphone', 'camera', 'geolocation'],
 });
 
 /** Another phone: nothing of the first one is on it. */

@@ -5,13 +5,16 @@ import { AppLockGate } from '../features/accounts/app_lock/app_lock_gate';
 import styles from './app_root.module.css';
 import { PageBoundary } from './page_boundary';
 import { PageLoading } from './page_loading';
+import { ReliabilityChecklistGate } from './reliability/reliability_checklist_gate';
 
 /** The whole application: its open pages, and what lies around all of them. */
 export function AppRoot() {
   return (
     <CallRouteWatcher>
       <AppLockGate>
-        <PageStackView loading={<PageLoading />} boundary={(page) => <PageBoundary>{page}</PageBoundary>} />
+        <ReliabilityChecklistGate>
+          <PageStackView loading={<PageLoading />} boundary={(page) => <PageBoundary>{page}</PageBoundary>} />
+        </ReliabilityChecklistGate>
         <SnackHost />
       </AppLockGate>
     </CallRouteWatcher>

@@ -1,0 +1,23 @@
+import { Activity, type ReactNode, Suspense, useState } from 'react';
+import { sessionProvider } from '../../core/account/session';
+import { type CoverProps, lateView } from './late_view';
+
+const ReliabilityWatch = lateView<CoverProps>(
+  async () => (await import('./reliability_watch')).ReliabilityWatch,
+);
+
+/** Covers all pages while something keeps calls and alerts from arriving. They rest meanwhile, and keep their state. */
+export function ReliabilityChecklistGate({ children }: { children: ReactNode }) {
+  const isSignedIn = sessionProvider(({ phase }) => phase === 'active');
+  const [isCovered, setCovered] = useState(false);
+  return (
+    <>
+      <Activity mode={isCovered ? 'hidden' : 'visible'}>{children}</Activity>
+      {isSignedIn && (
+        <Suspense>
+          <ReliabilityWatch onCover={setCovered} />
+        </Suspense>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { isChecklistExempt, missingReliabilityItems } from './reliability_items';
+
+test.each([
+  { setup: null, missing: [] },
+  { setup: {}, missing: [] },
+  { setup: { notifications: true, battery: false }, missing: ['background'] },
+  {
+    setup: { backgroundAllowed: false, camera: false, microphone: true },
+    missing: ['background', 'micCamera'],
+  },
+  { setup: { manufacturer: 'xiaomi redmi note' }, missing: ['autostart'] },
+  {
+    setup: { manufacturer: 'samsung', location: false, notifications: false },
+    missing: ['notifications', 'location'],
+  },
+])('$setup lacks $missing', ({ setup, missing }) => {
+  expect(missingReliabilityItems(setup, false)).toEqual(missing);
+});
+
+test('a confirmed auto-start is no longer missing', () => {
+  expect(missingReliabilityItems({ manufacturer: 'tecno' }, true)).toEqual([]);
+});
+
+test.each([
+  ['/call/7', true],
+  ['/emergency?category=MEDICAL', true],
+  ['/legal', true],
+  ['/', false],
+  ['/profile/legal', false],
+])('%s is exempt: %s', (location, isExempt) => {
+  expect(isChecklistExempt(location)).toBe(isExempt);
+});
