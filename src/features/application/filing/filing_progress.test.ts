@@ -1,0 +1,38 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { FilingProgress } from './filing_progress';
+
+let signedIn = 'espérance';
+vi.mock('../../../core/backend/stored_session', () => ({ signedInUserId: () => signedIn }));
+beforeEach(() => {
+  signedIn = 'espérance';
+});
+
+test('what has succeeded is not repeated after a restart, unless it has changed', async () => {
+  let kept: unknown = null;
+  const keep = async (done: unknown) => {
+    kept = JSON.parse(JSON.stringify(done));
+  };
+  const save = vi.fn(async () => ({ org_id: 'one' }));
+  const first = new FilingProgress(undefined, keep);
+  await first.once('save', { name: 'Bondeko' }, save);
+  await expect(first.once('send', null, () => Promise.reject(new Error('cut off')))).rejects.toThrow();
+
+  const second = new FilingProgress(kept, keep);
+  expect(await second.once('save', { name: 'Bondeko' }, save)).toEqual({ org_id: 'one' });
+  expect(save).toHaveBeenCalledTimes(1);
+  expect(await second.once('send', null, () => 'sent')).toBe('sent');
+  expect(second.wasDoneOtherwise('save', { name: 'Boboto' })).toBe(true);
+  await second.once('save', { name: 'Boboto' }, save);
+  expect(save).toHaveBeenCalledTimes(2);
+});
+
+test('nothing is done or kept in the name of somebody who has signed in meanwhile', async () => {
+  const keep = vi.fn(async () => {});
+  const progress = new FilingProgress(undefined, keep);
+  const upload = progress.once('upload', null, async () => {
+    signedIn = 'solange';
+  });
+  await expect(upload).rejects.toThrow();
+  await expect(progress.once('save', null, () => 'saved')).rejects.toThrow();
+  expect(keep).not.toHaveBeenCalled();
+});
