@@ -20,6 +20,8 @@ export interface OrganisationApplicationRow {
   org_id: string;
   type: string;
   status: string | null;
+  /** Why it was refused or must be corrected. */
+  rejection_reason?: string | null;
   zone_code: string | null;
   legal_name: string;
   address: string | null;

@@ -20,6 +20,7 @@ export const facilityProcedures: Implementation<FacilityProcedures> = {
         org_id: organisation.id,
         type: organisation.type,
         status: organisation.status,
+        rejection_reason: organisation.rejectionReason,
         zone_code: organisation.zoneCode,
         legal_name: organisation.legalName,
         address: organisation.address,

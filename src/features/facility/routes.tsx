@@ -1,9 +1,12 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/coming_page';
+
+const application = lazyPage(async () => (await import('./application_page')).ApplicationPage);
 
 export const facilityRoutes: Route[] = [
   comingLater('/activity-reports', 'Rapports et statistiques', 'Reports & statistics'),
   comingLater('/facility', "Gestion de l'établissement", 'Facility management'),
   comingLater('/my-staff-declarations', 'Mes déclarations', 'My declarations'),
-  comingLater('/application', 'Mon dossier', 'My application'),
+  route('/application', () => application({})),
 ];

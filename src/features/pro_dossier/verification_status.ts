@@ -27,11 +27,9 @@ const presentations = new Map<string, Presentation>([
   ['VERIFIED', { french: 'Validé', english: 'Approved', tone: 'teal' }],
   ['REJECTED', { french: 'Refusé', english: 'Rejected', tone: 'red' }],
   ['SUSPENDED', { french: 'Suspendu', english: 'Suspended', tone: 'red' }],
-  ['REVOKED', { french: 'REVOKED', english: 'REVOKED', tone: 'red' }],
+  ['REVOKED', { french: 'Retiré', english: 'Revoked', tone: 'red' }],
+  ['EXPIRED', { french: 'Expiré', english: 'Expired', tone: 'grey' }],
 ]);
-
-/** An application that was never sent, or not even begun, is a draft. */
-export const isDraft = (status: string | null): boolean => status === null || status === 'PENDING';
 
 const presentationOf = (status: string | null): Presentation =>
   status === null ? draft : (presentations.get(status) ?? { french: status, english: status, tone: 'grey' });
@@ -43,3 +41,7 @@ export function verificationStatusLabel(pickLocalized: PickLocalized, status: st
 }
 
 export const verificationStatusColor = (status: string | null): Tone => presentationOf(status).tone;
+
+/** Until it has been sent, and when it comes back, the applicant can change what is checked and send it. */
+export const isOpenForChanges = (status: string | null): boolean =>
+  [null, 'PENDING', 'REJECTED', 'CORRECTIONS_REQUIRED', 'EXPIRED'].includes(status);

@@ -1,8 +1,10 @@
 import IcRoundAssignment from '~icons/ic/round-assignment';
 import IcRoundVerified from '~icons/ic/round-verified';
 import { usePickLocalized } from '../../core/text/language';
+import { wordingText } from '../../core/text/wording';
 import { toneStyle } from '../../core/ui/tone';
-import { isDraft, verificationStatusColor, verificationStatusLabel } from './verification_status';
+import { verificationNextStep } from './verification_next_step';
+import { verificationStatusColor, verificationStatusLabel } from './verification_status';
 import styles from './verification_status_card.module.css';
 
 interface VerificationStatusCardProps {
@@ -14,6 +16,7 @@ interface VerificationStatusCardProps {
 /** Stands at the top of an application and says where it is. */
 export function VerificationStatusCard({ status, reason }: VerificationStatusCardProps) {
   const pickLocalized = usePickLocalized();
+  const next = verificationNextStep(status);
   return (
     <div className={styles.card} style={toneStyle(verificationStatusColor(status))}>
       <p className={styles.status}>
@@ -25,14 +28,7 @@ export function VerificationStatusCard({ status, reason }: VerificationStatusCar
         {verificationStatusLabel(pickLocalized, status)}
       </p>
       {reason && <p className={styles.reason}>{reason}</p>}
-      {isDraft(status) && (
-        <p>
-          {pickLocalized(
-            'Remplissez votre dossier, déposez les pièces, puis envoyez-le pour vérification.',
-            'Fill in your file, upload the documents, then send it for verification.',
-          )}
-        </p>
-      )}
+      {next && <p>{wordingText(pickLocalized, next)}</p>}
     </div>
   );
 }

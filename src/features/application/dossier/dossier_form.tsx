@@ -1,0 +1,166 @@
+import { type ReactNode, useState } from 'react';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundSend from '~icons/ic/round-send';
+import { toAppError } from '../../../core/errors/app_error';
+import { push } from '../../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { ErrorBanner } from '../../../core/ui/error_banner';
+import { Form } from '../../../core/ui/form';
+import { InfoNote } from '../../../core/ui/info_note';
+import { OutlinedButton } from '../../../core/ui/outlined_button';
+import { PrimaryButton } from '../../../core/ui/primary_button';
+import { TonalButton } from '../../../core/ui/tonal_button';
+import { isOpenForChanges } from '../../pro_dossier/verification_status';
+import { applicationSubmitMessage } from '../filing/application_submit_message';
+import { FormMapProvider } from '../form/form_field';
+import type { FormItem, TextQuestion } from '../form/form_item';
+import { FormItems } from '../form/form_items';
+import type { FormMap } from '../form/form_map';
+import { checkForm, missingAnswer } from '../form/form_problems';
+import styles from './dossier_form.module.css';
+
+interface DossierFormProps {
+  form: FormMap;
+  items: readonly FormItem[];
+  status: string | null;
+  /** Without it nothing can be saved. */
+  mustHave?: TextQuestion;
+  /** Answers the names of the fields that the backend still needs. */
+  onSave: () => Promise<readonly string[] | null>;
+  /** Asks for the verification; answers what the backend says, or null when the person thinks better of it. */
+  onSubmit: () => Promise<{ ok?: unknown; reason?: unknown } | null>;
+  /** Reads the file again. */
+  onChanged: () => Promise<unknown>;
+  /** What can be added once the file has been saved; nothing before. */
+  children?: ReactNode;
+}
+
+interface Outcome {
+  of: 'save' | 'submit';
+  text: string;
+  isRefusal?: boolean;
+  lacksIdentity?: boolean;
+}
+
+/** The part of a file that is filled in, saved as often as needed, and sent when it is complete. */
+export function DossierForm(props: DossierFormProps) {
+  const { form, items, status, mustHave, onSave, onSubmit, onChanged, children } = props;
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const text = useWording();
+  const [running, setRunning] = useState<Outcome['of'] | null>(null);
+  const [outcome, setOutcome] = useState<Outcome | null>(null);
+
+  async function run(of: Outcome['of'], work: () => Promise<Omit<Outcome, 'of'> | null>) {
+    setOutcome(null);
+    if (mustHave && !checkForm(form, [mustHave])) {
+      const lacking = pickLocalized('À compléter : ', 'To complete: ') + text(mustHave.label);
+      setOutcome({ of, text: lacking, isRefusal: true });
+      return;
+    }
+    setRunning(of);
+    try {
+      const result = await work();
+      setOutcome(result && { of, ...result });
+      await onChanged();
+    } catch (failure) {
+      setOutcome({ of, text: toAppError(failure).messageIn(language), isRefusal: true });
+    } finally {
+      setRunning(null);
+    }
+  }
+
+  async function saveAnswers() {
+    const missing = (await onSave()) ?? [];
+    form.showProblems(Object.fromEntries(missing.map((name) => [name, missingAnswer])));
+    return missing;
+  }
+
+  const save = () =>
+    run('save', async () => {
+      const missing = await saveAnswers();
+      if (missing.length === 0) return { text: pickLocalized('Dossier enregistré.', 'File saved.') };
+      const refusal = { reason: 'FIELDS_MISSING', missing };
+      return { text: applicationSubmitMessage(pickLocalized, refusal), isRefusal: true };
+    });
+
+  const submit = () =>
+    run('submit', async () => {
+      await saveAnswers();
+      const answer = await onSubmit();
+      if (!answer) return null;
+      if (answer.ok !== true) {
+        return {
+          text: applicationSubmitMessage(pickLocalized, answer),
+          isRefusal: true,
+          lacksIdentity: String(answer.reason).startsWith('IDENTITY_'),
+        };
+      }
+      return {
+        text: pickLocalized(
+          'Dossier envoyé. Vous serez notifié de la décision.',
+          'File sent. You will be notified of the decision.',
+        ),
+      };
+    });
+
+  const said = (of: Outcome['of']) => outcome?.of === of && <OutcomeNote {...outcome} />;
+  return (
+    <>
+      <Form leadsOn onSubmit={save}>
+        <div className={styles.sections}>
+          <FormMapProvider form={form}>
+            <FormItems items={items} />
+          </FormMapProvider>
+        </div>
+        <PrimaryButton type="submit" label={pickLocalized('Enregistrer', 'Save')} busy={running !== null} />
+      </Form>
+      <div role="status">{said('save')}</div>
+      {children && (
+        <>
+          {children}
+          {isOpenForChanges(status) && (
+            <OutlinedButton
+              label={pickLocalized('Envoyer pour vérification', 'Send for verification')}
+              icon={<IcRoundSend />}
+              busy={running === 'submit'}
+              disabled={running === 'save'}
+              onPress={submit}
+            />
+          )}
+          <div role="status">{said('submit')}</div>
+          <p className={styles.notice}>
+            {pickLocalized(
+              "Un compte créé ne vaut pas autorisation d'exercer : l'équipe Tuvela vérifie chaque pièce auprès des organismes compétents. Les pièces restent confidentielles.",
+              'An account is not an authorisation to practise: the Tuvela team checks every document with the competent bodies. Documents remain confidential.',
+            )}
+          </p>
+        </>
+      )}
+    </>
+  );
+}
+
+const bringIntoView = (note: HTMLElement | null) => note?.scrollIntoView({ block: 'nearest' });
+
+function OutcomeNote({ text, isRefusal, lacksIdentity }: Outcome) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div ref={bringIntoView} className={styles.outcome}>
+      {isRefusal ? (
+        <ErrorBanner message={text} />
+      ) : (
+        <InfoNote icon={<IcRoundCheckCircle />} tone="teal">
+          {text}
+        </InfoNote>
+      )}
+      {lacksIdentity && (
+        <TonalButton
+          label={pickLocalized("Joindre ma pièce d'identité", 'Attach my identity document')}
+          onPress={() => push('/identity/submit')}
+        />
+      )}
+    </div>
+  );
+}

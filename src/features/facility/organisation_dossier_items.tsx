@@ -1,0 +1,92 @@
+import IcOutlineBusiness from '~icons/ic/outline-business';
+import IcOutlineGavel from '~icons/ic/outline-gavel';
+import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
+import IcOutlinePlace from '~icons/ic/outline-place';
+import { facilityTypeQuestion } from '../application/documents/facility_type_picker';
+import { lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
+import type { FormItem, TextQuestion } from '../application/form/form_item';
+import {
+  addressItems,
+  authorisationItems,
+  identityItems,
+} from '../application/wizards/organisation_identity';
+import { serviceItems } from '../application/wizards/organisation_services';
+import { isCareFacility } from '../application/wizards/type_conditions';
+
+const shortestName = 2;
+
+/** An organisation without a name can't be saved. */
+export const legalNameQuestion: TextQuestion = {
+  kind: 'text',
+  name: 'legal_name',
+  label: ['Nom officiel', 'Official name'],
+  required: true,
+  check: (name) => (name.length < shortestName ? ['Nom trop court.', 'Name too short.'] : null),
+};
+
+/** What the team checks: it stays as it is, while it is checked and once it has been approved. */
+const checked = [
+  'org_type',
+  'legal_name',
+  'trade_name',
+  'acronym',
+  'ownership',
+  'legal_status',
+  'authorization_number',
+  'authorization_authority',
+  'registration_number',
+  'operating_entity',
+  'responsible_pharmacist',
+  'responsible_pharmacist_number',
+  'lab_type',
+  'responsible_biologist',
+];
+
+const directors: FormItem[] = [
+  {
+    when: isCareFacility,
+    kind: 'text',
+    name: 'medical_director',
+    label: ['Directeur médical', 'Medical director'],
+    required: true,
+  },
+  {
+    when: isCareFacility,
+    kind: 'text',
+    name: 'admin_manager',
+    label: ['Responsable administratif', 'Administrative manager'],
+  },
+];
+
+/** The dossier of an organisation, in the words of the wizard in which it applied. */
+export function organisationDossierItems(accountKind: string, isLocked: boolean): FormItem[] {
+  const items: FormItem[] = [
+    {
+      kind: 'section',
+      icon: <IcOutlineBusiness />,
+      title: ['Structure', 'Organisation'],
+      items: questionsIn(identityItems(accountKind)).map((item) =>
+        item.kind === 'own' ? facilityTypeQuestion(false, isLocked) : item,
+      ),
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineGavel />,
+      title: ['Inscription et autorisation', 'Registration and authorisation'],
+      items: questionsIn(authorisationItems),
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlinePlace />,
+      title: ['Adresse et contacts', 'Address and contacts'],
+      items: [...questionsIn(addressItems), ...directors],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineMedicalServices />,
+      title: ['Services et capacités', 'Services and capacity'],
+      items: questionsIn(serviceItems),
+    },
+  ];
+  return isLocked ? lockQuestions(items, checked) : items;
+}

@@ -1,0 +1,123 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import type { OrganisationApplicationRow } from '../../../contract/facility';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { callAppRpc } from '../../core/backend/backend';
+import { pushView } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { AsyncContent } from '../../core/ui/async_content';
+import { SectionTitle } from '../../core/ui/section_title';
+import { DossierForm } from '../application/dossier/dossier_form';
+import { DossierPage, StartWorking } from '../application/dossier/dossier_page';
+import { RequiredDocumentsList, WantedDocumentsButton } from '../application/dossier/required_documents_list';
+import { trimmedOrNull } from '../application/filing/sent_values';
+import { createFormMap } from '../application/form/form_map';
+import { textOf } from '../application/form/text_answer';
+import { isInsurer } from '../application/wizards/type_conditions';
+import { myOrganisationApplicationsProvider } from '../pro_dossier/applications';
+import { isOpenForChanges } from '../pro_dossier/verification_status';
+import { VerificationStatusCard } from '../pro_dossier/verification_status_card';
+import { type DossierSignature, DossierSignatureDialog } from './dossier_signature_dialog';
+import { FacilityContactsList } from './facility_contacts_list';
+import { FacilityStaffList } from './facility_staff_list';
+import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
+import { legalNameQuestion, organisationDossierItems } from './organisation_dossier_items';
+
+/** What an organisation has told and sent to be let in. */
+export function OrganisationDossierPage({ accountKind }: { accountKind: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const applications = useQuery({ ...myOrganisationApplicationsProvider, refetchOnWindowFocus: 'always' });
+  return (
+    <DossierPage
+      title={pickLocalized('Dossier de la structure', 'Facility file')}
+      onRefresh={() =>
+        Promise.all(
+          [myOrganisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
+            (queryKey) => holders.invalidateQueries({ queryKey }),
+          ),
+        )
+      }
+    >
+      <AsyncContent of={applications}>
+        {(rows) => <OrganisationDossier accountKind={accountKind} applications={rows} />}
+      </AsyncContent>
+    </DossierPage>
+  );
+}
+
+interface OrganisationDossierProps {
+  accountKind: string;
+  applications: readonly OrganisationApplicationRow[];
+}
+
+function OrganisationDossier({ accountKind, applications }: OrganisationDossierProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const accountsId = useOnboardingState()?.orgId ?? null;
+  const [form] = useState(() =>
+    createFormMap(organisationValues(accountKind, applicationOf(applications, accountKind, accountsId))),
+  );
+  // The form learns it with the first save, so that another one never opens a second organisation.
+  const id = useStore(form.state, ({ values }) => trimmedOrNull(values.org_id));
+  const application = applications.find(({ org_id }) => org_id === id);
+  const status = application?.status ?? null;
+  const isLocked = !isOpenForChanges(status);
+  const reload = () => holders.invalidateQueries(myOrganisationApplicationsProvider);
+
+  async function saveOrganisationDossier() {
+    const params = organisationParams(form.values());
+    const { org_id, missing } = await callAppRpc('save_organization_application', params);
+    form.change({ org_id });
+    return missing;
+  }
+
+  async function submitOrganisationDossier() {
+    const p_org = textOf(form.values().org_id);
+    const answer = await callAppRpc('submit_organization_application', { p_org });
+    if (answer.reason !== 'SIGNATURE_REQUIRED') return answer;
+    const signature = await pushView<DossierSignature>(<DossierSignatureDialog />, 'dialog');
+    if (!signature) return null;
+    const { name: p_signatory_name, position: p_function } = signature;
+    await callAppRpc('sign_organization_application', { p_org, p_signatory_name, p_function });
+    return callAppRpc('submit_organization_application', { p_org });
+  }
+
+  return (
+    <>
+      <VerificationStatusCard status={status} reason={application?.rejection_reason} />
+      <StartWorking status={status} />
+      {!isLocked && <WantedDocumentsButton documents={application?.documents ?? []} />}
+      <DossierForm
+        form={form}
+        items={organisationDossierItems(accountKind, isLocked)}
+        status={status}
+        mustHave={legalNameQuestion}
+        onSave={saveOrganisationDossier}
+        onSubmit={submitOrganisationDossier}
+        onChanged={reload}
+      >
+        {application && (
+          <>
+            <SectionTitle title={pickLocalized('Gérant', 'Manager')} />
+            <FacilityContactsList organisationId={application.org_id} type={application.type} />
+            <SectionTitle title={pickLocalized('Pièces justificatives', 'Supporting documents')} />
+            <RequiredDocumentsList
+              documents={application.documents ?? []}
+              organisationId={application.org_id}
+              readOnly={isLocked}
+              onUploaded={reload}
+            />
+            {!isInsurer({ org_type: application.type }) && (
+              <>
+                <SectionTitle title={pickLocalized('Personnel', 'Staff')} />
+                <FacilityStaffList organisationId={application.org_id} />
+              </>
+            )}
+          </>
+        )}
+      </DossierForm>
+    </>
+  );
+}

@@ -1,0 +1,56 @@
+import { useMutation } from '@tanstack/react-query';
+import { useId, useState } from 'react';
+import { callAppRpc } from '../../core/backend/backend';
+import { usePage } from '../../core/navigation/page_context';
+import { usePickLocalized } from '../../core/text/language';
+import { Form } from '../../core/ui/form';
+import { PrimaryButton } from '../../core/ui/primary_button';
+import { SimplePage } from '../../core/ui/simple_page';
+import { showErrorSnack } from '../../core/ui/snack';
+import { organisationContactsList } from '../application/filing/organisation_payload';
+import { FormMapProvider } from '../application/form/form_field';
+import { FormItems } from '../application/form/form_items';
+import { createFormMap } from '../application/form/form_map';
+import { checkForm } from '../application/form/form_problems';
+import { peopleItems } from '../application/wizards/organisation_people';
+
+interface OrganisationPeoplePageProps {
+  organisationId: string;
+  type: string;
+}
+
+/** Asks who runs an organisation of which that isn't known yet; closes with true once it is saved. */
+export function OrganisationPeoplePage({ organisationId, type }: OrganisationPeoplePageProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const formId = useId();
+  const [form] = useState(() => createFormMap({ org_type: type }));
+  const save = useMutation({
+    mutationFn: () =>
+      callAppRpc('save_organization_contacts', {
+        p_org: organisationId,
+        p_contacts: organisationContactsList(form.values()),
+      }),
+    onSuccess: () => page.close(true),
+    onError: showErrorSnack,
+  });
+  return (
+    <SimplePage
+      title={pickLocalized('Responsables', 'Managers')}
+      footer={
+        <PrimaryButton
+          type="submit"
+          form={formId}
+          label={pickLocalized('Enregistrer', 'Save')}
+          busy={save.isPending}
+        />
+      }
+    >
+      <FormMapProvider form={form}>
+        <Form id={formId} leadsOn onSubmit={() => checkForm(form, peopleItems) && save.mutate()}>
+          <FormItems items={peopleItems} />
+        </Form>
+      </FormMapProvider>
+    </SimplePage>
+  );
+}

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import type { DeclarationRow, PositionParams } from '../../../contract/affiliations';
+import type { JsonMap } from '../../core/backend/json_map';
+import { toAppError, userErrorMessage } from '../../core/errors/app_error';
+import { usePage } from '../../core/navigation/page_context';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording, type Wording } from '../../core/text/wording';
+import { DialogFrame } from '../../core/ui/dialog_frame';
+import { ErrorBanner } from '../../core/ui/error_banner';
+import { Form } from '../../core/ui/form';
+import { PrimaryButton } from '../../core/ui/primary_button';
+import { trimmedOrNull } from '../application/filing/sent_values';
+import { FormMapProvider, useFormResult } from '../application/form/form_field';
+import type { FormItem } from '../application/form/form_item';
+import { FormItems } from '../application/form/form_items';
+import { createFormMap } from '../application/form/form_map';
+
+const refusals = new Map<unknown, Wording>([
+  [
+    'PROFESSIONAL_NOT_FOUND',
+    [
+      'Aucun professionnel validé avec ce numéro et cette profession.',
+      'No approved professional with this number and profession.',
+    ],
+  ],
+  [
+    'AMBIGUOUS_NUMBER',
+    [
+      'Plusieurs professionnels ont ce numéro : contactez le support.',
+      'Several professionals share this number: contact support.',
+    ],
+  ],
+  ['ALREADY_LINKED', ['Déjà rattaché (ou demande en cours).', 'Already linked (or request pending).']],
+  ['APPLICATION_NOT_STARTED', ["Enregistrez d'abord votre dossier.", 'Save your file first.']],
+]);
+
+const failed = (kind: ReturnType<typeof toAppError>['kind']): Wording => [
+  userErrorMessage('fr', kind),
+  userErrorMessage('en', kind),
+];
+
+interface DeclarationSheetProps {
+  title: string;
+  /** What is asked beside the position. */
+  items: readonly FormItem[];
+  initial?: JsonMap;
+  /** An answer without which nothing can be sent. */
+  needs?: string;
+  declare: (values: JsonMap, position: PositionParams) => Promise<DeclarationRow>;
+}
+
+/** Tells the other side that somebody works somewhere; closes with true once it has been asked to confirm. */
+export function DeclarationSheet({ title, items, initial, needs, declare }: DeclarationSheetProps) {
+  const page = usePage();
+  const text = useWording();
+  const [form] = useState(() => createFormMap(initial));
+  const [busy, setBusy] = useState(false);
+  const [refusal, setRefusal] = useState<Wording | null>(null);
+
+  async function send() {
+    setBusy(true);
+    setRefusal(null);
+    try {
+      const values = form.values();
+      const { ok, reason } = await declare(values, {
+        p_service: trimmedOrNull(values.service),
+        p_function: trimmedOrNull(values.function),
+      });
+      if (ok === true) page.close(true);
+      else setRefusal(refusals.get(reason) ?? failed('generic'));
+    } catch (failure) {
+      setRefusal(failed(toAppError(failure).kind));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <DialogFrame title={title}>
+      <FormMapProvider form={form}>
+        <Form leadsOn onSubmit={send}>
+          <FormItems items={[...items, ...positionItems]} />
+          {refusal && <ErrorBanner message={text(refusal)} />}
+          <SendButton needs={needs} busy={busy} />
+        </Form>
+      </FormMapProvider>
+    </DialogFrame>
+  );
+}
+
+const positionItems: FormItem[] = [
+  { kind: 'text', name: 'service', label: ['Service', 'Department'] },
+  { kind: 'text', name: 'function', label: ['Fonction', 'Position'] },
+];
+
+function SendButton({ needs, busy }: Pick<DeclarationSheetProps, 'needs'> & { busy: boolean }) {
+  const pickLocalized = usePickLocalized();
+  const isReady = useFormResult((values) => !needs || Boolean(values[needs]));
+  return (
+    <PrimaryButton
+      type="submit"
+      label={pickLocalized('Envoyer la demande', 'Send request')}
+      busy={busy}
+      disabled={!isReady}
+    />
+  );
+}

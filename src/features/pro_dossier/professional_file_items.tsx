@@ -1,0 +1,95 @@
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineGavel from '~icons/ic/outline-gavel';
+import IcOutlinePlace from '~icons/ic/outline-place';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { usePickLocalized } from '../../core/text/language';
+import { ListRow } from '../../core/ui/list_row';
+import { lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
+import type { FormItem } from '../application/form/form_item';
+import { numberCheckedNote } from '../application/wizards/notes';
+import { personalItems } from '../application/wizards/professional_personal';
+import { practiceItems } from '../application/wizards/professional_practice';
+import { licensingBody, trainingItems } from '../application/wizards/professional_training';
+import { applicationProfession } from './application_profession';
+
+/** What the wizard asks of somebody's career stands on a page of its own. */
+const questionsOfFile = (items: FormItem[]) => questionsIn(items).filter(({ kind }) => kind !== 'own');
+
+const isNamed =
+  (...names: string[]) =>
+  (item: FormItem) =>
+    'name' in item && names.includes(item.name);
+const registration = ['license_number', 'licensing_body'];
+const isRegistration = isNamed(...registration);
+
+interface FileState {
+  /** What is checked stays as it is, while it is checked and once it has been approved. */
+  isLocked: boolean;
+  /** Older files don't know it, and can't be sent without. */
+  lacksBirthday: boolean;
+  openCareer: () => void;
+}
+
+/** The file of a professional, in the words of the wizard in which she applied. */
+export function professionalFileItems(
+  role: string,
+  { isLocked, lacksBirthday, openCareer }: FileState,
+): FormItem[] {
+  const profession = applicationProfession(role);
+  const isListed = profession === 'DOCTOR' || profession === 'NURSE';
+  const items: FormItem[] = [
+    {
+      kind: 'section',
+      icon: <IcOutlineBadge />,
+      title: ['Profession et formation', 'Profession and training'],
+      items: [
+        { kind: 'own', view: <CareerRow onPress={openCareer} /> },
+        ...(lacksBirthday ? personalItems.filter(isNamed('date_of_birth')) : []),
+        ...questionsOfFile(trainingItems[profession]).filter((item) => !isRegistration(item)),
+      ],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineGavel />,
+      title: ['Inscription et autorisation', 'Registration and authorisation'],
+      items: [
+        {
+          kind: 'text',
+          name: 'license_number',
+          label: ["Numéro d'inscription à l'ordre", 'Professional registration number'],
+          required: isListed,
+          ...(profession === 'DOCTOR' && {
+            hint: ["Numéro d'inscription au Tableau du CNOM", 'Registration number on the CNOM roll'],
+          }),
+        },
+        licensingBody,
+        numberCheckedNote,
+      ],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlinePlace />,
+      title: ['Exercice', 'Practice'],
+      items: questionsOfFile(practiceItems(profession)),
+    },
+  ];
+  return isLocked ? lockQuestions(items, [...registration, 'diploma_level']) : items;
+}
+
+function CareerRow({ onPress }: { onPress: () => void }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <ListRow
+      title={pickLocalized(
+        'Spécialités, formation, établissements et expérience',
+        'Specialties, education, facilities and experience',
+      )}
+      subtitle={pickLocalized(
+        "Identifiant Tuvela, établissement principal, diplômes, début d'exercice",
+        'Tuvela ID, main facility, diplomas, practice start date',
+      )}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={onPress}
+    />
+  );
+}

@@ -1,0 +1,105 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { ProfessionalApplicationRow } from '../../../contract/pro_dossier';
+import { callAppRpc } from '../../core/backend/backend';
+import { pushView } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { AsyncContent } from '../../core/ui/async_content';
+import { SectionTitle } from '../../core/ui/section_title';
+import { showMessageSnack } from '../../core/ui/snack';
+import { DossierForm } from '../application/dossier/dossier_form';
+import { DossierPage, StartWorking } from '../application/dossier/dossier_page';
+import { RequiredDocumentsList, WantedDocumentsButton } from '../application/dossier/required_documents_list';
+import { applicationSubmitMessage } from '../application/filing/application_submit_message';
+import { createFormMap } from '../application/form/form_map';
+import { myAffiliationsProvider } from './affiliations';
+import { myProfessionalApplicationProvider } from './applications';
+import { MyWorkplacesPanel } from './my_workplaces_panel';
+import { professionalFileParams, professionalFileValues } from './professional_file';
+import { professionalFileItems } from './professional_file_items';
+import { ProfessionalProfileEditor } from './professional_profile_editor';
+import { isOpenForChanges } from './verification_status';
+import { VerificationStatusCard } from './verification_status_card';
+
+/** What a professional has told and sent to be let in. The role is the kind of the account. */
+export function ProfessionalFilePage({ role }: { role: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const application = useQuery({ ...myProfessionalApplicationProvider, refetchOnWindowFocus: 'always' });
+  const refresh = () =>
+    Promise.all([
+      holders.invalidateQueries(myProfessionalApplicationProvider),
+      holders.invalidateQueries(myAffiliationsProvider),
+    ]);
+  return (
+    <DossierPage
+      title={pickLocalized('Mon dossier professionnel', 'My professional file')}
+      onRefresh={refresh}
+    >
+      <AsyncContent of={application}>
+        {(row) => <ProfessionalFile role={role} application={row} />}
+      </AsyncContent>
+    </DossierPage>
+  );
+}
+
+interface ProfessionalFileProps {
+  role: string;
+  application: ProfessionalApplicationRow;
+}
+
+function ProfessionalFile({ role, application }: ProfessionalFileProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const [form] = useState(() => createFormMap(professionalFileValues(role, application)));
+  const isSaved = application.exists === true;
+  const status = (isSaved && application.status) || null;
+  const isLocked = !isOpenForChanges(status);
+  const reload = () => holders.invalidateQueries(myProfessionalApplicationProvider);
+
+  async function openCareer() {
+    if (!isSaved) {
+      showMessageSnack(applicationSubmitMessage(pickLocalized, { reason: 'APPLICATION_NOT_STARTED' }));
+      return;
+    }
+    await pushView(<ProfessionalProfileEditor />);
+    await reload();
+  }
+
+  return (
+    <>
+      <VerificationStatusCard status={status} reason={application.rejection_reason} />
+      <StartWorking status={status} />
+      {!isLocked && <WantedDocumentsButton documents={application.documents ?? []} />}
+      <DossierForm
+        form={form}
+        items={professionalFileItems(role, {
+          isLocked,
+          lacksBirthday: !application.details?.date_of_birth,
+          openCareer,
+        })}
+        status={status}
+        onSave={async () => {
+          const params = professionalFileParams(role, form.values(), application.specialty ?? null);
+          return (await callAppRpc('save_professional_application', params)).missing;
+        }}
+        onSubmit={() => callAppRpc('submit_professional_application')}
+        onChanged={reload}
+      >
+        {isSaved && (
+          <>
+            <SectionTitle title={pickLocalized('Pièces justificatives', 'Supporting documents')} />
+            <RequiredDocumentsList
+              documents={application.documents ?? []}
+              organisationId={null}
+              readOnly={isLocked}
+              onUploaded={reload}
+            />
+            <SectionTitle title={pickLocalized("Établissements d'attache", 'Workplaces')} />
+            <MyWorkplacesPanel />
+          </>
+        )}
+      </DossierForm>
+    </>
+  );
+}

@@ -1,0 +1,164 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
+import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
+import IcOutlineSave from '~icons/ic/outline-save';
+import IcOutlineSchool from '~icons/ic/outline-school';
+import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
+import type { ProfessionalExtrasRow } from '../../../contract/pro_dossier';
+import { callAppRpc } from '../../core/backend/backend';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
+import { AppTopBar } from '../../core/ui/app_top_bar';
+import { AsyncContent } from '../../core/ui/async_content';
+import { ListRow } from '../../core/ui/list_row';
+import { PageBody } from '../../core/ui/page_body';
+import { PrimaryButton } from '../../core/ui/primary_button';
+import { showMessageSnack } from '../../core/ui/snack';
+import { FormMapProvider } from '../application/form/form_field';
+import type { FormItem } from '../application/form/form_item';
+import { FormItems } from '../application/form/form_items';
+import { createFormMap } from '../application/form/form_map';
+import { checkForm } from '../application/form/form_problems';
+import {
+  educationQuestion,
+  practiceStartQuestion,
+  specialtiesQuestion,
+  workplacesQuestion,
+} from './fields/career_questions';
+import { primarySpecialtyCode } from './fields/specialties';
+import {
+  careerParams,
+  careerRefusal,
+  careerValues,
+  professionalExtrasProvider,
+} from './professional_profile';
+import styles from './professional_profile_editor.module.css';
+
+type Extras = Partial<ProfessionalExtrasRow>;
+
+const ownField: Record<string, string> = { DOCTOR: 'MEDICINE', NURSE: 'NURSING', MIDWIFE: 'MIDWIFERY' };
+
+function careerItems({ profession = '', license_verified, specialties = [] }: Extras): FormItem[] {
+  const lockedMain = license_verified === true ? primarySpecialtyCode(specialties) : null;
+  const specialtiesSection: FormItem = {
+    kind: 'section',
+    icon: <IcOutlineMedicalServices />,
+    title: ['Spécialités', 'Specialties'],
+    items: [specialtiesQuestion(lockedMain)],
+  };
+  return [
+    {
+      kind: 'section',
+      icon: <IcOutlineWorkHistory />,
+      title: ['Expérience', 'Experience'],
+      items: [practiceStartQuestion],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineLocalHospital />,
+      title: ['Établissements', 'Facilities'],
+      items: [workplacesQuestion(profession === 'PARAMEDIC')],
+    },
+    ...(profession === 'DOCTOR' ? [specialtiesSection] : []),
+    {
+      kind: 'section',
+      icon: <IcOutlineSchool />,
+      title: ['Formation', 'Education'],
+      items: [educationQuestion(ownField[profession] ?? null, false)],
+    },
+  ];
+}
+
+/** A professional's experience, workplaces, specialties and diplomas. */
+export function ProfessionalProfileEditor() {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const extras = useQuery(professionalExtrasProvider(language));
+  return (
+    <>
+      <AppTopBar title={pickLocalized('Mon profil professionnel', 'My professional profile')} />
+      {extras.data ? (
+        <CareerForm extras={extras.data} />
+      ) : (
+        <PageBody>
+          <AsyncContent of={extras}>{() => null}</AsyncContent>
+        </PageBody>
+      )}
+    </>
+  );
+}
+
+function CareerForm({ extras }: { extras: Extras }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const holders = useQueryClient();
+  const language = useLanguage();
+  const [form] = useState(() => createFormMap(careerValues(extras)));
+  const items = careerItems(extras);
+  const save = useMutation({
+    mutationFn: () =>
+      callAppRpc('save_professional_extras', { p: careerParams(extras.profession, form.values()) }),
+    onSuccess(saved) {
+      holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
+      const { workplaces, education } = careerValues(saved);
+      form.change({ workplaces, education });
+      showMessageSnack(pickLocalized('Profil professionnel enregistré.', 'Professional profile saved.'));
+    },
+    onError: (failure) => showMessageSnack(text(careerRefusal(failure))),
+  });
+  const saveProfessionalExtras = () => {
+    if (checkForm(form, items)) save.mutate();
+    else
+      showMessageSnack(pickLocalized('Complétez les champs obligatoires.', 'Complete the required fields.'));
+  };
+  return (
+    <PageBody
+      footer={
+        <PrimaryButton
+          label={pickLocalized('Enregistrer', 'Save')}
+          icon={<IcOutlineSave />}
+          busy={save.isPending}
+          onPress={saveProfessionalExtras}
+        />
+      }
+    >
+      <Numbers {...extras} />
+      <FormMapProvider form={form}>
+        <FormItems items={items} />
+      </FormMapProvider>
+    </PageBody>
+  );
+}
+
+/** By which the platform and the professional's own body know her. */
+function Numbers({ tuvela_number, license_number, license_verified }: Extras) {
+  const pickLocalized = usePickLocalized();
+  const license = pickLocalized("Numéro d'ordre professionnel", 'Professional licence number');
+  const state = license_verified
+    ? pickLocalized('vérifié', 'verified')
+    : pickLocalized('en attente de vérification', 'pending verification');
+  return (
+    <div>
+      <ListRow
+        leading={<IcOutlineBadge />}
+        title={`${pickLocalized('Identifiant Tuvela', 'Tuvela ID')} : ${tuvela_number ?? '—'}`}
+        subtitle={
+          license_number
+            ? `${license} : ${license_number} (${state})`
+            : pickLocalized(
+                "Numéro d'ordre professionnel : non renseigné",
+                'Professional licence number: not provided',
+              )
+        }
+      />
+      <p className={styles.note}>
+        {pickLocalized(
+          "L'identifiant Tuvela est interne à la plateforme : ce n'est pas un numéro délivré par un ordre professionnel.",
+          'The Tuvela ID is internal to the platform: it is not a number issued by a professional body.',
+        )}
+      </p>
+    </div>
+  );
+}
