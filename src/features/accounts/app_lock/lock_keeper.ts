@@ -8,7 +8,7 @@ import {
   isBiometricAvailable,
 } from '../../../core/platform/biometrics';
 import { hasActiveCall } from '../../../core/platform/current_call';
-import { readWindowNote, writeWindowNote } from '../../../core/platform/window_notes';
+import { readPreference, writePreference } from '../../../core/platform/preferences';
 import { pickLocalized } from '../../../core/text/language';
 import { showMessageSnack } from '../../../core/ui/snack';
 import { appLock, isLockable, isLockExempt, isOnCallRoute, setLockHolder } from './app_lock';
@@ -17,6 +17,7 @@ import { deleteLock, isPinOf, readLock, writeBiometricChoice, writePin } from '.
 const longestAway = 60_000;
 const callGraceTime = 45_000;
 export const mostWrongPins = 5;
+/** Kept across starts: closing the application between two guesses mustn't win any more of them. */
 const wrongPinsKey = 'tuvela.wrong_pins';
 
 let isKeeping = false;
@@ -28,7 +29,7 @@ let wasExempt = false;
 export async function keepAppLock(): Promise<void> {
   if (!isKeeping) {
     isKeeping = true;
-    countWrongPins(Number(readWindowNote(wrongPinsKey)) || 0);
+    countWrongPins(Number(readPreference(wrongPinsKey)) || 0);
     sessionProvider.subscribe((now, before) => {
       if (now.userId !== before.userId || isLockable(now) !== isLockable(before)) void loadLockSettings();
     });
@@ -84,7 +85,7 @@ function openLock(userId: string): void {
 
 function countWrongPins(wrongPins: number): void {
   appLock.setState({ wrongPins });
-  writeWindowNote(wrongPinsKey, String(wrongPins));
+  writePreference(wrongPinsKey, String(wrongPins));
 }
 
 function lockAfterAbsence(): void {
