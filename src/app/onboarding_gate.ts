@@ -1,5 +1,7 @@
 import { create } from 'zustand';
 import { sessionProvider } from '../core/account/session';
+import { loadOnce, retryPageFiles } from '../core/navigation/lazy_page';
+import { readCurrentLocation } from '../core/navigation/page_stack';
 import type { Onboarding } from './redirect';
 
 /** What is known of the signed-in person's onboarding; it decides where she may be. */
@@ -8,13 +10,15 @@ export const onboardingGate = create<{ onboarding: Onboarding }>(() => ({ onboar
 const report = (onboarding: Onboarding): void => onboardingGate.setState({ onboarding });
 
 /** Its files come while the device is still being registered. */
-const loadSignedIn = () => import('./signed_in');
+const loadSignedIn = loadOnce(() => import('./signed_in'));
 
 let stopWatching: (() => void) | null = null;
 let watched = 0;
 
 /** Follows the onboarding state of whoever is signed in, with the part of the application that she needs. */
 export async function watchOnboarding(): Promise<void> {
+  // Nothing can be lost here by starting again.
+  if (readCurrentLocation() === '/loading') retryPageFiles();
   const own = ++watched;
   stopWatching?.();
   stopWatching = null;

@@ -4,25 +4,26 @@ import { newerVersion, storeShell } from '../platform/shell_cache';
 
 const restartedKey = 'tuvela.restarted_for';
 
-let attempt = 0;
+let isFileMissing = false;
 
-/** Lets pages whose file couldn't be had ask for it again when they are drawn the next time. */
+/**
+ * For who asks again after a file couldn't be had: a browser doesn't fetch the same file twice, so the application
+ * starts again at the same location.
+ */
 export function retryPageFiles(): void {
-  attempt += 1;
+  if (isFileMissing) location.reload();
 }
 
 type PageFile<Props> = () => Promise<ComponentType<Props>>;
 
-/** Loads the file when it is needed the first time; a failure stands until somebody tries again. */
+/** Loads a file when it is needed the first time. */
 export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
   let file: Promise<File> | null = null;
-  let failedIn: number | null = null;
   return () => {
-    if (file && (failedIn === null || failedIn === attempt)) return file;
-    failedIn = null;
+    if (file) return file;
     const loading = load().catch(async (failure) => {
-      failedIn = attempt;
       await restartForNewVersion();
+      isFileMissing = true;
       throw failure;
     });
     // With these React reads a file that is there at once, instead of showing for a moment that it loads.

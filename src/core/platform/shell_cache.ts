@@ -7,6 +7,7 @@ const openedCache = 'tuvela-opened';
 const shellPage = '/';
 /** Files of earlier versions go after this time. */
 const longestKept = 30 * 24 * 60 * 60 * 1000;
+const longestWait = 4 * 60 * 1000;
 
 const entryOf = (page: string): string | undefined => /<script[^>]+src="([^"]+)"/.exec(page)?.[1];
 
@@ -42,12 +43,28 @@ export async function readStoredShell(): Promise<Response | undefined> {
   return (await caches.open(shellCache)).match(shellPage);
 }
 
+/**
+ * Fetches a file as soon as there is a network. A page whose file failed to come once can't ask for it again, so it
+ * waits instead.
+ */
+async function fetchPatiently(request: Request): Promise<Response> {
+  const givenUpAt = Date.now() + longestWait;
+  for (let pause = 1000; ; pause = Math.min(2 * pause, 8000)) {
+    try {
+      return await fetch(request);
+    } catch (failure) {
+      if (Date.now() + pause > givenUpAt) throw failure;
+      await new Promise((resolve) => setTimeout(resolve, pause));
+    }
+  }
+}
+
 /** Answers with the stored file, or fetches and stores it. */
 export async function readOpened(request: Request): Promise<Response> {
   const opened = await caches.open(openedCache);
   const stored = await opened.match(request);
   if (stored) return stored;
-  const fetched = await fetch(request);
+  const fetched = await fetchPatiently(request);
   if (fetched.ok) await opened.put(request, fetched.clone());
   return fetched;
 }
