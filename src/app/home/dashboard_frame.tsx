@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useDeferredValue } from 'react';
 import { AppTopBar } from '../../core/ui/app_top_bar';
 import { BrandHeader } from '../../core/ui/brand_header';
 import { RefreshableList } from '../../core/ui/refreshable_list';
@@ -13,21 +13,25 @@ interface DashboardFrameProps {
 }
 
 /** What both dashboards look like. */
-export const DashboardFrame = ({ now, children, actions, onRefresh }: DashboardFrameProps) => (
-  <>
-    <AppTopBar
-      title={
-        <span className={styles.brand}>
-          <BrandHeader tagline={false} />
-        </span>
-      }
-      actions={actions && <div className={styles.actions}>{actions}</div>}
-    />
-    <RefreshableList onRefresh={onRefresh} wide>
-      <div className={styles.columns}>
-        <div className={styles.column}>{now}</div>
-        <div className={styles.column}>{children}</div>
-      </div>
-    </RefreshableList>
-  </>
-);
+export function DashboardFrame({ now, children, actions, onRefresh }: DashboardFrameProps) {
+  // A weak phone shows the first screen before it draws what lies below.
+  const isWhole = useDeferredValue(true, false);
+  return (
+    <>
+      <AppTopBar
+        title={
+          <span className={styles.brand}>
+            <BrandHeader tagline={false} />
+          </span>
+        }
+        actions={actions && <div className={styles.actions}>{actions}</div>}
+      />
+      <RefreshableList onRefresh={onRefresh} wide>
+        <div className={styles.columns}>
+          <div className={styles.column}>{now}</div>
+          <div className={styles.column}>{isWhole && children}</div>
+        </div>
+      </RefreshableList>
+    </>
+  );
+}
