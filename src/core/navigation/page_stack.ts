@@ -104,9 +104,18 @@ function show(pages: readonly OpenPage[], history: readonly string[]) {
   settleBrowser();
 }
 
+/** False where going back would end at the same page: whoever isn't let in any further leaves the application. */
+export function leadsBack(place = placeOf(pageStack.getState())): boolean {
+  const next = stepBack(table.routes, place);
+  if (!next) return false;
+  const isElsewhere = resolveRedirects(currentLocation(next.pages)) !== currentLocation(place.pages);
+  return isElsewhere || place.pages.length > 1 || (place.steps[0] ?? 0) > 0;
+}
+
 function settleBrowser() {
   const place = placeOf(pageStack.getState());
-  browser?.settle(countStepsBack(table.routes, place), currentLocation(place.pages));
+  const steps = leadsBack(place) ? countStepsBack(table.routes, place) : 0;
+  browser?.settle(steps, currentLocation(place.pages));
 }
 
 /** Shows a step of a page that has several, such as a wizard. Going back returns to the one before. */
@@ -225,7 +234,7 @@ export function goBack(): boolean {
     return true;
   }
   const next = stepBack(table.routes, placeOf({ pages, steps, history }));
-  if (!next) return false;
+  if (!next || !leadsBack()) return false;
   if (pages.length > 1) {
     show(pages.slice(0, -1), next.history);
     endLayers(pages.slice(-1));

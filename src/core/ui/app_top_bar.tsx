@@ -3,7 +3,7 @@ import IcOutlineHome from '~icons/ic/outline-home';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import { currentLocation } from '../navigation/back';
 import { usePage } from '../navigation/page_context';
-import { goBack, goTo, pageStack } from '../navigation/page_stack';
+import { goBack, goTo, leadsBack, pageStack } from '../navigation/page_stack';
 import { usePickLocalized } from '../text/language';
 import styles from './app_top_bar.module.css';
 import { IconButton } from './icon_button';
@@ -28,7 +28,8 @@ export function AppTopBar({ title, actions, leading, extra, automaticNavigation 
   const location = pageStack(({ pages }) =>
     currentLocation(pages.slice(0, below + 1).map((page) => page.location)),
   );
-  const hasBack = automaticNavigation && !leading && hasBackAction(location, below);
+  const hasBack =
+    automaticNavigation && !leading && hasBackAction(location, below) && (below > 0 || leadsBack());
   const actionCount = countActions(actions);
   const hasHome = automaticNavigation && shouldShowHomeAction(location, actionCount);
   return (
