@@ -34,6 +34,8 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   await unlock(page);
   await expect(page.getByText('Corrections demandées')).toBeVisible();
   await expect(page.getByText('La photo est floue.').first()).toBeVisible();
+  // There is nothing to go back to until she is let in.
+  await expect(page.getByRole('button', { name: 'Retour' })).toBeHidden();
 
   await press(page, 'Envoyer pour vérification');
   await expect(page.getByRole('alert')).toHaveText("Déposez d'abord toutes les pièces demandées ci-dessus.");

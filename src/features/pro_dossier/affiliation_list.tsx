@@ -29,7 +29,7 @@ export function AffiliationList<Row extends AffiliationRow>(props: AffiliationLi
   const { of, side, icon, nameOf, detailOf, waiting, empty } = props;
   const pickLocalized = usePickLocalized();
   const rows = useQuery(of);
-  const answer = useAnswerAffiliation(of);
+  const answerAffiliation = useAnswerAffiliation(of);
   const stateOf = ({ status, initiated_by }: Row) => {
     if (status === 'CONFIRMED') return pickLocalized('Confirmé', 'Confirmed');
     if (initiated_by === side) return waiting;
@@ -56,14 +56,14 @@ export function AffiliationList<Row extends AffiliationRow>(props: AffiliationLi
                       <IconButton
                         label={pickLocalized('Refuser', 'Decline')}
                         icon={<IcRoundClose className={styles.decline} />}
-                        disabled={answer.isPending}
-                        onPress={() => answer.mutate({ affiliationId, accept: false })}
+                        disabled={answerAffiliation.isPending}
+                        onPress={() => answerAffiliation.mutate({ affiliationId, accept: false })}
                       />
                       <IconButton
                         label={pickLocalized('Accepter', 'Accept')}
                         icon={<IcRoundCheck className={styles.accept} />}
-                        disabled={answer.isPending}
-                        onPress={() => answer.mutate({ affiliationId, accept: true })}
+                        disabled={answerAffiliation.isPending}
+                        onPress={() => answerAffiliation.mutate({ affiliationId, accept: true })}
                       />
                     </div>
                   )

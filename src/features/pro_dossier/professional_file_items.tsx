@@ -27,13 +27,13 @@ interface FileState {
   isLocked: boolean;
   /** Older files don't know it, and can't be sent without. */
   lacksBirthday: boolean;
-  openCareer: () => void;
+  openProfessionalProfileEditor: () => void;
 }
 
 /** The file of a professional, in the words of the wizard in which she applied. */
 export function professionalFileItems(
   role: string,
-  { isLocked, lacksBirthday, openCareer }: FileState,
+  { isLocked, lacksBirthday, openProfessionalProfileEditor }: FileState,
 ): FormItem[] {
   const profession = applicationProfession(role);
   const isListed = profession === 'DOCTOR' || profession === 'NURSE';
@@ -43,7 +43,7 @@ export function professionalFileItems(
       icon: <IcOutlineBadge />,
       title: ['Profession et formation', 'Profession and training'],
       items: [
-        { kind: 'own', view: <CareerRow onPress={openCareer} /> },
+        { kind: 'own', view: <CareerRow onPress={openProfessionalProfileEditor} /> },
         ...(lacksBirthday ? personalItems.filter(isNamed('date_of_birth')) : []),
         ...questionsOfFile(trainingItems[profession]).filter((item) => !isRegistration(item)),
       ],

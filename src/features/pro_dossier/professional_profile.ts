@@ -69,7 +69,7 @@ const refusals: [code: string, wording: Wording][] = [
 ];
 
 /** Why a career couldn't be saved; the first code of the table decides. */
-export function careerRefusal(failure: unknown): Wording {
+export function professionalProfileErrorMessage(failure: unknown): Wording {
   const message = queryFailureMessage(failure) ?? '';
   const { kind } = toAppError(failure);
   return (

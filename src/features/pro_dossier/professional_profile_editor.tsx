@@ -21,6 +21,8 @@ import type { FormItem } from '../application/form/form_item';
 import { FormItems } from '../application/form/form_items';
 import { createFormMap } from '../application/form/form_map';
 import { checkForm } from '../application/form/form_problems';
+import { myAffiliationsProvider } from './affiliations';
+import { myProfessionalApplicationProvider } from './applications';
 import {
   educationQuestion,
   practiceStartQuestion,
@@ -30,9 +32,9 @@ import {
 import { primarySpecialtyCode } from './fields/specialties';
 import {
   careerParams,
-  careerRefusal,
   careerValues,
   professionalExtrasProvider,
+  professionalProfileErrorMessage,
 } from './professional_profile';
 import styles from './professional_profile_editor.module.css';
 
@@ -104,9 +106,16 @@ function CareerForm({ extras }: { extras: Extras }) {
       holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
       const { workplaces, education } = careerValues(saved);
       form.change({ workplaces, education });
+      // The file is saved together with the main specialty, which mustn't be the one from before.
+      holders.setQueryData(
+        myProfessionalApplicationProvider.queryKey,
+        (file) => file && { ...file, specialty: primarySpecialtyCode(saved.specialties) ?? file.specialty },
+      );
+      void holders.invalidateQueries(myProfessionalApplicationProvider);
+      void holders.invalidateQueries(myAffiliationsProvider);
       showMessageSnack(pickLocalized('Profil professionnel enregistré.', 'Professional profile saved.'));
     },
-    onError: (failure) => showMessageSnack(text(careerRefusal(failure))),
+    onError: (failure) => showMessageSnack(text(professionalProfileErrorMessage(failure))),
   });
   const saveProfessionalExtras = () => {
     if (checkForm(form, items)) save.mutate();

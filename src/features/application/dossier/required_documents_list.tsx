@@ -44,7 +44,7 @@ export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
   const { documents, organisationId, readOnly, onUploaded } = props;
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const upload = async (requirement: RequiredDocumentRow) => {
+  const uploadRequiredDocument = async (requirement: RequiredDocumentRow) => {
     const sheet = <ComplianceDocumentSheet requirement={requirement} organisationId={organisationId} />;
     if (await pushView<true>(sheet, 'sheet')) onUploaded();
   };
@@ -70,7 +70,7 @@ export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
                 </>
               }
               trailing={canUpload && <IcRoundUploadFile aria-hidden="true" />}
-              onPress={canUpload ? () => upload(document) : undefined}
+              onPress={canUpload ? () => uploadRequiredDocument(document) : undefined}
             />
           );
         })}

@@ -12,8 +12,8 @@ import { deleteStoredFile } from '../../../core/platform/file_store';
 import { currentHolders } from '../../../core/state/holders';
 import { isOrganisationAccountKind } from '../../accounts/account_kind_rules';
 import {
-  myOrganisationApplicationsProvider,
   myProfessionalApplicationProvider,
+  organisationApplicationsProvider,
 } from '../../pro_dossier/applications';
 import { textOf } from '../form/text_answer';
 import { ApplicationSubmitter } from './application_submitter';
@@ -100,7 +100,7 @@ function createSubmission() {
 const affectedHolders = [
   homeSummaryProvider,
   myProfessionalApplicationProvider,
-  myOrganisationApplicationsProvider,
+  organisationApplicationsProvider,
 ];
 
 /** Without the reload that would close the page, and with it what the person has to read there. */

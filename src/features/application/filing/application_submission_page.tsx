@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundLogout from '~icons/ic/round-logout';
 import { useOnboardingState } from '../../../core/account/onboarding';
@@ -7,6 +7,7 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { usePage, useWhileOpen } from '../../../core/navigation/page_context';
 import { showStep } from '../../../core/navigation/page_stack';
+import { onNetworkBack } from '../../../core/platform/network';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { BrandLogoMark } from '../../../core/ui/brand_logo_mark';
 import { ErrorBanner } from '../../../core/ui/error_banner';
@@ -93,6 +94,10 @@ interface StoppedProps {
 function Stopped({ verdict, failure, onRetry, onEdit }: StoppedProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
+  const retryAfterCut = useEffectEvent(() => {
+    if (!verdict && toAppError(failure).kind === 'network') onRetry();
+  });
+  useEffect(() => onNetworkBack(() => retryAfterCut()), []);
   return (
     <>
       <ErrorBanner

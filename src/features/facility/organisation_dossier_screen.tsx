@@ -15,7 +15,7 @@ import { trimmedOrNull } from '../application/filing/sent_values';
 import { createFormMap } from '../application/form/form_map';
 import { textOf } from '../application/form/text_answer';
 import { isInsurer } from '../application/wizards/type_conditions';
-import { myOrganisationApplicationsProvider } from '../pro_dossier/applications';
+import { organisationApplicationsProvider } from '../pro_dossier/applications';
 import { isOpenForChanges } from '../pro_dossier/verification_status';
 import { VerificationStatusCard } from '../pro_dossier/verification_status_card';
 import { type DossierSignature, DossierSignatureDialog } from './dossier_signature_dialog';
@@ -25,16 +25,16 @@ import { applicationOf, organisationParams, organisationValues } from './organis
 import { legalNameQuestion, organisationDossierItems } from './organisation_dossier_items';
 
 /** What an organisation has told and sent to be let in. */
-export function OrganisationDossierPage({ accountKind }: { accountKind: string }) {
+export function OrganisationDossierScreen({ accountKind }: { accountKind: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const applications = useQuery({ ...myOrganisationApplicationsProvider, refetchOnWindowFocus: 'always' });
+  const applications = useQuery({ ...organisationApplicationsProvider, refetchOnWindowFocus: 'always' });
   return (
     <DossierPage
       title={pickLocalized('Dossier de la structure', 'Facility file')}
       onRefresh={() =>
         Promise.all(
-          [myOrganisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
+          [organisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
             (queryKey) => holders.invalidateQueries({ queryKey }),
           ),
         )
@@ -64,7 +64,7 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
   const application = applications.find(({ org_id }) => org_id === id);
   const status = application?.status ?? null;
   const isLocked = !isOpenForChanges(status);
-  const reload = () => holders.invalidateQueries(myOrganisationApplicationsProvider);
+  const reload = () => holders.invalidateQueries(organisationApplicationsProvider);
 
   async function saveOrganisationDossier() {
     const params = organisationParams(form.values());

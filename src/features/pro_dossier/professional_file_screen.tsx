@@ -22,7 +22,7 @@ import { isOpenForChanges } from './verification_status';
 import { VerificationStatusCard } from './verification_status_card';
 
 /** What a professional has told and sent to be let in. The role is the kind of the account. */
-export function ProfessionalFilePage({ role }: { role: string }) {
+export function ProfessionalFileScreen({ role }: { role: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const application = useQuery({ ...myProfessionalApplicationProvider, refetchOnWindowFocus: 'always' });
@@ -57,13 +57,14 @@ function ProfessionalFile({ role, application }: ProfessionalFileProps) {
   const isLocked = !isOpenForChanges(status);
   const reload = () => holders.invalidateQueries(myProfessionalApplicationProvider);
 
-  async function openCareer() {
-    if (!isSaved) {
-      showMessageSnack(applicationSubmitMessage(pickLocalized, { reason: 'APPLICATION_NOT_STARTED' }));
-      return;
-    }
-    await pushView(<ProfessionalProfileEditor />);
-    await reload();
+  async function saveProfessionalFile() {
+    const params = professionalFileParams(role, form.values(), application.specialty ?? null);
+    return (await callAppRpc('save_professional_application', params)).missing;
+  }
+
+  function openProfessionalProfileEditor() {
+    if (isSaved) void pushView(<ProfessionalProfileEditor />);
+    else showMessageSnack(applicationSubmitMessage(pickLocalized, { reason: 'APPLICATION_NOT_STARTED' }));
   }
 
   return (
@@ -76,13 +77,10 @@ function ProfessionalFile({ role, application }: ProfessionalFileProps) {
         items={professionalFileItems(role, {
           isLocked,
           lacksBirthday: !application.details?.date_of_birth,
-          openCareer,
+          openProfessionalProfileEditor,
         })}
         status={status}
-        onSave={async () => {
-          const params = professionalFileParams(role, form.values(), application.specialty ?? null);
-          return (await callAppRpc('save_professional_application', params)).missing;
-        }}
+        onSave={saveProfessionalFile}
         onSubmit={() => callAppRpc('submit_professional_application')}
         onChanged={reload}
       >

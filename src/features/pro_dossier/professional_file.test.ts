@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { professionalFileParams, professionalFileValues } from './professional_file';
+
+test('a file goes back as it came but for what was changed; an emptied answer is gone', () => {
+  const application = {
+    exists: true,
+    license_number: 'CNOM-1',
+    specialty: 'PEDIATRICS',
+    languages: null,
+    details: { date_of_birth: '1980-02-03', schedule: '08:00', consultation_modes: ['IN_PERSON'], beds: 0 },
+  };
+  const values = professionalFileValues('DOCTOR', application);
+  expect(values.licensing_body).toContain('CNOM');
+  const changed = { ...values, schedule: ' ', consultation_modes: [], license_number: ' CNOM-2 ' };
+  expect(professionalFileParams('DOCTOR', changed, application.specialty)).toEqual({
+    p_profession: 'DOCTOR',
+    p_license_number: 'CNOM-2',
+    p_licensing_body: values.licensing_body,
+    p_specialty: 'PEDIATRICS',
+    p_zone_code: null,
+    p_languages: ['fr'],
+    p_details: { date_of_birth: '1980-02-03', beds: 0 },
+  });
+  expect(professionalFileParams('PHARMACIST', values, 'PEDIATRICS')).toMatchObject({
+    p_profession: 'OTHER',
+    p_specialty: null,
+  });
+});
