@@ -32,14 +32,15 @@ const serviceWorker: Plugin = {
 };
 
 /**
- * What several pages use comes in few files: on a slow line each further request costs more than some bytes that a
- * page wouldn't need. What the first page needs is one file.
+ * The first page comes in one file, and what many pages stand on in another: on a slow line each further request
+ * costs more than some bytes that a page wouldn't need.
  */
 const sharedFiles = [
   { name: 'first', tags: ['$initial' as const], priority: 2 },
   // Whoever has signed in waits for the lock; it mustn't wait for what others share.
   { name: 'lock', test: /app_lock/, priority: 1 },
-  { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 30_000 },
+  // Nothing in these needs a feature, so that no two files need each other.
+  { name: 'core', test: /src.core.(?!pdf)|node_modules.(?!.supabase)|~icons/, minShareCount: 3 },
 ];
 
 export default defineConfig({
@@ -63,10 +64,7 @@ export default defineConfig({
     target,
     assetsInlineLimit: 0,
     manifest: true,
-    rolldownOptions: {
-      // Shared files can need each other in a circle; what stands in them still has to run in order.
-      output: { codeSplitting: { groups: sharedFiles }, strictExecutionOrder: true },
-    },
+    rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
   },
   test: { include: ['{src,sandbox,contract,tools}/**/*.test.{ts,tsx}'], environment: 'node' },
 });
