@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/server';
 import { decide, newDevice } from '../sandbox/test_client';
 import { openAccountElsewhere } from './applicants';
-import { choice, field, photograph, press } from './filling_in';
+import { choice, field, fill, photograph, press } from './filling_in';
 import { anotherPhone, enter, expect, open, signIn, test, unlock } from './tuvela';
 
 /** By the keyboard's road; a finger pulls the page down. */
@@ -54,16 +54,13 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
 });
 
-test('an imaging centre beside a laboratory keeps its own file, and what it empties is gone', async ({
-  page,
-  sandbox,
-}) => {
-  const email = 'imagerie@tuvela.test';
+/** Everything that an imaging centre needs to be checked, but for the manager's signature. */
+async function fileAsImagingCentre(sandbox: Sandbox, email: string) {
   await openAccountElsewhere(sandbox, email, { account_kind: 'LABORATORY', full_name: 'Imagerie Salama' });
   const phone = newDevice(sandbox);
   await phone.signIn(email);
   await phone.call('accept_current_legal_documents');
-  await phone.call('save_organization_application', {
+  const { org_id: p_org } = await phone.call('save_organization_application', {
     p_org: null,
     p_type: 'IMAGING_CENTER',
     p_legal_name: 'Imagerie Salama',
@@ -71,27 +68,65 @@ test('an imaging centre beside a laboratory keeps its own file, and what it empt
     p_address: null,
     p_phone: null,
     p_registration_number: null,
-    p_details: { acronym: 'IMS', analyses: ['Scanner'], network: 'Hôpital Elikya' },
+    p_details: {
+      ownership: 'PRIVATE',
+      authorization_number: '77',
+      authorization_authority: 'Ministère de la Santé publique',
+      acronym: 'IMS',
+      analyses: ['Scanner'],
+      agreement: 'Hôpital Elikya',
+    },
   });
-  const organisations = async () => (await phone.call('my_organization_applications')) ?? [];
+  const readApplications = async () => (await phone.call('my_organization_applications')) ?? [];
+  const [application] = await readApplications();
+  for (const { code, has_expiry } of application?.documents ?? []) {
+    const path = `${p_org}/${code}.jpg`;
+    await phone.storage.from('compliance-documents').upload(path, new Blob(['p'], { type: 'image/jpeg' }));
+    await phone.call('submit_facility_license', {
+      p_org_id: p_org,
+      p_requirement_code: code,
+      p_document_path: path,
+      p_number: null,
+      p_expires_on: has_expiry ? '2099-01-01' : null,
+    });
+  }
+  return readApplications;
+}
 
+test('an imaging centre beside a laboratory keeps its own file, and its manager signs it', async ({
+  page,
+  sandbox,
+}) => {
+  const readApplications = await fileAsImagingCentre(sandbox, 'imagerie@tuvela.test');
   await signIn(page, 'imagerie');
   await unlock(page);
   await expect(choice(page, 'Type de structure')).toHaveValue('IMAGING_CENTER');
-  await expect(field(page, 'Nom officiel')).toHaveValue('Imagerie Salama');
   await field(page, 'Sigle').fill('');
   await page.getByRole('checkbox', { name: 'Scanner' }).uncheck();
   await press(page, 'Enregistrer');
-  await expect(page.getByRole('alert')).toContainText('À compléter : Statut');
+  await expect(page.getByRole('alert')).toHaveText('À compléter : Gérant');
+  await press(page, 'Indiquer les responsables');
+  const manager = page.getByRole('region', { name: 'Gérant' });
+  await fill(manager, { Nom: 'salama', Prénom: 'ruth', 'Numéro de téléphone': '0991234569' });
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('SALAMA Ruth')).toBeVisible();
 
-  const [saved, ...others] = await organisations();
+  const [saved, ...others] = await readApplications();
   expect(others).toEqual([]);
-  expect(saved).toMatchObject({ type: 'IMAGING_CENTER', details: { network: 'Hôpital Elikya' } });
-  expect(Object.keys(saved?.details ?? {})).not.toContain('acronym');
+  expect(saved).toMatchObject({ type: 'IMAGING_CENTER', details: { agreement: 'Hôpital Elikya' } });
   await page.reload();
   await unlock(page);
+  await expect(field(page, 'Nom officiel')).toHaveValue('Imagerie Salama');
   await expect(field(page, 'Sigle')).toHaveValue('');
   await expect(page.getByRole('checkbox', { name: 'Scanner' })).not.toBeChecked();
+
+  await press(page, 'Envoyer pour vérification');
+  await field(page, 'Nom complet du gérant (signature)').fill('Salama Ruth');
+  await expect(page.getByRole('button', { name: 'Signer' })).toBeDisabled();
+  await page.getByRole('checkbox', { name: /^Je certifie/ }).check();
+  await press(page, 'Signer');
+  await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
+  await expect(page.getByText('Envoyé — en attente de vérification')).toBeAttached();
 });
 
 test('a hospital declares a midwife, who confirms on her own phone', async ({ page, browser, sandbox }) => {

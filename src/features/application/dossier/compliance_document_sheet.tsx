@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { DocumentParams, RequiredDocumentRow } from '../../../../contract/applications';
 import { callAppRpc } from '../../../core/backend/backend';
 import { signedInUserId } from '../../../core/backend/stored_session';
@@ -59,7 +59,7 @@ export function ComplianceDocumentSheet({ requirement, organisationId }: Complia
   const pickLocalized = usePickLocalized();
   const [items] = useState(() => questionsAbout(requirement));
   const [form] = useState(() => createFormMap());
-  const [sent] = useState(() => new Map<string, string>());
+  const upload = useRef({ file: '', path: '', hasArrived: false });
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<AppError | null>(null);
 
@@ -74,13 +74,18 @@ export function ComplianceDocumentSheet({ requirement, organisationId }: Complia
 
   useBackGuard(() => busy);
 
-  /** Another try with the same photo doesn't send it again. */
+  /** The same photo is stored once, however often it is tried. */
   async function storePhoto(file: string): Promise<string> {
-    const path = sent.get(file) ?? newDocumentPath(organisationId ?? signedInUserId(), requirement.code);
-    sent.set(file, path);
+    if (upload.current.file !== file) {
+      const path = newDocumentPath(organisationId ?? signedInUserId(), requirement.code);
+      upload.current = { file, path, hasArrived: false };
+    }
+    const { path, hasArrived } = upload.current;
+    if (hasArrived) return path;
     const photo = await readStoredFile(file);
     if (!photo) throw new Error('The photo has gone');
     await storeDocument(path, photo);
+    upload.current.hasArrived = true;
     return path;
   }
 

@@ -105,7 +105,12 @@ export function DossierForm(props: DossierFormProps) {
       };
     });
 
-  const said = (of: Outcome['of']) => outcome?.of === of && <OutcomeNote {...outcome} />;
+  const said = (of: Outcome['of']) => (
+    // A refusal is read out by itself.
+    <div role={outcome?.isRefusal ? undefined : 'status'}>
+      {outcome?.of === of && <OutcomeNote {...outcome} />}
+    </div>
+  );
   return (
     <>
       <Form leadsOn onSubmit={save}>
@@ -116,7 +121,7 @@ export function DossierForm(props: DossierFormProps) {
         </div>
         <PrimaryButton type="submit" label={pickLocalized('Enregistrer', 'Save')} busy={running !== null} />
       </Form>
-      <div role="status">{said('save')}</div>
+      {said('save')}
       {children && (
         <>
           {children}
@@ -129,7 +134,7 @@ export function DossierForm(props: DossierFormProps) {
               onPress={submit}
             />
           )}
-          <div role="status">{said('submit')}</div>
+          {said('submit')}
           <p className={styles.notice}>
             {pickLocalized(
               "Un compte créé ne vaut pas autorisation d'exercer : l'équipe Tuvela vérifie chaque pièce auprès des organismes compétents. Les pièces restent confidentielles.",

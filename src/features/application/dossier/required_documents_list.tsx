@@ -69,7 +69,7 @@ export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
                   {[reason, authority].map((line) => line && `\n${line}`)}
                 </>
               }
-              trailing={canUpload && <IcRoundUploadFile aria-hidden="true" />}
+              trailing={canUpload && <IcRoundUploadFile className={styles.upload} aria-hidden="true" />}
               onPress={canUpload ? () => uploadRequiredDocument(document) : undefined}
             />
           );
