@@ -31,6 +31,38 @@ test.describe('a phone that lets nothing through', () => {
   });
 });
 
+test('a phone that stops applications is asked about once', async ({ page }) => {
+  const setup = JSON.stringify({ battery: false, manufacturer: 'tecno' });
+  await open(page, '/sign-in');
+  await page.evaluate((phone) => localStorage.setItem('tuvela.simulated_phone', phone), setup);
+  await signIn(page, 'patient');
+  await unlock(page);
+  const turnOn = page.getByRole('button', { name: 'Tout activer' });
+  await turnOn.click();
+  await expect(page.getByRole('region', { name: 'Fonctionnement en arrière-plan' })).toContainText('Activé');
+  await turnOn.click();
+  await page.getByRole('checkbox', { name: "C'est activé pour Tuvela" }).click();
+  await expect(page.getByRole('navigation')).toBeVisible();
+
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('navigation')).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByRole('heading', { name: 'Autorisations obligatoires' })).toBeHidden();
+});
+
+/** What somebody finds who copies the files from the phone. */
+const readStoredFiles = (page: Page) =>
+  page.evaluate(async () => {
+    const settle = <Result>(request: IDBRequest<Result>) =>
+      new Promise<Result>((resolve) => {
+        request.onsuccess = () => resolve(request.result);
+      });
+    const database = await settle(indexedDB.open('tuvela-files'));
+    const files = await settle(database.transaction('files').objectStore('files').getAll());
+    return files.map(({ data }) => new TextDecoder('latin1').decode(data));
+  });
+
 /** A JPEG that lies on its side, as phones store them: red on the left, and a note that its left is its top. */
 async function photographUpright(page: Page): Promise<Buffer> {
   const stored = await page.evaluate(() => {
@@ -59,9 +91,7 @@ async function photographUpright(page: Page): Promise<Buffer> {
   return Buffer.concat([jpeg.subarray(0, 2), exif, jpeg.subarray(2)]);
 }
 
-test('a photo taken with the phone held upright stays so, as a small JPEG without its details', async ({
-  page,
-}) => {
+test('a photo is kept upright, small, without its details, and encrypted', async ({ page }) => {
   await open(page, '/sign-up/form?kind=PATIENT');
   const photo = await photographUpright(page);
   await page.getByRole('button', { name: 'Ajouter une photo' }).first().click();
@@ -93,6 +123,9 @@ test('a photo taken with the phone held upright stays so, as a small JPEG withou
     top: [true, false, false, true],
     bottom: [false, false, true, true],
   });
+  const [stored] = await readStoredFiles(page);
+  expect(stored?.length).toBeGreaterThan(1000);
+  expect(stored).not.toContain('JFIF');
 });
 
 test('a file that is no picture says so', async ({ page }) => {

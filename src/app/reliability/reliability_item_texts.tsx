@@ -91,10 +91,15 @@ export function describeManualSteps(
 ): string | null {
   if (item !== 'notifications' && item !== 'micCamera' && item !== 'location') return null;
   if (!isInstalled) {
-    return pickLocalized(
-      "Toujours désactivé ? Touchez l'icône à gauche de l'adresse du site, puis « Autorisations », et autorisez cet élément. En navigation privée, ce n'est pas possible : ouvrez Tuvela dans une fenêtre normale.",
-      'Still off? Tap the icon to the left of the site address, then “Permissions”, and allow this item. Private browsing doesn’t let you: open Tuvela in a normal window.',
+    const steps = pickLocalized(
+      "Toujours désactivé ? Touchez l'icône à gauche de l'adresse du site, puis « Autorisations », et autorisez cet élément.",
+      'Still off? Tap the icon to the left of the site address, then “Permissions”, and allow this item.',
     );
+    const otherwise = pickLocalized(
+      "En navigation privée, ce n'est pas possible : ouvrez Tuvela dans une fenêtre normale.",
+      "Private browsing can't do it: open Tuvela in a normal window.",
+    );
+    return item === 'notifications' ? `${steps} ${otherwise}` : steps;
   }
   return item === 'notifications'
     ? pickLocalized(

@@ -3,8 +3,8 @@ import { namedStores } from './named_stores';
 import { type SealedData, seal, unseal } from './secure_storage';
 
 /**
- * Files kept on this phone under a name such as `drafts/front.jpg`, encrypted like the other secrets. They stay
- * until their owner deletes them.
+ * Files kept on this phone, encrypted like the other secrets, until their owner deletes them. Each kind has a
+ * prefix of its own: names with `tuvela_` are photos taken for forms, and go when no form names them any more.
  */
 interface StoredFile extends SealedData {
   type: string;
