@@ -10,8 +10,11 @@ import {
   openAccountElsewhere,
   openMailedLink,
 } from './applicants';
-import { choice, field, fill, part, press } from './filling_in';
+import { choice, field, fill, part, photograph, press } from './filling_in';
 import { expect, open, signIn, test, unlock } from './tuvela';
+
+/** Whole applications take a while to type. */
+test.describe.configure({ timeout: 180_000 });
 
 /** What the operator's page offers for a decision: one line for each row of the backend. */
 async function subjects(sandbox: Sandbox, decision: string, label: string): Promise<string[]> {
@@ -50,7 +53,7 @@ async function startWorking(context: BrowserContext, sandbox: Sandbox, name: str
   await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
 }
 
-test('a nurse applies, the network goes while her documents are sent, and the phone restarts', async ({
+test('a nurse applies across a cut network and a restart, sends a better photo, and is let in', async ({
   page,
   context,
   sandbox,
@@ -79,6 +82,14 @@ test('a nurse applies, the network goes while her documents are sent, and the ph
   expect(stored).toHaveLength(3);
   expect(await subjects(sandbox, 'accept_document', 'FURAHA')).toHaveLength(2);
 
+  await decide(sandbox, 'correct_document', 'REGULATED_DIPLOMA', { reason: 'La photo est floue.' });
+  await later.reload();
+  await unlock(later);
+  await later.getByRole('button', { name: /La photo est floue/ }).click();
+  await photograph(later, 'Photo de la pièce');
+  await press(later, 'Envoyer la pièce');
+  await press(later, 'Envoyer pour vérification');
+  await expect(later.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
   await startWorking(context, sandbox, 'FURAHA');
 });
 
@@ -136,7 +147,8 @@ test('an insurer signs as its manager, and is opened once although an answer is 
   await loseAnswer(page, 'save_organization_application');
   await press(page, 'Envoyer pour vérification');
   await expect(stopped(page)).toHaveText(noNetwork);
-  await press(page, 'Réessayer');
+  await context.setOffline(true);
+  await context.setOffline(false);
   await isAt(page, '/application');
   expect(await subjects(sandbox, 'approve_application', 'Bondeko')).toHaveLength(1);
   await startWorking(context, sandbox, 'Assurances Bondeko');
@@ -149,12 +161,11 @@ test('two professionals on one phone: each finds her own application, and it is 
   await open(page, '/sign-up/form?kind=NURSE');
   await answerAsNurse(page);
   await createAccount(page, 'esperance@tuvela.test');
-  await page.route('**/rpc/save_professional_extras', (route) => route.abort());
+  await page.route('**/rpc/save_professional_extras', (route) => route.abort(), { times: 1 });
   await openMailedLink(page, sandbox);
   await unlock(page);
   await expect(stopped(page)).toHaveText(noNetwork);
   await signOut(page);
-  await page.unroute('**/rpc/save_professional_extras');
 
   await openAccountElsewhere(sandbox, 'solange@tuvela.test', {
     account_kind: 'MIDWIFE',

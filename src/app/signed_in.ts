@@ -1,6 +1,6 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { onboardingStateProvider } from '../core/account/onboarding';
-import { addRoutes, goTo } from '../core/navigation/page_stack';
+import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_stack';
 import { withTimeLimit } from '../core/platform/time_limit';
 import { currentHolders } from '../core/state/holders';
 import { hasUnsentApplication } from '../features/application/filing/kept_application';
@@ -28,7 +28,7 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
       const hasUnsent = !data.isPatient && !data.approved && (await hasUnsentApplication());
       if (own !== latest) return;
       report({ is: 'known', state: data });
-      if (hasUnsent) goTo('/register-finish');
+      if (hasUnsent && readCurrentLocation() === '/application') goTo('/register-finish');
     }
   };
   const stop = observer.subscribe(update);

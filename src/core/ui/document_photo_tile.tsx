@@ -51,7 +51,7 @@ export function DocumentPhotoTile({ label, path, onPress, required, hasError }: 
       )}
       <span className={styles.label}>
         {label}
-        {required && ' *'}
+        {required && '\u00a0*'}
       </span>
       {isBusy ? (
         <Spinner />
