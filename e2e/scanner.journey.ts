@@ -47,9 +47,9 @@ const test = base.extend<{ openDesk: (seen: string | null) => Promise<Page> }, {
     },
     { scope: 'worker' },
   ],
-  openDesk: async ({ desk, playwright, launchOptions }, use) => {
+  openDesk: async ({ desk, playwright, launchOptions }, use, testInfo) => {
     const { url, close } = await startSandbox({ appFolder: desk });
-    const film = join(await mkdtemp(join(tmpdir(), 'film-')), 'film.y4m');
+    const film = testInfo.outputPath('film.y4m');
     const args = ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`];
     const browser = await playwright.chromium.launch({ ...launchOptions, args });
     await use(async (seen) => {
@@ -87,6 +87,28 @@ test('a scanned code comes back once', async ({ openDesk }) => {
   await page.getByRole('button', { name: 'Scanner' }).click();
   await expect(page.getByRole('listitem')).toHaveText(['TUVELA-CARD-7F3K-22QX']);
   expect(await cameraStates(page)).toEqual(['ended']);
+});
+
+test("the phone's own reader comes first, and is done without when it fails", async ({ openDesk }) => {
+  const page = await openDesk('TUVELA-CARD-7F3K-22QX');
+  const scan = page.getByRole('button', { name: 'Scanner' });
+  await page.evaluate(() => {
+    const seen = [{ rawValue: 'x'.repeat(600) }, { rawValue: ' RX-2071 ' }];
+    let pictures = 0;
+    class BarcodeDetector {
+      static getSupportedFormats = async () => ['ean_13', 'qr_code'];
+      async detect() {
+        pictures += 1;
+        if (pictures > 1) throw new DOMException('Service unavailable', 'NotSupportedError');
+        return seen;
+      }
+    }
+    Object.assign(window, { BarcodeDetector });
+  });
+  await scan.click();
+  await expect(page.getByRole('listitem')).toHaveText(['RX-2071']);
+  await scan.click();
+  await expect(page.getByRole('listitem')).toHaveText(['RX-2071', 'TUVELA-CARD-7F3K-22QX']);
 });
 
 test('the camera is on only while its page shows', async ({ openDesk }) => {

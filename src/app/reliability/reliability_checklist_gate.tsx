@@ -6,7 +6,10 @@ const ReliabilityWatch = lateView<CoverProps>(
   async () => (await import('./reliability_watch')).ReliabilityWatch,
 );
 
-/** Covers all pages while something keeps calls and alerts from arriving. They rest meanwhile, and keep their state. */
+/**
+ * Covers all pages while something keeps calls and alerts from arriving. They keep their state but rest meanwhile;
+ * what has to go on, such as the watch for calls, stands beside them.
+ */
 export function ReliabilityChecklistGate({ children }: { children: ReactNode }) {
   const isSignedIn = sessionProvider(({ phase }) => phase === 'active');
   const [isCovered, setCovered] = useState(false);

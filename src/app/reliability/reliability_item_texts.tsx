@@ -91,15 +91,10 @@ export function describeManualSteps(
 ): string | null {
   if (item !== 'notifications' && item !== 'micCamera' && item !== 'location') return null;
   if (!isInstalled) {
-    const steps = pickLocalized(
-      "Toujours désactivé ? Touchez l'icône à gauche de l'adresse du site, puis « Autorisations », et autorisez cet élément.",
-      'Still off? Tap the icon to the left of the site address, then “Permissions”, and allow this item.',
+    return pickLocalized(
+      "Toujours désactivé ? Touchez l'icône à gauche de l'adresse du site, puis « Autorisations », et autorisez cet élément. Si rien n'y fait, ouvrez Tuvela dans Chrome, hors navigation privée.",
+      'Still off? Tap the icon to the left of the site address, then “Permissions”, and allow this item. If nothing helps, open Tuvela in Chrome, outside private browsing.',
     );
-    const otherwise = pickLocalized(
-      "En navigation privée, ce n'est pas possible : ouvrez Tuvela dans une fenêtre normale.",
-      "Private browsing can't do it: open Tuvela in a normal window.",
-    );
-    return item === 'notifications' ? `${steps} ${otherwise}` : steps;
   }
   return item === 'notifications'
     ? pickLocalized(
@@ -107,7 +102,7 @@ export function describeManualSteps(
         'Still off? In the phone settings, open “Apps”, “Tuvela”, “Notifications”, and allow them.',
       )
     : pickLocalized(
-        'Toujours désactivé ? Dans Chrome, touchez ⋮, « Paramètres », « Paramètres des sites », « Tous les sites », puis Tuvela, et autorisez cet élément.',
-        'Still off? In Chrome, tap ⋮, “Settings”, “Site settings”, “All sites”, then Tuvela, and allow this item.',
+        "Toujours désactivé ? Dans Chrome, touchez ⋮, « Paramètres », « Paramètres des sites », « Tous les sites », puis l'adresse de Tuvela, et autorisez cet élément.",
+        'Still off? In Chrome, tap ⋮, “Settings”, “Site settings”, “All sites”, then Tuvela’s address, and allow this item.',
       );
 }

@@ -22,7 +22,7 @@ export type PhoneSettings = 'battery' | 'app' | 'autostart' | 'dataSaver' | 'ful
 
 export interface Phone {
   readSetup(): Promise<PhoneSetup>;
-  /** Has the person asked; call it straight from a tap. It may wait for as long as she does. */
+  /** Lets the phone ask the person; call it straight from a tap. It waits for as long as she does. */
   request(permissions: readonly PhonePermission[]): Promise<void>;
   openSettings(settings: PhoneSettings): Promise<void>;
 }
