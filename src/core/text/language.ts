@@ -46,12 +46,19 @@ export const currentLanguage = (): Language => localeProvider.getState().languag
 
 export type PickLocalized = <Value>(french: Value, english: Value) => Value;
 
+/** French puts a blank before some signs; without this a line could begin with one. */
+const holdSigns = <Value>(french: Value): Value =>
+  typeof french === 'string'
+    ? (french.replace(/ (?=[:;?!»%])/g, '\u00a0').replace(/« /g, '«\u00a0') as Value)
+    : french;
+
+const pickIn =
+  (language: Language): PickLocalized =>
+  (french, english) =>
+    language === 'en' ? english : holdSigns(french);
+
 /** Chooses between the French and the English form of what a page shows, and follows a change of language. */
-export function usePickLocalized(): PickLocalized {
-  const language = useLanguage();
-  return (french, english) => (language === 'en' ? english : french);
-}
+export const usePickLocalized = (): PickLocalized => pickIn(useLanguage());
 
 /** The same choice outside a view. */
-export const pickLocalized: PickLocalized = (french, english) =>
-  currentLanguage() === 'en' ? english : french;
+export const pickLocalized: PickLocalized = (french, english) => pickIn(currentLanguage())(french, english);
