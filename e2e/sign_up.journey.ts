@@ -1,25 +1,15 @@
 import type { Page, Route } from '@playwright/test';
 import type { Sandbox } from '../sandbox/server';
 import { decide, newDevice, newestMessage } from '../sandbox/test_client';
+import { choice, field, press, takePhoto } from './filling_in';
 import { anotherPhone, expect, open, signIn, test, unlock } from './tuvela';
 
 // Whole registrations, one after the other, on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
 
 const password = 'mbote-2030';
-const picture = 'assets/welcome/village_call.webp';
-
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const choice = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const stepOf = (page: Page, title: string) =>
   page.getByRole('heading', { name: new RegExp(`/ 5 : ${title}`) });
-
-async function takePhoto(page: Page, ask: () => Promise<unknown>): Promise<void> {
-  const chooser = page.waitForEvent('filechooser');
-  await ask();
-  await (await chooser).setFiles(picture);
-}
 
 async function enterPerson(page: Page, lastName: string, firstName: string): Promise<void> {
   await field(page, 'Nom').fill(lastName);

@@ -1,12 +1,11 @@
 import { useRef } from 'react';
 import IcOutlineHistory from '~icons/ic/outline-history';
-import IcRoundLogout from '~icons/ic/round-logout';
-import { SessionNotifier } from '../../../core/account/session';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { Spinner } from '../../../core/ui/spinner';
 import { TextButton } from '../../../core/ui/text_button';
+import { SignOutButton } from '../sign_out_button';
 import { PatientRegistrationWizard } from './patient_registration_wizard';
 import { completeOnboardingProfile, startProfileCompletion } from './profile_completion';
 import styles from './profile_completion_page.module.css';
@@ -54,11 +53,7 @@ function CompletionHeader() {
         icon={<IcOutlineHistory />}
         onPress={() => push('/claim-record')}
       />
-      <TextButton
-        label={pickLocalized('Se déconnecter', 'Sign out')}
-        icon={<IcRoundLogout />}
-        onPress={() => SessionNotifier.signOut()}
-      />
+      <SignOutButton />
     </div>
   );
 }

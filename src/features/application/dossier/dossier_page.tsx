@@ -2,16 +2,15 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
 import IcOutlineSecurity from '~icons/ic/outline-security';
-import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import { onboardingStateProvider, useOnboardingState } from '../../../core/account/onboarding';
-import { SessionNotifier } from '../../../core/account/session';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/icon_button';
 import { PrimaryButton } from '../../../core/ui/primary_button';
 import { SimplePage } from '../../../core/ui/simple_page';
 import { TextButton } from '../../../core/ui/text_button';
+import { SignOutButton } from '../../accounts/sign_out_button';
 
 interface DossierPageProps {
   title: string;
@@ -58,11 +57,7 @@ function WaysOut() {
         icon={<IcRoundSupportAgent />}
         onPress={() => push('/support')}
       />
-      <TextButton
-        label={pickLocalized('Se déconnecter', 'Sign out')}
-        icon={<IcRoundLogout />}
-        onPress={() => SessionNotifier.signOut()}
-      />
+      <SignOutButton />
     </>
   );
 }

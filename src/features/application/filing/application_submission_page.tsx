@@ -1,8 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
-import IcRoundLogout from '~icons/ic/round-logout';
 import { useOnboardingState } from '../../../core/account/onboarding';
-import { SessionNotifier } from '../../../core/account/session';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { usePage, useWhileOpen } from '../../../core/navigation/page_context';
@@ -14,8 +12,8 @@ import { ErrorBanner } from '../../../core/ui/error_banner';
 import { OutlinedButton } from '../../../core/ui/outlined_button';
 import { PrimaryButton } from '../../../core/ui/primary_button';
 import { Spinner } from '../../../core/ui/spinner';
-import { TextButton } from '../../../core/ui/text_button';
 import hidden from '../../../core/ui/visually_hidden.module.css';
+import { SignOutButton } from '../../accounts/sign_out_button';
 import { applicationWizardFor } from '../wizards/application_wizard_for';
 import { applicationSubmission } from './application_submission';
 import styles from './application_submission_page.module.css';
@@ -108,16 +106,5 @@ function Stopped({ verdict, failure, onRetry, onEdit }: StoppedProps) {
       <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={onRetry} />
       <OutlinedButton label={pickLocalized('Modifier le formulaire', 'Edit the form')} onPress={onEdit} />
     </>
-  );
-}
-
-function SignOutButton() {
-  const pickLocalized = usePickLocalized();
-  return (
-    <TextButton
-      label={pickLocalized('Se déconnecter', 'Sign out')}
-      icon={<IcRoundLogout />}
-      onPress={() => SessionNotifier.signOut()}
-    />
   );
 }
