@@ -25,7 +25,7 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
     else if (error || !data) report({ is: 'failed', failure: error });
     else {
       await withTimeLimit(homeIsRead, longestWait).catch(() => {});
-      const hasUnsent = !data.isPatient && !data.approved && (await hasUnsentApplication());
+      const hasUnsent = await hasUnsentApplication(data);
       if (own !== latest) return;
       report({ is: 'known', state: data });
       if (hasUnsent && readCurrentLocation() === '/application') goTo('/register-finish');

@@ -5,10 +5,9 @@ import {
   type OnboardingState,
   onboardingStateProvider,
 } from '../../../core/account/onboarding';
-import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { goTo } from '../../../core/navigation/page_stack';
-import { deleteStoredFile } from '../../../core/platform/file_store';
 import { currentHolders } from '../../../core/state/holders';
 import { isOrganisationAccountKind } from '../../accounts/account_kind_rules';
 import {
@@ -27,13 +26,17 @@ import {
   type UnfinishedApplication,
 } from './kept_application';
 
-type Stage =
-  | { is: 'loading' }
+/** The backend has sent the application back with a verdict, or something has failed on the way. */
+export interface Stopped {
+  form: JsonMap;
+  verdict?: JsonMap;
+  failure?: unknown;
+}
+
+export type Stage =
+  | { is: 'loading' | 'sending' | 'sent' }
   | { is: 'filledIn'; entered: UnfinishedApplication }
-  | { is: 'sending' }
-  /** The backend has sent it back with a verdict, or something has failed on the way. */
-  | { is: 'stopped'; form: JsonMap; verdict?: JsonMap; failure?: unknown }
-  | { is: 'sent' };
+  | ({ is: 'stopped' } & Stopped);
 
 const knownOnboarding = () =>
   currentHolders().getQueryData<OnboardingState>(onboardingStateProvider.queryKey) ?? null;
@@ -58,11 +61,10 @@ function createSubmission() {
       progress.mustBeOwners();
       if (verdict.ok === true) {
         show({ is: 'sent' });
-        await forgetApplication().catch(() => {});
-        await deleteSubmittedFiles(form);
+        await forgetApplication();
         void currentHolders().invalidateQueries(onboardingStateProvider);
       } else {
-        await takeBack({ form: sentForm(), step: 0, verdict });
+        await takeBack({ form: sentForm(), step: 0, verdict }).catch(() => {});
         show({ is: 'stopped', form: sentForm(), verdict });
         await refreshOnboarding();
       }
@@ -108,14 +110,6 @@ async function refreshOnboarding(): Promise<void> {
   try {
     currentHolders().setQueryData(onboardingStateProvider.queryKey, await loadOnboardingState());
   } catch {}
-}
-
-/** The photos have arrived; the phone no longer needs them. */
-async function deleteSubmittedFiles(form: JsonMap): Promise<void> {
-  const documents = Object.values(jsonMapOrEmpty(form.docs)).map((entry) => (entry as JsonMap).path);
-  for (const file of [form.photo, form.id_front, form.id_back, ...documents]) {
-    if (file) await deleteStoredFile(textOf(file)).catch(() => {});
-  }
 }
 
 let latest: { owner: string; submission: ReturnType<typeof createSubmission> } | null = null;

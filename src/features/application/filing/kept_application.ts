@@ -1,7 +1,10 @@
+import type { OnboardingState } from '../../../core/account/onboarding';
 import { type JsonMap, jsonMapOrEmpty, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
+import { deleteStoredFile } from '../../../core/platform/file_store';
 import { unfinishedApplication } from '../../accounts/registration/unfinished_form';
 import { WizardStateStore } from '../../accounts/registration/wizard_state_store';
+import { mapAt } from '../form/form_map';
 
 export interface UnfinishedApplication {
   form: JsonMap;
@@ -29,8 +32,9 @@ export async function loadUnfinished(): Promise<UnfinishedApplication | null> {
   return { form: jsonMapOrEmpty(form), step: Number(step ?? 0), verdict: toJsonMapOrNull(verdict) };
 }
 
-export const keepUnfinished = (entered: UnfinishedApplication): Promise<void> =>
-  unfinishedApplication.save(signedInUserId(), entered);
+export async function keepUnfinished(entered: UnfinishedApplication): Promise<void> {
+  await unfinishedApplication.save(signedInUserId(), entered);
+}
 
 /** The application waits for the person again, and isn't sent before she says so. */
 export async function takeBack(entered: UnfinishedApplication): Promise<void> {
@@ -38,13 +42,31 @@ export async function takeBack(entered: UnfinishedApplication): Promise<void> {
   await WizardStateStore.clear();
 }
 
+/** Once an application has arrived, the phone keeps nothing of it. */
 export async function forgetApplication(): Promise<void> {
-  if (await loadForFiling()) await WizardStateStore.clear();
-  if (await loadUnfinished()) await unfinishedApplication.clear();
+  const [pending, unfinished] = [await loadForFiling(), await loadUnfinished()];
+  if (pending) await WizardStateStore.clear().catch(() => {});
+  if (unfinished) await unfinishedApplication.clear().catch(() => {});
+  for (const form of [pending, unfinished?.form]) if (form) await deleteSubmittedFiles(form);
 }
 
-/** Whether the person has finished an application or changed one that was sent back, and the backend lacks that. */
-export async function hasUnsentApplication(): Promise<boolean> {
+async function deleteSubmittedFiles(form: JsonMap): Promise<void> {
+  const documents = Object.keys(mapAt(form, ['docs'])).map((code) => mapAt(form, ['docs', code]).path);
+  for (const file of [form.photo, form.id_front, form.id_back, ...documents]) {
+    if (file) await deleteStoredFile(String(file)).catch(() => {});
+  }
+}
+
+/**
+ * Whether the person has finished an application or changed one that was sent back, and the backend lacks that. Once
+ * she is approved, there is nothing left to send.
+ */
+export async function hasUnsentApplication({ isPatient, approved }: OnboardingState): Promise<boolean> {
+  if (isPatient) return false;
+  if (approved) {
+    void forgetApplication();
+    return false;
+  }
   if (await loadForFiling()) return true;
   const unfinished = await loadUnfinished();
   return unfinished !== null && !unfinished.verdict;

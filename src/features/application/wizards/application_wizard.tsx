@@ -38,6 +38,13 @@ interface WizardProps extends ApplicationWizardProps {
   stepsFor: (accountKind: string, password: PasswordStore | null) => WizardStep[];
 }
 
+/** Why the person can't leave a step. */
+interface Problem {
+  step: number;
+  refusal?: Wording;
+  failure?: unknown;
+}
+
 const incomplete: Wording = [
   'Complétez les champs obligatoires (*) et les documents demandés.',
   'Complete the required fields (*) and requested documents.',
@@ -54,8 +61,7 @@ export function ApplicationWizard(props: WizardProps) {
   const [steps] = useState(() => stepsFor(accountKind, password));
   const [form] = useState(() => createFormMap(initial.form));
   const [busy, setBusy] = useState(false);
-  const [refusal, setRefusal] = useState<Wording | null>(null);
-  const [failure, setFailure] = useState<unknown>(null);
+  const [problem, setProblem] = useState<Problem | null>(null);
   const isLast = step === steps.length - 1;
 
   useBackGuard(() => {
@@ -66,10 +72,9 @@ export function ApplicationWizard(props: WizardProps) {
   });
 
   async function goOn() {
-    const { items = [], refusal: ownRefusal = incomplete } = steps[step] ?? {};
+    const { items = [], refusal = incomplete } = steps[step] ?? {};
     const isComplete = checkForm(form, items);
-    setRefusal(isComplete ? null : ownRefusal);
-    setFailure(null);
+    setProblem(isComplete ? null : { step, refusal });
     if (!isComplete) return;
     if (!isLast) {
       showStep(step + 1);
@@ -78,19 +83,20 @@ export function ApplicationWizard(props: WizardProps) {
     setBusy(true);
     try {
       await onSubmit(form.values(), password?.getState().password ?? '');
-    } catch (reason) {
-      setFailure(reason);
+    } catch (failure) {
+      setProblem({ step, failure });
     } finally {
       setBusy(false);
     }
   }
 
   function goBack() {
-    setRefusal(null);
     if (step > 0) showStep(step - 1);
     else onBack?.();
   }
 
+  const problemText = ({ refusal, failure }: Problem) =>
+    refusal ? text(refusal) : toAppError(failure).messageIn(language);
   const title =
     pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, accountKind);
   const finishLabel =
@@ -106,7 +112,7 @@ export function ApplicationWizard(props: WizardProps) {
         form={form}
         steps={steps}
         current={step}
-        errorText={refusal ? text(refusal) : failure ? toAppError(failure).messageIn(language) : null}
+        errorText={problem?.step === step ? problemText(problem) : null}
         busy={busy}
         nextLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
         onNext={goOn}
