@@ -3,7 +3,7 @@ import { PostgrestClient } from '@supabase/postgrest-js';
 import type { BackendTables } from '../../../contract/backend';
 import { isOffline } from '../platform/network';
 import { backendSettings } from './settings';
-import { sessionStorageKey } from './stored_session';
+import { readStoredSession, sessionStorageKey } from './stored_session';
 
 /** A schema in the form in which the REST client checks tables and columns. */
 interface Schema<Tables> {
@@ -27,15 +27,28 @@ export interface BackendClient {
   rest: RestClient;
 }
 
+/** How long before its end a token is renewed, in milliseconds. */
+const renewalMargin = 120_000;
+
+/**
+ * The client hands out its session to one caller after the other. The many requests with which a page begins don't
+ * queue for that; only a token that is about to end does, because the client renews it.
+ */
+async function currentToken(auth: GoTrueClient): Promise<string | undefined> {
+  const { access_token: token, expires_at: end = 0 } = readStoredSession() ?? {};
+  if (token && end * 1000 > Date.now() + renewalMargin) return token;
+  return (await auth.getSession()).data.session?.access_token;
+}
+
 /** Every request carries the key of the project and the token of whoever is signed in at that moment. */
 export function authorisedFetch(auth: GoTrueClient, publishableKey: string): typeof fetch {
   return async (input, init) => {
     // The client would try for half a minute to renew an expired session first.
     if (isOffline()) throw new TypeError('Failed to fetch');
-    const { data } = await auth.getSession();
+    const token = await currentToken(auth);
     const headers = new Headers(init?.headers);
     headers.set('apikey', publishableKey);
-    headers.set('Authorization', `Bearer ${data.session?.access_token ?? publishableKey}`);
+    headers.set('Authorization', `Bearer ${token ?? publishableKey}`);
     return fetch(input, { ...init, headers });
   };
 }
