@@ -42,9 +42,34 @@ interface Chunk {
   isDynamicEntry?: boolean;
 }
 
+/** Files that need each other run in an order that nobody chose, and some pages then fail to open. */
+function findCircle(chunks: Record<string, Chunk>): string[] | null {
+  const done = new Set<string>();
+  const follow = (name: string, way: string[]): string[] | null => {
+    if (way.includes(name)) return [...way.slice(way.indexOf(name)), name];
+    if (done.has(name)) return null;
+    for (const imported of chunks[name]?.imports ?? []) {
+      const circle = follow(imported, [...way, name]);
+      if (circle) return circle;
+    }
+    done.add(name);
+    return null;
+  };
+  for (const name of Object.keys(chunks)) {
+    const circle = follow(name, []);
+    if (circle) return circle;
+  }
+  return null;
+}
+
 /** What each page adds to what everybody who is signed in has loaded already. */
 function weighPages(): void {
   const chunks: Record<string, Chunk> = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'));
+  const circle = findCircle(chunks);
+  if (circle) {
+    isWithin = false;
+    console.log(`! These files need each other: ${circle.join(' > ')}`);
+  }
   const filesOf = (name: string, found = new Set<string>()): Set<string> => {
     const chunk = chunks[name];
     if (!chunk || found.has(chunk.file)) return found;
