@@ -11,7 +11,7 @@ export function NotificationBell() {
   const pickLocalized = usePickLocalized();
   const { data: unread = 0 } = useQuery(unreadNotificationCountProvider);
   const badge = countBadgeText(unread);
-  const news = badge && pickLocalized(`${badge} non lues`, `${badge} unread`);
+  const news = badge && pickLocalized(`${badge} non ${unread === 1 ? 'lue' : 'lues'}`, `${badge} unread`);
   return (
     <IconButton
       label={news ? `Notifications, ${news}` : 'Notifications'}

@@ -4,7 +4,6 @@ import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundBadge from '~icons/ic/round-badge';
 import IcRoundBiotech from '~icons/ic/round-biotech';
 import IcRoundCameraAlt from '~icons/ic/round-camera-alt';
-import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundFamilyRestroom from '~icons/ic/round-family-restroom';
 import IcRoundFolderShared from '~icons/ic/round-folder-shared';
 import IcRoundForum from '~icons/ic/round-forum';
@@ -17,16 +16,11 @@ import IcRoundReceiptLong from '~icons/ic/round-receipt-long';
 import IcRoundVideoCall from '~icons/ic/round-video-call';
 import IcRoundWatch from '~icons/ic/round-watch';
 import IcRoundWaterDrop from '~icons/ic/round-water-drop';
+import { emergencyTile } from './emergency_tile';
 import type { ToolTile } from './tool_grid';
 
 const services: ToolTile[] = [
-  {
-    label: ['Urgence', 'Emergency'],
-    icon: <IcRoundEmergency />,
-    tone: 'red',
-    opens: '/emergency',
-    highlighted: true,
-  },
+  emergencyTile,
   {
     label: ['Téléconsultation', 'Teleconsultation'],
     icon: <IcRoundVideoCall />,

@@ -1,22 +1,16 @@
-import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundFavorite from '~icons/ic/round-favorite';
 import IcRoundFolderShared from '~icons/ic/round-folder-shared';
 import IcRoundNotifications from '~icons/ic/round-notifications';
 import IcRoundPayments from '~icons/ic/round-payments';
 import IcRoundShield from '~icons/ic/round-shield';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
+import { emergencyTile } from './emergency_tile';
 import { enterPersonalSpace } from './personal_space';
 import type { ToolTile } from './tool_grid';
 
 /** What professionals and organisations use beside their work. Their own health needs a patient record first. */
 export const serviceTiles = (hasPatientRecord: boolean): ToolTile[] => [
-  {
-    label: ['Urgence', 'Emergency'],
-    icon: <IcRoundEmergency />,
-    tone: 'red',
-    opens: '/emergency',
-    highlighted: true,
-  },
+  emergencyTile,
   {
     label: ['Mon espace santé', 'My health space'],
     icon: <IcRoundFavorite />,
