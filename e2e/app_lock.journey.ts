@@ -48,17 +48,26 @@ test('after five wrong PINs without a network nobody gets in, in no tab', async 
   await enter(page, 'patient');
   const other = await context.newPage();
   await open(other, '/');
-  await unlock(other);
-  await expect(home(other)).toBeVisible();
-  await page.reload();
+  for (const tab of [page, other]) {
+    await tab.reload();
+    await expect(lock(tab)).toBeVisible();
+  }
+  // The page of a call lies over the lock, but only while there is a call.
+  await open(page, '/call/1');
+  await expect(page).toHaveURL(/call/);
   await expect(lock(page)).toBeVisible();
 
   await context.setOffline(true);
-  for (const pin of ['1', '2', '3', '4']) {
-    await page.keyboard.type(pin.repeat(6));
-    await expect(page.getByRole('alert')).toContainText(`Encore ${5 - Number(pin)} essai`);
+  for (const [tab, pin] of [
+    [page, '1'],
+    [other, '2'],
+    [other, '3'],
+    [page, '4'],
+  ] as const) {
+    await tab.keyboard.type(pin.repeat(6));
+    await expect(tab.getByRole('alert')).toContainText(`Encore ${5 - Number(pin)} essai`);
   }
-  await page.keyboard.type('555555');
+  await other.keyboard.type('555555');
   for (const tab of [page, other]) await expect(tab.getByRole('button', { name: 'Commencer' })).toBeVisible();
 
   await context.setOffline(false);
@@ -102,8 +111,8 @@ test('a lock that the browser has dropped for want of space lets nobody choose a
   const devtools = await context.newCDPSession(page);
   await devtools.send('Storage.clearDataForOrigin', { origin: baseURL ?? '', storageTypes: 'indexeddb' });
   await page.reload();
-  await page.getByRole('button', { name: 'Se déconnecter' }).tap();
-  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  await page.getByRole('button', { name: 'Commencer' }).tap();
+  await expect(page.getByRole('alert')).toContainText('votre code PIN a été effacé');
   await signIn(page, 'patient');
   await expect(setup(page)).toBeVisible();
 });

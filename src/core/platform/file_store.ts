@@ -21,8 +21,6 @@ const isStorageFull = (failure: unknown) =>
 /** Replaces an earlier file of the same name. */
 export async function writeStoredFile(name: string, file: Blob): Promise<void> {
   const stored: StoredFile = { ...(await seal(await file.arrayBuffer())), type: file.type };
-  // Without this, a phone that runs out of room may throw the files away unasked.
-  void navigator.storage?.persist?.().catch(() => {});
   try {
     await ask('files', 'readwrite', (files) => files.put(stored, name));
   } catch (failure) {
@@ -34,13 +32,10 @@ export async function writeStoredFile(name: string, file: Blob): Promise<void> {
 export async function readStoredFile(name: string): Promise<Blob | null> {
   const stored = await ask<StoredFile | undefined>('files', 'readonly', (files) => files.get(name));
   if (!stored) return null;
-  try {
-    return new Blob([await unseal(stored)], { type: stored.type });
-  } catch (failure) {
-    if (!(failure instanceof DOMException && failure.name === 'OperationError')) throw failure;
-    await deleteStoredFile(name);
-    return null;
-  }
+  const plain = await unseal(stored);
+  if (plain) return new Blob([plain], { type: stored.type });
+  await deleteStoredFile(name);
+  return null;
 }
 
 export async function deleteStoredFile(name: string): Promise<void> {

@@ -5,6 +5,15 @@ export type AskStore<Store extends string> = <Result>(
   ask: (objects: IDBObjectStore) => IDBRequest<Result>,
 ) => Promise<Result>;
 
+let hasAskedToKeep = false;
+
+/** Without this, a phone that runs out of room may throw the data away unasked. */
+function askToKeep(): void {
+  if (hasAskedToKeep) return;
+  hasAskedToKeep = true;
+  void navigator.storage?.persist?.().catch(() => {});
+}
+
 /** A database of the browser whose stores hold values under names. */
 export function namedStores<Store extends string>(
   database: string,
@@ -34,6 +43,7 @@ export function namedStores<Store extends string>(
   };
 
   return async (store, mode, ask) => {
+    if (mode === 'readwrite') askToKeep();
     const connection = await open();
     return new Promise((resolve, reject) => {
       const transaction = connection.transaction(store, mode, { durability: 'strict' });

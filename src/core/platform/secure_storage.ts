@@ -34,14 +34,22 @@ export async function seal(plain: BufferSource): Promise<SealedData> {
   return { iv, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await readKey(), plain) };
 }
 
-/** Fails when the data was altered, or sealed with a key that is gone. */
-export async function unseal({ iv, data }: SealedData): Promise<ArrayBuffer> {
-  return crypto.subtle.decrypt({ name: 'AES-GCM', iv }, await readKey(), data);
+/** Null when nobody can read the data any more: it was altered, or the key has gone. */
+export async function unseal({ iv, data }: SealedData): Promise<ArrayBuffer | null> {
+  const key = await readKey();
+  try {
+    return await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data);
+  } catch (failure) {
+    if (failure instanceof DOMException && failure.name === 'OperationError') return null;
+    throw failure;
+  }
 }
 
+/** Null when there is no such value, and when nobody can read it any more. */
 export async function readSecure(name: string): Promise<string | null> {
   const stored = await ask<SealedData | undefined>('values', 'readonly', (values) => values.get(name));
-  return stored ? new TextDecoder().decode(await unseal(stored)) : null;
+  const plain = stored && (await unseal(stored));
+  return plain ? new TextDecoder().decode(plain) : null;
 }
 
 export async function writeSecure(name: string, value: string): Promise<void> {

@@ -21,5 +21,10 @@ export function signOutNoticeText(notice: SignOutNotice): string | null {
         "Votre compte n'est pas actif. Contactez le support Tuvela.",
         'Your account is not active. Please contact Tuvela support.',
       );
+    case 'lockLost':
+      return pickLocalized(
+        'Ce téléphone a manqué de place et votre code PIN a été effacé. Connectez-vous avec votre mot de passe, puis choisissez un nouveau code.',
+        'This phone ran short of space and your PIN was deleted. Sign in with your password, then choose a new one.',
+      );
   }
 }

@@ -2,6 +2,8 @@ import type { ComponentType } from 'react';
 import { create } from 'zustand';
 import { type SessionState, sessionProvider } from '../../../core/account/session';
 import { readCurrentLocation, useCurrentLocation } from '../../../core/navigation/page_stack';
+import { pathOf } from '../../../core/navigation/route';
+import { currentCallId, currentCallProvider } from '../../../core/platform/current_call';
 import { readPreference, writePreference } from '../../../core/platform/preferences';
 
 interface AppLock {
@@ -10,7 +12,6 @@ interface AppLock {
   loadedUser: string | null;
   biometricAvailable: boolean;
   biometricEnabled: boolean;
-  wrongPins: number;
   /** Whoever comes back during a call can go on with it for a moment. */
   callGrace: boolean;
   /** Why the lock can't be shown; the cover stays meanwhile. */
@@ -24,7 +25,6 @@ export const appLock = create<AppLock>(() => ({
   loadedUser: null,
   biometricAvailable: false,
   biometricEnabled: false,
-  wrongPins: 0,
   callGrace: false,
   failure: null,
   Panel: null,
@@ -41,15 +41,17 @@ export const setLockHolder = (userId: string | null): void => writePreference(ho
 export const isLockable = ({ phase, userId }: SessionState): boolean =>
   phase === 'active' || (phase === 'registering' && userId !== null && isLockHolder(userId));
 
-const isCallRoute = (location: string): boolean => location.startsWith('/call');
-export const isOnCallRoute = (): boolean => isCallRoute(readCurrentLocation());
+const isCallRoute = (location: string, callId: string | null): boolean =>
+  callId !== null && pathOf(location) === `/call/${callId}`;
+export const isOnCallRoute = (): boolean => isCallRoute(readCurrentLocation(), currentCallId());
 export const isLockExempt = (): boolean => isOnCallRoute() || appLock.getState().callGrace;
 
 /** Whether the pages are out of reach: from the first moment of a session on, before anything has been read. */
 export function useIsCovered(): boolean {
   const session = sessionProvider();
   const { lockState, loadedUser, callGrace } = appLock();
-  const isExempt = isCallRoute(useCurrentLocation()) || callGrace;
+  const callId = currentCallProvider((call) => call.id);
+  const isExempt = isCallRoute(useCurrentLocation(), callId) || callGrace;
   const isOpen = lockState === 'open' && loadedUser === session.userId;
   return isLockable(session) && !isOpen && !isExempt;
 }

@@ -90,6 +90,17 @@ test('whoever comes back during a call has 45 seconds, and as long as its page s
   expect(phone.prompts).toBe(1);
 });
 
+test('the address of a call opens nothing without the call', () => {
+  show('/call/call');
+  expect(isLockExempt()).toBe(false);
+  const endCall = enterCall('call');
+  expect(isLockExempt()).toBe(true);
+  show('/call/another');
+  expect(isLockExempt()).toBe(false);
+  endCall();
+  show('/');
+});
+
 test('the moment of grace ends by itself', () => {
   const endCall = enterCall('call');
   leaveFor(60_000);

@@ -7,7 +7,7 @@ import {
   enrolBiometrics,
   isBiometricAvailable,
 } from '../../../core/platform/biometrics';
-import { hasActiveCall } from '../../../core/platform/current_call';
+import { currentCallProvider, hasActiveCall } from '../../../core/platform/current_call';
 import { readPreference, writePreference } from '../../../core/platform/preferences';
 import { pickLocalized } from '../../../core/text/language';
 import { showMessageSnack } from '../../../core/ui/snack';
@@ -16,8 +16,8 @@ import { deleteLock, isPinOf, readLock, writeBiometricChoice, writePin } from '.
 
 const longestAway = 60_000;
 const callGraceTime = 45_000;
-export const mostWrongPins = 5;
-/** Kept across starts: closing the application between two guesses mustn't win any more of them. */
+const mostWrongPins = 5;
+/** Kept across starts and shared by all tabs: neither closing one nor opening more wins further guesses. */
 const wrongPinsKey = 'tuvela.wrong_pins';
 
 let isKeeping = false;
@@ -29,11 +29,11 @@ let wasExempt = false;
 export async function keepAppLock(): Promise<void> {
   if (!isKeeping) {
     isKeeping = true;
-    countWrongPins(Number(readPreference(wrongPinsKey)) || 0);
     sessionProvider.subscribe((now, before) => {
       if (now.userId !== before.userId || isLockable(now) !== isLockable(before)) void loadLockSettings();
     });
     pageStack.subscribe(followExemption);
+    currentCallProvider.subscribe(followExemption);
     onPause(() => {
       backgroundedAt ??= Date.now();
     });
@@ -47,7 +47,7 @@ async function loadLockSettings(): Promise<void> {
   const { phase, userId } = session;
   if (phase === 'signedOut') {
     setLockHolder(null);
-    countWrongPins(0);
+    writeWrongPins(0);
   }
   if (!isLockable(session) || !userId) {
     appLock.setState({ lockState: 'open', loadedUser: null });
@@ -59,9 +59,14 @@ async function loadLockSettings(): Promise<void> {
   await orFail(userId, async () => {
     const [lock, biometricAvailable] = await Promise.all([readLock(userId), isBiometricAvailable()]);
     if (!isLoaded(userId)) return;
-    const biometricEnabled = lock?.biometricEnabled ?? false;
-    appLock.setState({ lockState: lock ? 'locked' : 'setup', biometricEnabled, biometricAvailable });
-    if (lock) resumeAppLock();
+    if (lock === 'lost') {
+      SessionNotifier.signOutWithNotice('lockLost');
+    } else if (lock === 'none') {
+      appLock.setState({ lockState: 'setup', biometricEnabled: false, biometricAvailable });
+    } else {
+      appLock.setState({ lockState: 'locked', biometricEnabled: lock.biometricEnabled, biometricAvailable });
+      resumeAppLock();
+    }
   });
 }
 
@@ -79,14 +84,14 @@ async function orFail<Result>(userId: string, run: () => Promise<Result>): Promi
 
 function openLock(userId: string): void {
   if (!isLoaded(userId)) return;
-  countWrongPins(0);
+  writeWrongPins(0);
   appLock.setState({ lockState: 'open' });
 }
 
-function countWrongPins(wrongPins: number): void {
-  appLock.setState({ wrongPins });
-  writePreference(wrongPinsKey, String(wrongPins));
-}
+const readWrongPins = (): number => Number(readPreference(wrongPinsKey)) || 0;
+const writeWrongPins = (count: number): void => writePreference(wrongPinsKey, String(count));
+/** How often somebody can still try. */
+export const pinsLeft = (): number => mostWrongPins - readWrongPins();
 
 function lockAfterAbsence(): void {
   const away = backgroundedAt === null ? 0 : Date.now() - backgroundedAt;
@@ -149,7 +154,7 @@ export async function savePin(pin: string, biometricWanted: boolean): Promise<vo
   const { loadedUser } = appLock.getState();
   if (!loadedUser) return;
   await orFail(loadedUser, async () => {
-    if (await readLock(loadedUser)) {
+    if ((await readLock(loadedUser)) !== 'none') {
       // Another tab was first; whoever sits here has to know the PIN that was set there.
       appLock.setState({ lockState: 'locked' });
       return;
@@ -177,13 +182,13 @@ async function hasEnrolled(userId: string): Promise<boolean> {
 }
 
 export async function checkPin(pin: string): Promise<boolean> {
-  const { loadedUser, wrongPins } = appLock.getState();
+  const { loadedUser } = appLock.getState();
   if (!loadedUser) return false;
   const isRight = await orFail(loadedUser, () => isPinOf(loadedUser, pin));
   if (isRight) openLock(loadedUser);
   if (isRight !== false) return isRight ?? false;
-  countWrongPins(wrongPins + 1);
-  if (wrongPins + 1 >= mostWrongPins) {
+  writeWrongPins(readWrongPins() + 1);
+  if (pinsLeft() <= 0) {
     // The session goes first, without waiting for anything: whoever restarts the application now finds neither
     // it nor, later, a session without a lock.
     SessionNotifier.signOutWithNotice('none');

@@ -9,14 +9,12 @@ export interface StoredLock {
   biometricEnabled: boolean;
 }
 
-export async function readLock(userId: string): Promise<StoredLock | null> {
+/** "lost" when there was one: a browser short of space may drop the PIN and keep the session. */
+export async function readLock(userId: string): Promise<StoredLock | 'none' | 'lost'> {
   const pin = await readSecure(keyOf(userId, 'pin'));
-  if (pin !== null) {
-    setLockHolder(userId);
-    return { biometricEnabled: (await readSecure(keyOf(userId, 'bio'))) === '1' };
-  }
-  if (isLockHolder(userId)) throw new Error('The lock has gone from the storage');
-  return null;
+  if (pin === null) return isLockHolder(userId) ? 'lost' : 'none';
+  setLockHolder(userId);
+  return { biometricEnabled: (await readSecure(keyOf(userId, 'bio'))) === '1' };
 }
 
 async function hashPin(salt: string, pin: string): Promise<string> {

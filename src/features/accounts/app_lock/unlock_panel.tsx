@@ -1,7 +1,7 @@
 import { heavyHaptic } from '../../../core/platform/haptics';
 import { usePickLocalized } from '../../../core/text/language';
 import { appLock } from './app_lock';
-import { checkPin, mostWrongPins, promptBiometricUnlock } from './lock_keeper';
+import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
 
 export function UnlockPanel() {
@@ -11,7 +11,7 @@ export function UnlockPanel() {
 
   const { pad, startAgain } = useTypedPin(async (pin) => {
     if (await checkPin(pin)) return;
-    const left = mostWrongPins - appLock.getState().wrongPins;
+    const left = pinsLeft();
     heavyHaptic();
     startAgain(
       pickLocalized(
