@@ -38,10 +38,15 @@ export function PinSetupPanel() {
       }
       subtitle={
         firstPin === null
-          ? pickLocalized(
-              'Choisissez un code PIN à 6 chiffres. À chaque ouverture, votre empreinte ou ce code suffira : plus besoin de vous reconnecter.',
-              'Choose a 6-digit PIN. Each time you open the app, your fingerprint or this code is enough: no need to sign in again.',
-            )
+          ? biometricAvailable
+            ? pickLocalized(
+                'Choisissez un code PIN à 6 chiffres. À chaque ouverture, votre empreinte ou ce code suffira : plus besoin de vous reconnecter.',
+                'Choose a 6-digit PIN. Each time you open the app, your fingerprint or this code is enough: no need to sign in again.',
+              )
+            : pickLocalized(
+                'Choisissez un code PIN à 6 chiffres. À chaque ouverture, ce code suffira : plus besoin de vous reconnecter.',
+                'Choose a 6-digit PIN. Each time you open the app, this code is enough: no need to sign in again.',
+              )
           : pickLocalized('Tapez le même code une seconde fois.', 'Type the same code again.')
       }
     >
@@ -54,6 +59,10 @@ export function PinSetupPanel() {
                 {pickLocalized('Déverrouiller aussi avec mon empreinte', 'Also unlock with my fingerprint')}
               </span>
             }
+            description={pickLocalized(
+              "Votre téléphone accepte parfois aussi votre visage ou le code de son écran. N'activez pas ceci si quelqu'un d'autre connaît ce code.",
+              'Your phone may also accept your face or its screen code. Leave this off if somebody else knows that code.',
+            )}
             checked={isFingerprintWanted}
             onChange={setFingerprintWanted}
           />
