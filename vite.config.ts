@@ -1,4 +1,5 @@
-import { resolve } from 'node:path';
+import { readdirSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
 import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, type Plugin } from 'vite';
@@ -9,7 +10,10 @@ const localBackend = 'http://127.0.0.1:5180';
 
 let outDir = '';
 
-/** The service worker is one file with a fixed name, beside the application's page. */
+/**
+ * The service worker is one file with a fixed name, beside the application's page, and so is the list of files by
+ * which it keeps what has been opened up to date.
+ */
 const serviceWorker: Plugin = {
   name: 'service-worker',
   apply: 'build',
@@ -17,6 +21,8 @@ const serviceWorker: Plugin = {
     outDir = resolve(config.root, config.build.outDir);
   },
   async closeBundle() {
+    const files = readdirSync(join(outDir, 'assets')).map((file) => `/assets/${file}`);
+    writeFileSync(join(outDir, 'files.json'), JSON.stringify(files));
     await build({
       configFile: false,
       publicDir: false,

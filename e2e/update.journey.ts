@@ -12,17 +12,24 @@ const test = base.extend({
   },
 });
 
-/** What a new build does: the files of pages and the entry get other names, and the earlier ones are gone. */
+/** What a new build does to a program that has changed: every file gets another name, and the earlier ones are gone. */
 function publishNewVersion(folder: string): void {
   const assets = join(folder, 'assets');
-  const renamed = readdirSync(assets).filter((file) => /^(index|legal_documents_page)-.*\.js$/.test(file));
-  const files = [join(folder, 'index.html'), ...readdirSync(assets).map((file) => join(assets, file))];
-  for (const file of files.filter((name) => /\.(js|html)$/.test(name))) {
-    const before = readFileSync(file, 'utf8');
-    const after = renamed.reduce((text, name) => text.replaceAll(name, `new-${name}`), before);
-    if (after !== before) writeFileSync(file, after);
+  const scripts = readdirSync(assets).filter((file) => file.endsWith('.js'));
+  const nextName = (file: string) => file.replace(/.{8}(?=\.js$)/, (hash) => [...hash].reverse().join(''));
+  const files = [
+    ...scripts.map((file) => join(assets, file)),
+    join(folder, 'index.html'),
+    join(folder, 'files.json'),
+  ];
+  for (const file of files) {
+    const text = scripts.reduce(
+      (all, name) => all.replaceAll(name, nextName(name)),
+      readFileSync(file, 'utf8'),
+    );
+    writeFileSync(file, text);
   }
-  for (const file of renamed) renameSync(join(assets, file), join(assets, `new-${file}`));
+  for (const file of scripts) renameSync(join(assets, file), join(assets, nextName(file)));
 }
 
 test('a page whose file a new version has replaced opens after one new start', async ({

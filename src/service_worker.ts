@@ -16,10 +16,11 @@ self.addEventListener('fetch', (event) => {
   const { origin, pathname } = new URL(request.url);
   if (request.method !== 'GET' || origin !== self.location.origin) return;
   if (pathname.startsWith('/assets/')) {
-    event.respondWith(readOpened(request));
+    // Whatever the phone's storage does, there is still the network.
+    event.respondWith(readOpened(request).catch(() => fetch(request)));
   } else if (request.mode === 'navigate' && pathname === '/') {
     // The stored page opens at once; a newer one is used from the next start on.
-    const stored = readStoredShell();
+    const stored = readStoredShell().catch(() => undefined);
     event.respondWith(stored.then((page) => page ?? fetch(request)));
     event.waitUntil(stored.then(storeShell).catch(() => {}));
   }

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { sessionProvider } from '../core/account/session';
-import { loadOnce, retryPageFiles } from '../core/navigation/lazy_page';
+import { loadOnce, retryPageFiles } from '../core/navigation/late_files';
 import { readCurrentLocation } from '../core/navigation/page_stack';
 import type { Onboarding } from './redirect';
 

@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from 'react';
 import { toAppError } from '../core/errors/app_error';
-import { retryPageFiles } from '../core/navigation/lazy_page';
+import { retryPageFiles } from '../core/navigation/late_files';
 import { useLanguage, usePickLocalized } from '../core/text/language';
 import { PrimaryButton } from '../core/ui/primary_button';
 import { SimplePage } from '../core/ui/simple_page';

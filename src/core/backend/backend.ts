@@ -1,21 +1,17 @@
 import type { AnswerOf, AppProcedures, ParamsOf } from '../../../contract/backend';
+import { loadOnce } from '../navigation/late_files';
+import { isOffline } from '../platform/network';
+import { withTimeLimit } from '../platform/time_limit';
 import type { BackendClient } from './client';
 
-let client: Promise<BackendClient> | null = null;
-
 /** Loads and sets up the backend's client, once. */
-export function initialiseBackend(): Promise<BackendClient> {
-  client ??= import('./client').then(
-    ({ createBackendClient }) => createBackendClient(),
-    (failure) => {
-      client = null;
-      throw failure;
-    },
-  );
-  return client;
-}
+export const initialiseBackend = loadOnce(async () => (await import('./client')).createBackendClient());
 
-export const readBackendClient = initialiseBackend;
+/** How long a request waits for the client's own file. Without a network it comes from this phone or not at all. */
+const longestWait = () => (isOffline() ? 3_000 : 20_000);
+
+export const readBackendClient = (): Promise<BackendClient> =>
+  withTimeLimit(initialiseBackend(), longestWait());
 
 type Arguments<Name extends keyof AppProcedures> =
   ParamsOf<AppProcedures[Name]> extends undefined ? [] : [params: ParamsOf<AppProcedures[Name]>];

@@ -120,6 +120,10 @@ const sentences = {
     fr: "Le téléphone n'a plus assez de place. Libérez-en, puis réessayez.",
     en: 'The phone has run out of space. Free some, then try again.',
   },
+  newVersion: {
+    fr: "Tuvela a été mis à jour et doit redémarrer pour ouvrir cette page. Ce que vous avez commencé à remplir serait perdu : revenez d'abord en arrière pour le terminer.",
+    en: 'Tuvela has been updated and must restart to open this page. What you have begun to fill in would be lost: go back and finish it first.',
+  },
 } satisfies Record<string, Record<Language, string>>;
 
 export type UserErrorKey = keyof typeof sentences;

@@ -1,40 +1,7 @@
 import { type ComponentType, type ReactNode, use } from 'react';
-import { readPreference, writePreference } from '../platform/preferences';
-import { newerVersion, storeShell } from '../platform/shell_cache';
-
-const restartedKey = 'tuvela.restarted_for';
-
-let isFileMissing = false;
-
-/**
- * For who asks again after a file couldn't be had: a browser doesn't fetch the same file twice, so the application
- * starts again at the same location.
- */
-export function retryPageFiles(): void {
-  if (isFileMissing) location.reload();
-}
+import { loadOnce } from './late_files';
 
 type PageFile<Props> = () => Promise<ComponentType<Props>>;
-
-/** Loads a file when it is needed the first time. */
-export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
-  let file: Promise<File> | null = null;
-  return () => {
-    if (file) return file;
-    const loading = load().catch(async (failure) => {
-      await restartForNewVersion();
-      isFileMissing = true;
-      throw failure;
-    });
-    // With these React reads a file that is there at once, instead of showing for a moment that it loads.
-    loading.then(
-      (value) => Object.assign(loading, { status: 'fulfilled', value }),
-      () => {},
-    );
-    file = loading;
-    return file;
-  };
-}
 
 const holders = loadOnce(async () => (await import('../state/holders')).HoldersProvider);
 
@@ -73,17 +40,4 @@ export function lazyPage<Props extends object>(load: PageFile<Props>): LazyPage<
   return Object.assign((props: Props) => <FilePage file={file} props={props} />, {
     loadAhead: () => void Promise.all([file(), holders()]).catch(() => {}),
   });
-}
-
-/**
- * A file that can't be had may belong to a version that a newer one has replaced. Then the application starts
- * again, once for each version, at the same location.
- */
-async function restartForNewVersion(): Promise<void> {
-  const newest = await newerVersion();
-  if (newest === null || readPreference(restartedKey) === newest) return;
-  writePreference(restartedKey, newest);
-  await storeShell();
-  location.reload();
-  await new Promise(() => {});
 }

@@ -1,18 +1,39 @@
-import { type ReactNode, Suspense, useLayoutEffect, useRef } from 'react';
+import { Activity, type ReactNode, Suspense, useLayoutEffect, useRef } from 'react';
 import { SnackHost } from '../ui/snack';
 import styles from './modal_layer.module.css';
 import { PageContext } from './page_context';
-import type { OpenPage } from './page_stack';
+import { goBack, type OpenPage } from './page_stack';
+import { noteTyping } from './typed_work';
 
 export const modalTitleId = (page: OpenPage): string => `modal-title-${page.key}`;
 
+interface ModalLayerProps {
+  page: OpenPage;
+  /** A page lies over it, which nobody could reach while it shows. */
+  isCovered: boolean;
+  loading: ReactNode;
+}
+
+export const ModalLayer = ({ isCovered, ...layer }: ModalLayerProps) => (
+  <Activity mode={isCovered ? 'hidden' : 'visible'}>
+    <Modal {...layer} />
+  </Activity>
+);
+
 /** A dialog or sheet: the browser keeps focus inside it and everything below out of reach. */
-export function ModalLayer({ page, loading }: { page: OpenPage; loading: ReactNode }) {
+function Modal({ page, loading }: Omit<ModalLayerProps, 'isCovered'>) {
   const dialog = useRef<HTMLDialogElement>(null);
+  const isPressedOutside = useRef(false);
   useLayoutEffect(() => {
     const shown = dialog.current;
     shown?.showModal();
-    return () => shown?.close();
+    // Whoever goes back twice without a touch in between makes the browser close it, whatever the page says.
+    const showAgain = () => shown?.showModal();
+    shown?.addEventListener('close', showAgain);
+    return () => {
+      shown?.removeEventListener('close', showAgain);
+      shown?.close();
+    };
   }, []);
   return (
     <PageContext value={page}>
@@ -21,13 +42,18 @@ export function ModalLayer({ page, loading }: { page: OpenPage; loading: ReactNo
         ref={dialog}
         className={`${styles.modal} ${page.presentation === 'sheet' ? styles.sheet : styles.dialog}`}
         aria-labelledby={modalTitleId(page)}
+        onInput={() => noteTyping(page.key)}
         onCancel={(event) => {
           if (event.target !== dialog.current) return;
           event.preventDefault();
-          page.close();
+          goBack();
+        }}
+        // Selecting text can begin inside and end outside.
+        onPointerDown={(event) => {
+          isPressedOutside.current = event.target === dialog.current;
         }}
         onClick={(event) => {
-          if (event.target === dialog.current) page.close();
+          if (event.target === dialog.current && isPressedOutside.current) goBack();
         }}
       >
         <div className={styles.content}>

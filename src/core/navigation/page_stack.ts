@@ -4,6 +4,7 @@ import { countStepsBack, currentLocation, type Place, recordNavigation, stepBack
 import { type BrowserHistory, followBrowserHistory } from './browser_history';
 import { WithHolders } from './lazy_page';
 import { matchLocation, pathOf, type Route, type RouteMatch } from './route';
+import { forgetTyping } from './typed_work';
 
 export type Presentation = 'page' | 'dialog' | 'sheet';
 
@@ -82,6 +83,7 @@ function endLayers(gone: readonly OpenPage[], result?: unknown) {
   for (const [index, page] of [...gone].reverse().entries()) {
     const ending = endings.get(page.key);
     endings.delete(page.key);
+    forgetTyping(page.key);
     for (const run of ending?.ended ?? []) run();
     ending?.resolve(index === gone.length - 1 ? result : undefined);
   }

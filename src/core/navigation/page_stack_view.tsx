@@ -4,6 +4,7 @@ import { PageContext } from './page_context';
 import { PageFocus } from './page_focus';
 import { type OpenPage, pageStack } from './page_stack';
 import styles from './page_stack_view.module.css';
+import { noteTyping } from './typed_work';
 
 interface Frames {
   /** Shown while a page's own file is on its way. */
@@ -15,12 +16,12 @@ interface Frames {
 /** Shows the top page and what lies over it; the pages below keep their state, hidden and at rest. */
 export function PageStackView(frames: Frames) {
   const { pages, shown } = pageStack();
-  const top = pages.findLast((page) => page.presentation === 'page');
-  return pages.map((page) => {
+  const top = pages.findLastIndex((page) => page.presentation === 'page');
+  return pages.map((page, index) => {
     if (page.presentation !== 'page')
-      return <ModalLayer key={page.key} page={page} loading={frames.loading} />;
+      return <ModalLayer key={page.key} page={page} isCovered={index < top} loading={frames.loading} />;
     if (!shown.has(page.key)) return null;
-    return <PageLayer key={page.key} page={page} isOnTop={page === top} {...frames} />;
+    return <PageLayer key={page.key} page={page} isOnTop={index === top} {...frames} />;
   });
 }
 
@@ -28,7 +29,7 @@ function PageLayer({ page, isOnTop, loading, boundary }: Frames & { page: OpenPa
   return (
     <PageContext value={page}>
       <Activity mode={isOnTop ? 'visible' : 'hidden'}>
-        <div className={styles.page}>
+        <div className={styles.page} onInput={() => noteTyping(page.key)}>
           {boundary(
             <Suspense fallback={loading}>
               {page.content}

@@ -5,6 +5,8 @@
 const shellCache = 'tuvela-shell';
 const openedCache = 'tuvela-opened';
 const shellPage = '/';
+/** Written by the build: all files whose names change with their contents. */
+const fileList = '/files.json';
 /** Files of earlier versions go after this time. */
 const longestKept = 30 * 24 * 60 * 60 * 1000;
 const longestWait = 4 * 60 * 1000;
@@ -28,15 +30,34 @@ export async function newerVersion(): Promise<string | null> {
   }
 }
 
-/** Stores the newest page. The files that it names come first, so that it never stands without them. */
+/**
+ * Stores the newest page. Its files come first, and with them the new form of what has been opened, so that a new
+ * version never stands there without what is needed when there is no network.
+ */
 export async function storeShell(): Promise<void> {
   const page = await fetchShell();
   const text = await page.clone().text();
   const stored = await readStoredShell();
   if (stored && (await stored.text()) === text) return;
-  await keepOpened([...text.matchAll(/(?:src|href)="(\/[^"]+\.\w+)"/g)].map((match) => match[1] ?? ''));
+  const files = [...text.matchAll(/(?:src|href)="(\/assets\/[^"]+)"/g)].map((match) => match[1] ?? '');
+  if (stored) files.push(...(await newFormsOfOpened()));
+  await keepOpened(files);
   await (await caches.open(shellCache)).put(shellPage, page);
-  await dropOldFiles();
+  await dropOldFiles(new Set(files));
+}
+
+/** What stays of a file's name when its contents change. */
+const lastingName = (file: string): string => file.replace(/-[\w-]{8}(?=\.\w+$)/, '');
+
+async function newFormsOfOpened(): Promise<string[]> {
+  const names = new Set((await listOpened()).map(lastingName));
+  const files: string[] = await (await fetch(fileList, { cache: 'no-store' })).json();
+  return files.filter((file) => names.has(lastingName(file)));
+}
+
+async function listOpened(): Promise<string[]> {
+  const opened = await (await caches.open(openedCache)).keys();
+  return opened.map(({ url }) => new URL(url).pathname);
 }
 
 export async function readStoredShell(): Promise<Response | undefined> {
@@ -65,21 +86,22 @@ export async function readOpened(request: Request): Promise<Response> {
   const stored = await opened.match(request);
   if (stored) return stored;
   const fetched = await fetchPatiently(request);
-  if (fetched.ok) await opened.put(request, fetched.clone());
+  // A phone without room for it shows it all the same.
+  if (fetched.ok) await opened.put(request, fetched.clone()).catch(() => {});
   return fetched;
 }
 
-/** Stores files that have been opened before anything could store them. */
+/** Stores files that nothing has stored yet, one by one: what a bad line has brought needn't come again. */
 export async function keepOpened(files: string[]): Promise<void> {
   const opened = await caches.open(openedCache);
-  const missing = await Promise.all(files.map(async (file) => ((await opened.match(file)) ? [] : [file])));
-  await opened.addAll(missing.flat());
+  for (const file of files) if (!(await opened.match(file))) await opened.add(file);
 }
 
-async function dropOldFiles(): Promise<void> {
+async function dropOldFiles(current: Set<string>): Promise<void> {
   const opened = await caches.open(openedCache);
-  for (const request of await opened.keys()) {
-    const date = (await opened.match(request))?.headers.get('date');
-    if (date && Date.now() - Date.parse(date) > longestKept) await opened.delete(request);
+  for (const file of await listOpened()) {
+    const date = (await opened.match(file))?.headers.get('date');
+    const isOld = date && Date.now() - Date.parse(date) > longestKept;
+    if (isOld && !current.has(file)) await opened.delete(file);
   }
 }

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { sessionProvider } from '../../../core/account/session';
-import { loadOnce, retryPageFiles } from '../../../core/navigation/lazy_page';
+import { loadOnce, retryPageFiles } from '../../../core/navigation/late_files';
 import { guardBack, pageStack } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { Spinner } from '../../../core/ui/spinner';
