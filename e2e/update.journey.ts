@@ -1,7 +1,7 @@
 import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { test as base, expect, open } from './tuvela';
+import { test as base, enter, expect, open, unlock } from './tuvela';
 
 const test = base.extend({
   appFolder: async ({ appFolder }, use) => {
@@ -48,7 +48,44 @@ test('a page whose file a new version has replaced opens after one new start', a
     location.hash = '/legal';
   });
   await expect(page.getByRole('heading', { name: 'Conditions et confidentialité' })).toBeVisible();
-  expect(starts).toBe(2);
+  await expect.poll(() => starts).toBe(2);
+});
+
+test('what somebody is typing outlives a new version', async ({ page, appFolder }) => {
+  await enter(page, 'doctor');
+  await open(page, '/application');
+  const hours = page.getByLabel('Horaires');
+  await hours.fill('09:00 – 17:00');
+  publishNewVersion(appFolder);
+  await page.getByRole('button', { name: 'Sécurité du compte' }).click();
+  await expect(page.getByRole('alert')).toContainText('Tuvela a été mis à jour');
+  await page.goBack();
+  await expect(hours).toHaveValue('09:00 – 17:00');
+
+  await page.getByRole('button', { name: 'Sécurité du compte' }).click();
+  await page.getByRole('button', { name: 'Redémarrer' }).click();
+  await unlock(page);
+  await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
+});
+
+const storedPage = async () => {
+  const shell = await caches.open('tuvela-shell');
+  return (await shell.match('/'))?.text();
+};
+
+test('a new version opens without a network from the first time on', async ({ page, context, appFolder }) => {
+  await enter(page, 'patient');
+  await expect.poll(() => page.evaluate(storedPage)).toBeTruthy();
+  publishNewVersion(appFolder);
+  await page.reload();
+  await unlock(page);
+  const newest = readFileSync(join(appFolder, 'index.html'), 'utf8');
+  await expect.poll(() => page.evaluate(storedPage)).toBe(newest);
+
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Connexion impossible. Vérifiez votre réseau puis réessayez.')).toBeVisible();
 });
 
 test('a page whose file is on its way opens when the network is back', async ({ page, context }) => {

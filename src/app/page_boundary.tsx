@@ -27,10 +27,15 @@ export class PageBoundary extends Component<{ children: ReactNode }, { failure: 
 function FailedPage({ failure, retry }: { failure: unknown; retry: () => void }) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
+  const error = toAppError(failure);
+  const again =
+    error.kind === 'newVersion'
+      ? pickLocalized('Redémarrer', 'Restart')
+      : pickLocalized('Réessayer', 'Try again');
   return (
     <SimplePage title="Tuvela">
-      <p role="alert">{toAppError(failure).messageIn(language)}</p>
-      <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={retry} />
+      <p role="alert">{error.messageIn(language)}</p>
+      <PrimaryButton label={again} onPress={retry} />
     </SimplePage>
   );
 }

@@ -91,10 +91,14 @@ export async function readOpened(request: Request): Promise<Response> {
   return fetched;
 }
 
-/** Stores files that nothing has stored yet, one by one: what a bad line has brought needn't come again. */
+/** Stores files that nothing has stored yet, each by itself: what a bad line has brought needn't come again. */
 export async function keepOpened(files: string[]): Promise<void> {
   const opened = await caches.open(openedCache);
-  for (const file of files) if (!(await opened.match(file))) await opened.add(file);
+  const keep = async (file: string) => {
+    // Nobody waits for these; what a page asks for goes first.
+    if (!(await opened.match(file))) await opened.add(new Request(file, { priority: 'low' }));
+  };
+  await Promise.all(files.map(keep));
 }
 
 async function dropOldFiles(current: Set<string>): Promise<void> {
