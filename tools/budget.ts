@@ -86,7 +86,7 @@ function weighPages(): void {
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
   const weigh = (file: string) => gzipSync(readFileSync(`dist/${file}`)).length / 1024;
   const pages = Object.entries(chunks)
-    .filter(([name, chunk]) => chunk.isDynamicEntry && name.endsWith('_page.tsx'))
+    .filter(([name, chunk]) => chunk.isDynamicEntry && /_(page|screen|wizard)\.tsx$/.test(name))
     .map(([name]) => ({
       name: name.replace(/^.*\//, '').replace('.tsx', ''),
       kilobytes: [...filesOf(name)]

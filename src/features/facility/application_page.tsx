@@ -1,14 +1,18 @@
 import { useOnboardingState } from '../../core/account/onboarding';
+import { lazyPage } from '../../core/navigation/lazy_page';
 import { isOrganisationAccountKind } from '../accounts/account_kind_rules';
-import { ProfessionalFileScreen } from '../pro_dossier/professional_file_screen';
-import { OrganisationDossierScreen } from './organisation_dossier_screen';
 
-/** The file by which the signed-in professional or organisation is let in. */
+const organisationDossier = lazyPage(
+  async () => (await import('./organisation_dossier_screen')).OrganisationDossierScreen,
+);
+const professionalFile = lazyPage(
+  async () => (await import('../pro_dossier/professional_file_screen')).ProfessionalFileScreen,
+);
+
+/** The file by which the signed-in professional or organisation is let in; nobody loads that of the others. */
 export function ApplicationPage() {
   const accountKind = useOnboardingState()?.accountKind ?? 'DOCTOR';
-  return isOrganisationAccountKind(accountKind) ? (
-    <OrganisationDossierScreen accountKind={accountKind} />
-  ) : (
-    <ProfessionalFileScreen role={accountKind} />
-  );
+  return isOrganisationAccountKind(accountKind)
+    ? organisationDossier({ accountKind })
+    : professionalFile({ role: accountKind });
 }

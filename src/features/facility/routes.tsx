@@ -1,12 +1,15 @@
-import { lazyPage } from '../../core/navigation/lazy_page';
+import { WithHolders } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/coming_page';
-
-const application = lazyPage(async () => (await import('./application_page')).ApplicationPage);
+import { ApplicationPage } from './application_page';
 
 export const facilityRoutes: Route[] = [
   comingLater('/activity-reports', 'Rapports et statistiques', 'Reports & statistics'),
   comingLater('/facility', "Gestion de l'établissement", 'Facility management'),
   comingLater('/my-staff-declarations', 'Mes déclarations', 'My declarations'),
-  route('/application', () => application({})),
+  route('/application', () => (
+    <WithHolders>
+      <ApplicationPage />
+    </WithHolders>
+  )),
 ];
