@@ -4,7 +4,7 @@ import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlinePlace from '~icons/ic/outline-place';
 import { facilityTypeQuestion } from '../application/documents/facility_type_picker';
 import { lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
-import type { FormItem, TextQuestion } from '../application/form/form_item';
+import type { FormItem } from '../application/form/form_item';
 import {
   addressItems,
   authorisationItems,
@@ -12,17 +12,6 @@ import {
 } from '../application/wizards/organisation_identity';
 import { serviceItems } from '../application/wizards/organisation_services';
 import { isCareFacility } from '../application/wizards/type_conditions';
-
-const shortestName = 2;
-
-/** An organisation without a name can't be saved. */
-export const legalNameQuestion: TextQuestion = {
-  kind: 'text',
-  name: 'legal_name',
-  label: ['Nom officiel', 'Official name'],
-  required: true,
-  check: (name) => (name.length < shortestName ? ['Nom trop court.', 'Name too short.'] : null),
-};
 
 /** What the team checks: it stays as it is, while it is checked and once it has been approved. */
 const checked = [

@@ -14,6 +14,7 @@ import { RequiredDocumentsList, WantedDocumentsButton } from '../application/dos
 import { trimmedOrNull } from '../application/filing/sent_values';
 import { createFormMap } from '../application/form/form_map';
 import { textOf } from '../application/form/text_answer';
+import { legalNameQuestion } from '../application/wizards/organisation_identity';
 import { isInsurer } from '../application/wizards/type_conditions';
 import { organisationApplicationsProvider } from '../pro_dossier/applications';
 import { isOpenForChanges } from '../pro_dossier/verification_status';
@@ -22,7 +23,7 @@ import { type DossierSignature, DossierSignatureDialog } from './dossier_signatu
 import { FacilityContactsList } from './facility_contacts_list';
 import { FacilityStaffList } from './facility_staff_list';
 import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
-import { legalNameQuestion, organisationDossierItems } from './organisation_dossier_items';
+import { organisationDossierItems } from './organisation_dossier_items';
 
 /** What an organisation has told and sent to be let in. */
 export function OrganisationDossierScreen({ accountKind }: { accountKind: string }) {

@@ -4,7 +4,7 @@ import IcOutlinePlace from '~icons/ic/outline-place';
 import type { Wording } from '../../../core/text/wording';
 import { FacilityOwnership, organisationTypes } from '../../facility/facility_vocabulary';
 import { facilityTypeQuestion } from '../documents/facility_type_picker';
-import type { FormItem } from '../form/form_item';
+import type { FormItem, TextQuestion } from '../form/form_item';
 import { numberCheckedNote } from './notes';
 import { organisationTypesForKind } from './organisation_types';
 import { isInsurer, isLaboratory, isOfType } from './type_conditions';
@@ -14,6 +14,17 @@ const arca: Wording = [
   'Insurance Regulatory and Control Authority (ARCA)',
 ];
 const ministry: Wording = ['Ministère de la Santé publique', 'Ministry of Public Health'];
+
+const shortestName = 2;
+
+/** An organisation without a name can't be saved. */
+export const legalNameQuestion: TextQuestion = {
+  kind: 'text',
+  name: 'legal_name',
+  label: ['Nom officiel', 'Official name'],
+  required: true,
+  check: (name) => (name.length < shortestName ? ['Nom trop court.', 'Name too short.'] : null),
+};
 
 /** What the organisation is. */
 export function identityItems(accountKind: string): FormItem[] {
@@ -33,7 +44,7 @@ export function identityItems(accountKind: string): FormItem[] {
       title: ['Structure', 'Organisation'],
       items: [
         ...(types.length > 1 ? [typeQuestion] : []),
-        { kind: 'text', name: 'legal_name', label: ['Nom officiel', 'Official name'], required: true },
+        legalNameQuestion,
         { kind: 'text', name: 'trade_name', label: ["Nom d'usage / commercial", 'Trade name'] },
         { kind: 'text', name: 'acronym', label: ['Sigle', 'Acronym'] },
         ...(accountKind === 'HOSPITAL' ? [facilityTypeQuestion()] : []),

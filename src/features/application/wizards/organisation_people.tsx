@@ -3,16 +3,21 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
 import IcOutlineMedicalInformation from '~icons/ic/outline-medical-information';
 import type { FormItem } from '../form/form_item';
+import { addressOf, mapAt } from '../form/form_map';
+import { missingAnswer } from '../form/form_problems';
+import { textOf } from '../form/text_answer';
 import { functionTitles } from './shared_questions';
 import { isCareFacility } from './type_conditions';
 
 interface Person {
-  required?: boolean;
+  isNameRequired?: boolean;
+  isPhoneRequired?: boolean;
   /** The medical director's position is known. */
   hasPosition?: boolean;
 }
 
-const organisationPersonFields = ({ required = false, hasPosition = true }: Person = {}): FormItem[] => {
+const organisationPersonFields = (person: Person = {}): FormItem[] => {
+  const { isNameRequired, isPhoneRequired, hasPosition = true } = person;
   const position: FormItem = {
     kind: 'choice',
     name: 'function_title',
@@ -21,21 +26,39 @@ const organisationPersonFields = ({ required = false, hasPosition = true }: Pers
     other: true,
   };
   return [
-    { kind: 'capitals', name: 'last_name', label: ['Nom', 'Last name'], required },
+    { kind: 'capitals', name: 'last_name', label: ['Nom', 'Last name'], required: isNameRequired },
     { kind: 'capitals', name: 'middle_name', label: ['Postnom', 'Middle name (postnom)'] },
-    { kind: 'names', name: 'first_name', label: ['Prénom', 'First name'], required },
+    { kind: 'names', name: 'first_name', label: ['Prénom', 'First name'], required: isNameRequired },
     ...(hasPosition ? [position] : []),
-    { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'], required },
+    {
+      kind: 'phone',
+      name: 'phone',
+      label: ['Numéro de téléphone', 'Phone number'],
+      required: isPhoneRequired,
+    },
     { kind: 'email', name: 'email', label: ['E-mail', 'Email'] },
   ];
 };
 
-const contactPerson = (number: number): FormItem => ({
+/** Nobody can be kept without a name, and what was told of her would be lost. */
+const nameOnceBegun = (part: string): FormItem => ({
+  kind: 'own',
+  view: null,
+  problems(values) {
+    const person = mapAt(values, [part]);
+    const isMissing = (name: string) => textOf(person[name]).trim() === '';
+    if (Object.keys(person).every(isMissing)) return {};
+    const missing = ['last_name', 'first_name'].filter(isMissing);
+    return Object.fromEntries(missing.map((name) => [addressOf([part], name), missingAnswer]));
+  },
+});
+
+const contactPerson = (part: string, index: number): FormItem => ({
   kind: 'section',
   icon: <IcOutlineContactPhone />,
-  title: [`Personne de contact ${number}`, `Contact person ${number}`],
-  part: `contact${number}`,
-  items: organisationPersonFields(),
+  title: [`Personne de contact ${index + 1}`, `Contact person ${index + 1}`],
+  part,
+  items: [...organisationPersonFields(), nameOnceBegun(part)],
 });
 
 /** Who runs the organisation, and who can be asked about it. */
@@ -54,7 +77,7 @@ export const peopleItems: FormItem[] = [
           'The manager runs the organisation directly and will sign the declaration at the end. Also add 2 to 3 contact persons.',
         ],
       },
-      ...organisationPersonFields({ required: true }),
+      ...organisationPersonFields({ isNameRequired: true, isPhoneRequired: true }),
     ],
   },
   {
@@ -63,7 +86,7 @@ export const peopleItems: FormItem[] = [
     icon: <IcOutlineMedicalInformation />,
     title: ['Directeur médical', 'Medical director'],
     part: 'medical_director',
-    items: organisationPersonFields({ hasPosition: false }),
+    items: organisationPersonFields({ isNameRequired: true, hasPosition: false }),
   },
-  ...[1, 2, 3].map(contactPerson),
+  ...['contact1', 'contact2', 'contact3'].map(contactPerson),
 ];

@@ -18,6 +18,12 @@ test.each<[kind: string, step: number, form: JsonMap, missing: string[]]>([
   ['PARAMEDIC', 1, {}, []],
   ['PARAMEDIC', 2, {}, ['zone_code', 'workplaces', 'dispatch_phone']],
   [
+    'MIDWIFE',
+    2,
+    { zone_code: 'CD-SK-BUK', workplaces: [{}], practice_start_date: '2093-01-01' },
+    ['practice_start_date'],
+  ],
+  [
     'DOCTOR',
     3,
     { specialty: 'CARDIOLOGY', id_number: 'OP12', id_front: 'a', docs: { DOCTOR_MEDICAL_DIPLOMA: photo } },
@@ -28,8 +34,8 @@ test.each<[kind: string, step: number, form: JsonMap, missing: string[]]>([
 });
 
 test.each<[kind: string, step: number, form: JsonMap, missing: string[]]>([
-  ['HOSPITAL', 0, { legal_name: 'A' }, ['facility_type', 'ownership']],
-  ['PHARMACY', 0, { legal_name: 'A', ownership: 'PUBLIC' }, []],
+  ['HOSPITAL', 0, { legal_name: 'Elikya' }, ['facility_type', 'ownership']],
+  ['PHARMACY', 0, { legal_name: 'A', ownership: 'PUBLIC' }, ['legal_name']],
   [
     'LABORATORY',
     1,
@@ -44,7 +50,18 @@ test.each<[kind: string, step: number, form: JsonMap, missing: string[]]>([
   ],
   ['AMBULANCE', 3, {}, ['dispatch_phone']],
   ['INSURANCE', 3, { org_type: 'MUTUAL' }, ['claims_contact']],
-  ['HOSPITAL', 4, {}, ['manager.last_name', 'manager.first_name', 'manager.phone']],
+  [
+    'HOSPITAL',
+    4,
+    { manager: { last_name: 'KAVIRA', first_name: 'Aimée' }, contact1: { last_name: ' ' } },
+    ['manager.phone', 'medical_director.last_name', 'medical_director.first_name'],
+  ],
+  [
+    'PHARMACY',
+    4,
+    { contact2: { phone: '+243812345678', first_name: 'Rachel' } },
+    ['manager.last_name', 'manager.first_name', 'manager.phone', 'contact2.last_name'],
+  ],
 ])('a %s that stands at step %i still has to answer', (kind, step, form, expected) => {
   const entered = normaliseOrganisationForm(kind, form);
   expect(missing(organisationSteps(kind, null), step, entered)).toEqual(expected);

@@ -2,10 +2,12 @@ import type { Wording } from '../../../core/text/wording';
 import { entriesOf } from '../../application/form/answer_list';
 import { useFormField } from '../../application/form/form_field';
 import type { FormItem } from '../../application/form/form_item';
+import type { Problems } from '../../application/form/form_map';
 import { missingAnswer } from '../../application/form/form_problems';
 import { textOf } from '../../application/form/text_answer';
 import { EducationEntriesField } from './education_entries_field';
 import type { EducationEntry } from './education_entry';
+import { practiceStartProblem } from './practice_start';
 import { PracticeStartField } from './practice_start_field';
 import { primarySpecialtyCode, type SpecialtyEntry } from './specialties';
 import { SpecialtiesField } from './specialties_field';
@@ -37,7 +39,14 @@ export const educationQuestion = (defaultField: string | null, required: boolean
 });
 
 /** Kept under "practice_start_date" or "practice_start_year". */
-export const practiceStartQuestion: FormItem = { kind: 'own', view: <PracticeStartQuestion /> };
+export const practiceStartQuestion: FormItem = {
+  kind: 'own',
+  view: <PracticeStartQuestion />,
+  problems({ practice_start_date }): Problems {
+    const problem = practiceStartProblem(textOf(practice_start_date) || null);
+    return problem ? { practice_start_date: problem } : {};
+  },
+};
 
 /** The last day on which a driving licence is valid. */
 export const DrivingLicenceExpiryField = (label: Wording): FormItem => ({
@@ -46,7 +55,7 @@ export const DrivingLicenceExpiryField = (label: Wording): FormItem => ({
   label,
 });
 
-const missingUnless = (isThere: boolean, name: string): Record<string, Wording> =>
+const missingUnless = (isThere: boolean, name: string): Problems =>
   isThere ? {} : { [name]: missingAnswer };
 
 function WorkplacesQuestion({ isParamedic }: { isParamedic: boolean }) {

@@ -1,5 +1,7 @@
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
+import type { Wording } from '../../../core/text/wording';
 import type { DayRange } from '../../../core/ui/date_range';
+import { dayProblem } from '../../application/form/day_answer';
 
 const firstYear = 1950;
 
@@ -11,6 +13,10 @@ export const workingDays = (today: Date): Required<DayRange> => ({
   first: `${firstYear}-01-01`,
   last: formatIsoDate(today),
 });
+
+/** What is wrong with the day on which somebody says that she began; it can have been typed. */
+export const practiceStartProblem = (day: string | null, today = new Date()): Wording | null =>
+  day === null ? null : dayProblem(day, workingDays(today));
 
 export interface Experience {
   years: number;

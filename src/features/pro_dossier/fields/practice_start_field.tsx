@@ -6,9 +6,8 @@ import { DateField } from '../../../core/ui/date_field';
 import { FieldLabel } from '../../../core/ui/field_label';
 import { IconButton } from '../../../core/ui/icon_button';
 import { SelectField } from '../../../core/ui/select_field';
-import { dayProblem } from '../../application/form/day_answer';
 import { experienceText } from '../experience_text';
-import { experienceSince, workingDays, workingYears } from './practice_start';
+import { experienceSince, practiceStartProblem, workingDays, workingYears } from './practice_start';
 import styles from './practice_start_field.module.css';
 
 interface PracticeStartFieldProps {
@@ -22,13 +21,11 @@ interface PracticeStartFieldProps {
 export function PracticeStartField({ day, year, onChange }: PracticeStartFieldProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const [typed, setTyped] = useState(day ?? '');
   /** The date field keeps what is typed in it; another turn begins with an empty one. */
   const [turn, setTurn] = useState(0);
   const range = workingDays(new Date());
-  const problem = isWholeDay(typed) ? dayProblem(typed, range) : null;
+  const problem = practiceStartProblem(day);
   const startAnew = (newYear: number | null) => {
-    setTyped('');
     setTurn(turn + 1);
     onChange(null, newYear);
   };
@@ -50,12 +47,10 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
           label={pickLocalized('Date exacte', 'Exact date')}
           min={range.first}
           max={range.last}
-          defaultValue={typed}
+          defaultValue={day ?? ''}
           error={problem && text(problem)}
           onChange={(entered) => {
-            setTyped(entered);
-            const isPossible = isWholeDay(entered) && !dayProblem(entered, range);
-            if (isPossible) onChange(entered, null);
+            if (isWholeDay(entered)) onChange(entered, null);
             else if (day !== null) onChange(null, null);
           }}
         />
@@ -74,7 +69,9 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
           />
         )}
       </div>
-      <p className={styles.experience}>{experienceText(pickLocalized, experienceSince(day, year))}</p>
+      <p className={styles.experience}>
+        {experienceText(pickLocalized, problem ? null : experienceSince(day, year))}
+      </p>
     </fieldset>
   );
 }
