@@ -127,8 +127,20 @@ test('a patient registers, across a reload, a closed browser and a mail', async 
   await press(later, "Terminer l'inscription");
   await expect(later.getByRole('heading', { name: 'Statut : En vérification' })).toBeVisible();
 
-  await decide(sandbox, 'verify_identity', 'marie@example.cd');
+  await decide(sandbox, 'correct_identity', 'marie@example.cd');
   await press(later, 'Actualiser');
+  await expect(later.getByRole('heading', { name: 'Statut : Pièces à corriger' })).toBeVisible();
+  await press(later, "Ajouter ma pièce d'identité");
+  await field(later, 'Numéro de la pièce').fill('op-1235');
+  await takePhoto(later, () => later.getByRole('button', { name: 'Galerie' }).first().click());
+  await expect(later.getByRole('img', { name: 'Photo du recto' })).toBeVisible();
+  await press(later, 'Envoyer');
+  await expect(later.getByRole('heading', { name: 'Statut : En vérification' })).toBeVisible();
+  await expect(later.getByText('Pièce envoyée. Elle va être examinée par notre équipe.')).toBeVisible();
+
+  // She comes back to the application to see whether there is news.
+  await decide(sandbox, 'verify_identity', 'marie@example.cd');
+  await later.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(later.getByRole('navigation')).toBeVisible();
   await later.getByRole('button', { name: 'Profil' }).click();
 });
@@ -159,14 +171,14 @@ test('what the network swallows at the end is neither asked twice nor created tw
   await expect(page.getByRole('heading', { name: 'Statut : Non soumis' })).toBeVisible();
 
   await expect(page.getByText('Le réseau a manqué à la fin de votre inscription.')).toBeVisible();
-
-  await page.unroute('**/storage/v1/object/**');
   await press(page, "Ajouter ma pièce d'identité");
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('op-1234');
   await expect(page.getByRole('img', { name: 'Photo du recto' })).toBeVisible();
-  await press(page, 'Envoyer');
+  await press(page, 'Annuler');
+
+  await page.unroute('**/storage/v1/object/**');
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(page.getByRole('heading', { name: 'Statut : En vérification' })).toBeVisible();
-  await expect(page.getByText('Pièce envoyée. Elle va être examinée par notre équipe.')).toBeVisible();
 });
 
 test('a second person on the same phone sees nothing of the first', async ({ page, sandbox }) => {

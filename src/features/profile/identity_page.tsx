@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
-import IcOutlineCloudOff from '~icons/ic/outline-cloud-off';
 import IcOutlineHourglassTop from '~icons/ic/outline-hourglass-top';
 import IcOutlineReport from '~icons/ic/outline-report';
 import IcOutlineSecurity from '~icons/ic/outline-security';
@@ -18,21 +17,18 @@ import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/async_content';
 import { Card } from '../../core/ui/card';
 import { IconButton } from '../../core/ui/icon_button';
-import { InfoNote } from '../../core/ui/info_note';
 import { OutlinedButton } from '../../core/ui/outlined_button';
 import { PrimaryButton } from '../../core/ui/primary_button';
 import { SimplePage } from '../../core/ui/simple_page';
 import { toneStyle } from '../../core/ui/tone';
-import { readUnsentDocument, sendUnsentPortrait } from '../accounts/registration/unsent_photos';
-import { useReadOnce } from '../accounts/registration/use_read_once';
 import { identityStatusExplanation, isAwaitingDocument } from './identity_explanation';
 import styles from './identity_page.module.css';
+import { UnsentDocumentNote, useUnsentDocument } from './unsent_document';
 
 /** Where the check of the person's identity stands. Whoever isn't verified yet may have to wait here. */
 export function IdentityPage() {
   const pickLocalized = usePickLocalized();
   const onboarding = useQuery(onboardingStateProvider);
-  useEffect(() => void sendUnsentPortrait(), []);
   return (
     <SimplePage
       title={pickLocalized("Vérification d'identité", 'Identity verification')}
@@ -80,6 +76,7 @@ const icons: Partial<Record<IdentityStatus, ReactNode>> = {
 function Standing({ status }: { status: IdentityStatus }) {
   const pickLocalized = usePickLocalized();
   const label = identityStatusLabel(pickLocalized, status);
+  const unsent = useUnsentDocument(status);
   return (
     <>
       <Card>
@@ -101,8 +98,8 @@ function Standing({ status }: { status: IdentityStatus }) {
           </p>
         )}
       </Card>
-      {isAwaitingDocument(status) && <UnsentDocumentNote />}
-      {isAwaitingDocument(status) && (
+      <UnsentDocumentNote unsent={unsent} />
+      {isAwaitingDocument(status) && unsent !== 'onItsWay' && (
         <PrimaryButton
           label={pickLocalized("Ajouter ma pièce d'identité", 'Add my identity document')}
           icon={<IcOutlineBadge />}
@@ -120,21 +117,12 @@ function Standing({ status }: { status: IdentityStatus }) {
         label={pickLocalized('Identité et sécurité du compte', 'Identity and account security')}
         onPress={() => push('/identity/account')}
       />
-    </>
-  );
-}
-
-/** At the end of the registration the network may have swallowed the photos that were taken for it. */
-function UnsentDocumentNote() {
-  const pickLocalized = usePickLocalized();
-  const unsent = useReadOnce(() => readUnsentDocument().catch(() => null));
-  if (!unsent) return null;
-  return (
-    <InfoNote icon={<IcOutlineCloudOff />} tone="orange">
-      {pickLocalized(
-        "Le réseau a manqué à la fin de votre inscription. Votre pièce est prête sur ce téléphone : il ne reste qu'à l'envoyer.",
-        'The network was lost at the end of your registration. Your document is ready on this phone: it only has to be sent.',
+      {(status === 'suspended' || status === 'rejected') && (
+        <OutlinedButton
+          label={pickLocalized('Aide et support', 'Help and support')}
+          onPress={() => push('/support')}
+        />
       )}
-    </InfoNote>
+    </>
   );
 }

@@ -16,6 +16,7 @@ import { PrimaryButton } from '../../../core/ui/primary_button';
 import { RadioRows } from '../../../core/ui/radio_rows';
 import { SimplePage } from '../../../core/ui/simple_page';
 import { showMessageSnack } from '../../../core/ui/snack';
+import { Spinner } from '../../../core/ui/spinner';
 import { TextButton } from '../../../core/ui/text_button';
 import { TextField } from '../../../core/ui/text_field';
 import { forgetUnsentDocument, readUnsentDocument } from '../registration/unsent_photos';
@@ -24,7 +25,10 @@ import { DocumentPhotoBlock } from './document_photo_block';
 import { type IdentityDocument, IdentityDocumentService } from './identity_document_service';
 import { identityDocumentLabel, identityDocumentTypes, isDocumentNumber } from './identity_document_types';
 
-type Entered = Omit<IdentityDocument, 'front'> & { front: Blob | null };
+type Entered = Omit<IdentityDocument, 'front' | 'firstSentAt'> & {
+  front: Blob | null;
+  firstSentAt: number | null;
+};
 
 const nothingEntered: Entered = {
   type: 'NATIONAL_ID_CARD',
@@ -33,6 +37,7 @@ const nothingEntered: Entered = {
   back: null,
   expiresOn: null,
   otherLabel: null,
+  firstSentAt: null,
 };
 const shortestLabel = 3;
 const latestExpiryYears = 30;
@@ -44,7 +49,11 @@ export function IdentityDocumentPage() {
   const unsent = useReadOnce(() => readUnsentDocument().catch(() => null));
   return (
     <SimplePage title={pickLocalized("Ma pièce d'identité", 'My identity document')}>
-      {unsent !== undefined && <DocumentForm initial={unsent ?? nothingEntered} />}
+      {unsent === undefined ? (
+        <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+      ) : (
+        <DocumentForm initial={unsent ?? nothingEntered} />
+      )}
     </SimplePage>
   );
 }
@@ -69,10 +78,12 @@ function DocumentForm({ initial }: { initial: Entered }) {
   async function submit() {
     setChecked(true);
     if (isLabelMissing || isNumberMissing || !front) return;
+    const firstSentAt = entered.firstSentAt ?? Date.now();
+    change({ firstSentAt });
     setBusy(true);
     setError(null);
     try {
-      await IdentityDocumentService.submit({ ...entered, front });
+      await IdentityDocumentService.submit({ ...entered, front, firstSentAt });
       await forgetUnsentDocument().catch(() => {});
       // Reading the onboarding state anew closes this page, and the message has to outlast that.
       await currentHolders().invalidateQueries(onboardingStateProvider);
@@ -151,7 +162,7 @@ function DocumentForm({ initial }: { initial: Entered }) {
       <DocumentPhotoBlock
         title={pickLocalized('Photo du recto', 'Photo of the front')}
         photo={front}
-        onPick={(photo) => change({ front: photo })}
+        onPick={(photo) => change({ front: photo, firstSentAt: null })}
         error={
           isChecked && !front
             ? pickLocalized('La photo du recto est obligatoire.', 'A photo of the front is required.')
@@ -161,7 +172,7 @@ function DocumentForm({ initial }: { initial: Entered }) {
       <DocumentPhotoBlock
         title={pickLocalized('Photo du verso (facultatif)', 'Photo of the back (optional)')}
         photo={back}
-        onPick={(photo) => change({ back: photo })}
+        onPick={(photo) => change({ back: photo, firstSentAt: null })}
       />
       <PrimaryButton type="submit" label={pickLocalized('Envoyer', 'Submit')} busy={busy} />
       <TextButton

@@ -15,30 +15,14 @@ export interface IdentityDocument {
   expiresOn: string | null;
   /** The name of a document of another kind. */
   otherLabel: string | null;
-  /** When these photos were first sent, in milliseconds, if that is known from before a restart. */
-  firstSentAt?: number;
+  /** When these very photos were first sent, in milliseconds. Another try stores them under the same names. */
+  firstSentAt: number;
 }
 
-/** The photos of the last attempt, under which name they are stored, and which of them have arrived. */
-interface Attempt {
-  name: string;
-  front: Blob;
-  back: Blob | null;
-  stored: Set<string>;
-}
+/** The photos that have arrived, by their paths; another try needn't send them again. */
+const stored = new Set<string>();
 
-let lastAttempt: Attempt | null = null;
-
-/** The same photos keep their names, so that another try sends only what hasn't arrived yet. */
-function attemptFor(userId: string, { type, front, back, firstSentAt }: IdentityDocument): Attempt {
-  const start = `${userId}/${type.toLowerCase()}-`;
-  const isSame = lastAttempt?.front === front && lastAttempt.back === back;
-  if (lastAttempt && isSame && lastAttempt.name.startsWith(start)) return lastAttempt;
-  lastAttempt = { name: `${start}${firstSentAt ?? Date.now()}`, front, back, stored: new Set() };
-  return lastAttempt;
-}
-
-async function store({ stored }: Attempt, path: string, photo: Blob): Promise<void> {
+async function storePhoto(path: string, photo: Blob): Promise<void> {
   if (stored.has(path)) return;
   await uploadFileOnce(bucket, path, photo, 'image/jpeg');
   stored.add(path);
@@ -47,12 +31,12 @@ async function store({ stored }: Attempt, path: string, photo: Blob): Promise<vo
 /** The document by which the holder of an account proves who she is. */
 export const IdentityDocumentService = {
   async submit(document: IdentityDocument): Promise<void> {
-    const { type, number, front, back, expiresOn, otherLabel } = document;
-    const attempt = attemptFor(signedInUserId(), document);
-    const frontPath = `${attempt.name}-recto.jpg`;
-    const backPath = back && `${attempt.name}-verso.jpg`;
-    await store(attempt, frontPath, front);
-    if (back && backPath) await store(attempt, backPath, back);
+    const { type, number, front, back, expiresOn, otherLabel, firstSentAt } = document;
+    const name = `${signedInUserId()}/${type.toLowerCase()}-${firstSentAt}`;
+    const frontPath = `${name}-recto.jpg`;
+    const backPath = back && `${name}-verso.jpg`;
+    await storePhoto(frontPath, front);
+    if (back && backPath) await storePhoto(backPath, back);
     await callAppRpc('submit_identity_document', {
       p_type: type,
       p_number: number.trim(),

@@ -1,13 +1,17 @@
 import { homeSummaryProvider } from '../../../core/account/home_summary';
 import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
 import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
+import { withTimeLimit } from '../../../core/platform/time_limit';
 import { currentHolders } from '../../../core/state/holders';
 import { PatientProfileService } from './patient_profile_service';
 import { lastStep } from './registration_checks';
 import { draftFromJson, newRegistrationDraft, type RegistrationDraft } from './registration_draft';
 import { RegistrationDraftStore } from './registration_draft_store';
 import { unfinishedProfile } from './unfinished_form';
-import { keepUnsentPhotos, sendUnsentPortrait, submitDraftIdentityDocument } from './unsent_photos';
+import { keepUnsentPhotos, sendUnsentPhotos } from './unsent_photos';
+
+/** On a slow line the photos go on alone, while the person can look around. */
+const longestWaitForPhotos = 15_000;
 
 export interface StartedRegistration {
   draft: RegistrationDraft;
@@ -51,9 +55,8 @@ export async function completeOnboardingProfile(
   await keepUnsentPhotos(draft).catch(() => {});
   const isOpened = isAnotherTry && (await loadOnboardingState()).patientId !== null;
   if (!isOpened) await PatientProfileService.createPatientProfile(draft);
-  await sendUnsentPortrait();
-  await submitDraftIdentityDocument();
   await forgetDraft().catch(() => {});
+  await withTimeLimit(sendUnsentPhotos(), longestWaitForPhotos).catch(() => {});
   const holders = currentHolders();
   void holders.invalidateQueries(homeSummaryProvider);
   await holders.invalidateQueries(onboardingStateProvider);

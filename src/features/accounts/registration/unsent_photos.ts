@@ -20,21 +20,26 @@ import { keepForm } from './unfinished_form';
  */
 const unsentPhotos = keepForm('tuvela.unsent_registration_photos.v1');
 
-export async function keepUnsentPhotos(draft: RegistrationDraft): Promise<void> {
+export async function keepUnsentPhotos(draft: RegistrationDraft, firstSentAt = Date.now()): Promise<void> {
   const { photoLocalPath, idType, idNumber, idOtherLabel, idExpires, idFrontPath, idBackPath } = draft;
   if (!photoLocalPath && !idFrontPath) return;
   const photos = { photoLocalPath, idType, idNumber, idOtherLabel, idExpires, idFrontPath, idBackPath };
-  await unsentPhotos.save(signedInUserId(), draftToJson(newRegistrationDraft(photos)));
+  await unsentPhotos.save(signedInUserId(), { ...draftToJson(newRegistrationDraft(photos)), firstSentAt });
 }
 
-const loadUnsentPhotos = async (): Promise<RegistrationDraft | null> =>
-  draftFromJson(await unsentPhotos.load(signedInUserId()));
+async function loadUnsentPhotos() {
+  const kept = await unsentPhotos.load(signedInUserId());
+  const draft = draftFromJson(kept);
+  return draft && { draft, firstSentAt: Number(kept?.firstSentAt) };
+}
 
 const readFile = async (path: string | null): Promise<Blob | null> => (path ? readStoredFile(path) : null);
 
-async function readDocument(draft: RegistrationDraft): Promise<IdentityDocument | null> {
-  const front = await readFile(draft.idFrontPath);
+async function readDocument(): Promise<IdentityDocument | null> {
+  const kept = await loadUnsentPhotos();
+  const front = kept && (await readFile(kept.draft.idFrontPath));
   if (!front) return null;
+  const { draft, firstSentAt } = kept;
   return {
     type: toIdentityDocumentType(draft.idType),
     number: draft.idNumber,
@@ -42,45 +47,64 @@ async function readDocument(draft: RegistrationDraft): Promise<IdentityDocument 
     back: await readFile(draft.idBackPath),
     expiresOn: draft.idExpires,
     otherLabel: draft.idOtherLabel,
+    firstSentAt,
   };
-}
-
-/** The identity document that was photographed at sign-up but hasn't reached the backend yet. */
-export async function readUnsentDocument(): Promise<IdentityDocument | null> {
-  const draft = await loadUnsentPhotos();
-  return draft && readDocument(draft);
 }
 
 /** Deletes the photos that have arrived, and the rest when nothing is left to send. */
 async function forget(...paths: ('photoLocalPath' | 'idFrontPath' | 'idBackPath')[]): Promise<void> {
   const kept = await loadUnsentPhotos();
   if (!kept) return;
+  const { draft, firstSentAt } = kept;
   for (const path of paths) {
-    if (kept[path]) await deleteStoredFile(kept[path]);
-    kept[path] = null;
+    if (draft[path]) await deleteStoredFile(draft[path]);
+    draft[path] = null;
   }
-  if (kept.photoLocalPath || kept.idFrontPath) await keepUnsentPhotos(kept);
+  if (draft.photoLocalPath || draft.idFrontPath) await keepUnsentPhotos(draft, firstSentAt);
   else await unsentPhotos.clear();
 }
 
 export const forgetUnsentDocument = (): Promise<void> => forget('idFrontPath', 'idBackPath');
 
-/** Sends the picture of the person herself. What fails now is sent another time. */
-export async function sendUnsentPortrait(): Promise<void> {
-  try {
-    const portrait = await readFile((await loadUnsentPhotos())?.photoLocalPath ?? null);
-    if (!portrait) return;
-    await uploadProfilePhoto(portrait);
-    await forget('photoLocalPath');
-  } catch {}
+async function sendPortrait(): Promise<void> {
+  const kept = await loadUnsentPhotos();
+  const portrait = kept && (await readFile(kept.draft.photoLocalPath));
+  if (!portrait) return;
+  await uploadProfilePhoto(portrait, kept.firstSentAt);
+  await forget('photoLocalPath');
 }
 
-/** Sends the identity document. Whatever goes wrong, it can be sent from its own page later. */
-export async function submitDraftIdentityDocument(): Promise<void> {
-  try {
-    const document = await readUnsentDocument();
-    if (!document || !isDocumentNumber(document.number)) return;
-    await IdentityDocumentService.submit(document);
-    await forgetUnsentDocument();
-  } catch {}
+async function submitDraftIdentityDocument(): Promise<void> {
+  const document = await readDocument();
+  if (!document || !isDocumentNumber(document.number)) return;
+  await IdentityDocumentService.submit(document);
+  await forgetUnsentDocument();
+}
+
+async function sendAll(): Promise<void> {
+  await sendPortrait().catch(() => {});
+  await submitDraftIdentityDocument().catch(() => {});
+}
+
+let sending: Promise<void> | null = null;
+
+/**
+ * Sends the photos that a registration has left on this phone. What fails now stays there for another time. Whoever
+ * asks while they are on their way waits for the same ones, so that nothing is sent twice.
+ */
+export function sendUnsentPhotos(): Promise<void> {
+  sending ??= sendAll().finally(() => {
+    sending = null;
+  });
+  return sending;
+}
+
+/** Whether an identity document that was photographed at sign-up hasn't reached the backend yet. */
+export const hasUnsentDocument = async (): Promise<boolean> =>
+  Boolean((await loadUnsentPhotos())?.draft.idFrontPath);
+
+/** That document, unless it arrives after all. */
+export async function readUnsentDocument(): Promise<IdentityDocument | null> {
+  await sending;
+  return readDocument();
 }
