@@ -1,5 +1,5 @@
 import { useId, useState } from 'react';
-import { useLanguage, usePickLocalized } from '../text/language';
+import { type PickLocalized, useLanguage, usePickLocalized } from '../text/language';
 import { FieldLabel } from './field_label';
 import { type Option, SelectField } from './select_field';
 import { TextField } from './text_field';
@@ -25,7 +25,7 @@ export function TypedDateField({
   name,
   defaultValue = '',
   onChange,
-  error,
+  error: missing,
 }: TypedDateFieldProps) {
   const pickLocalized = usePickLocalized();
   const months = useMonths();
@@ -36,6 +36,7 @@ export function TypedDateField({
     setTyped(next);
     onChange?.(joinDay(next));
   };
+  const error = wrongDay(pickLocalized, typed, missing) ?? missing;
   const part = { isLabelHidden: true, isMarked: Boolean(error) };
   return (
     <fieldset className={styles.field} aria-label={label} aria-describedby={error ? errorId : undefined}>
@@ -82,6 +83,20 @@ export function TypedDateField({
       )}
     </fieldset>
   );
+}
+
+/** What is wrong with a date that has been filled in; a year may still be on its way until the form complains. */
+function wrongDay(
+  pickLocalized: PickLocalized,
+  typed: TypedDay,
+  complaint: string | null | undefined,
+): string | null {
+  const isFilledIn = typed.day !== '' && typed.month !== '' && typed.year !== '';
+  if (!isFilledIn || joinDay(typed) !== '') return null;
+  if (typed.year.length === 4) return pickLocalized("Cette date n'existe pas.", 'There is no such date.');
+  return complaint
+    ? pickLocalized("Écrivez l'année avec ses quatre chiffres.", 'Write the year with its four digits.')
+    : null;
 }
 
 const digitsOnly = (text: string) => {

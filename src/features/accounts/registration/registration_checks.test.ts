@@ -41,7 +41,7 @@ test.each<[string, number, Partial<RegistrationDraft>, Partial<CheckedRegistrati
   ['only a blank for a name', 0, { ...person, lastName: '  ' }, {}, { lastName: 'missing' }],
   ['no birthday', 0, { ...person, dateOfBirth: null }, {}, { dateOfBirth: 'missing' }],
   ['a birthday to come', 0, { ...person, dateOfBirth: '2999-01-01' }, {}, { dateOfBirth: 'underAge' }],
-  ['a birthday too long ago', 0, { ...person, dateOfBirth: '1890-01-01' }, {}, { dateOfBirth: 'missing' }],
+  ['a birthday too long ago', 0, { ...person, dateOfBirth: '1890-01-01' }, {}, { dateOfBirth: 'birthday' }],
   ['an address without e-mail, signed in', 1, address, {}, {}],
   ['an address without e-mail, not signed in', 1, address, signUp, { email: 'email' }],
   ['eight digits', 1, { ...address, phone: '81234567' }, {}, { phone: 'phone' }],

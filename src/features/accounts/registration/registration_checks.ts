@@ -28,6 +28,7 @@ const problems = {
   missing: ['Ce champ est obligatoire.', 'This field is required.'],
   phone: ['Numéro de téléphone invalide', 'Invalid phone number'],
   email: known('invalidEmail'),
+  birthday: ['Vérifiez cette date.', 'Check this date.'],
   underAge: known('minorMustBeDeclared'),
   expired: known('documentExpired'),
   frontPhoto: ['Ajoutez la photo du recto de la pièce.', 'Add the photo of the front of the document.'],
@@ -86,7 +87,8 @@ const stepChecks: readonly ((registration: CheckedRegistration) => Problems)[] =
       lastName: missing(draft.lastName),
       firstName: missing(draft.firstName),
       dateOfBirth:
-        (!dateOfBirth || dateOfBirth < firstBirthday ? 'missing' : false) ||
+        missing(dateOfBirth) ||
+        (dateOfBirth !== null && dateOfBirth < firstBirthday && 'birthday') ||
         (isUnderAge(dateOfBirth) && 'underAge'),
       sex: missing(draft.sex),
     };
