@@ -11,6 +11,7 @@ import { type AccountKind, accountKindDescription } from '../account_kind_rules'
 import { deleteForgottenPhotos } from '../registration/forgotten_photos';
 import { unfinishedSignUp } from '../registration/unfinished_form';
 import { useReadOnce } from '../registration/use_read_once';
+import { askForRightAddress } from './address_correction';
 import { ConfirmationSentView } from './confirmation_sent_view';
 import styles from './sign_up_form_page.module.css';
 import { signUpWizards } from './sign_up_wizards';
@@ -48,18 +49,25 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   }
 
   if (kept === undefined) return null;
-  if (typeof sentTo === 'string') return <ConfirmationSentView address={sentTo} />;
+  const tellWhereSent = (address: string) => {
+    showStep(page, 0);
+    setAddress(address);
+    void unfinishedSignUp.save(owner, { sentTo: address });
+  };
+  if (typeof sentTo === 'string') {
+    const correct = async () => {
+      const right = await askForRightAddress({ kind, address: sentTo });
+      if (right) tellWhereSent(right);
+    };
+    return <ConfirmationSentView key={sentTo} address={sentTo} onCorrect={correct} />;
+  }
   return signUpWizards[kind]({
     kind,
     header: <KindHeader kind={kind} onChange={leave} />,
     kept,
-    onKeep: (entered) => void unfinishedSignUp.save(owner, entered),
+    onKeep: (entered) => unfinishedSignUp.save(owner, entered),
     onBack: leave,
-    onSent(address) {
-      showStep(page, 0);
-      setAddress(address);
-      void unfinishedSignUp.save(owner, { sentTo: address });
-    },
+    onSent: tellWhereSent,
   });
 }
 

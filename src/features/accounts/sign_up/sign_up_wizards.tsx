@@ -12,7 +12,7 @@ export interface SignUpWizardProps {
   /** What was handed to `onKeep` before the page was loaded again. */
   kept: JsonMap | null;
   /** Keeps what has been entered for as long as the page is open, also when the browser closes it. */
-  onKeep: (entered: object) => void;
+  onKeep: (entered: object) => Promise<void>;
   onBack: () => void;
   /** The account waits for the confirmation of that address. */
   onSent: (address: string) => void;

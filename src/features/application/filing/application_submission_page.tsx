@@ -34,7 +34,7 @@ export function ApplicationSubmissionPage() {
         <SignOutButton />
       </div>
     ),
-    onKeep: (entered) => void keepUnfinished(entered).catch(() => {}),
+    onKeep: keepUnfinished,
     async onSubmit(form) {
       showStep(page, 0);
       await submission.submitApplication(form);

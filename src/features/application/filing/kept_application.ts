@@ -4,7 +4,7 @@ import { readStoredSession, signedInUserId } from '../../../core/backend/stored_
 import { deleteStoredFile } from '../../../core/platform/file_store';
 import { unfinishedApplication } from '../../accounts/registration/unfinished_form';
 import { WizardStateStore } from '../../accounts/registration/wizard_state_store';
-import { mapAt } from '../form/form_map';
+import { photosIn } from '../documents/form_photos';
 
 export interface UnfinishedApplication {
   form: JsonMap;
@@ -47,14 +47,8 @@ export async function forgetApplication(): Promise<void> {
   const [pending, unfinished] = [await loadForFiling(), await loadUnfinished()];
   if (pending) await WizardStateStore.clear().catch(() => {});
   if (unfinished) await unfinishedApplication.clear().catch(() => {});
-  for (const form of [pending, unfinished?.form]) if (form) await deleteSubmittedFiles(form);
-}
-
-async function deleteSubmittedFiles(form: JsonMap): Promise<void> {
-  const documents = Object.keys(mapAt(form, ['docs'])).map((code) => mapAt(form, ['docs', code]).path);
-  for (const file of [form.photo, form.id_front, form.id_back, ...documents]) {
-    if (file) await deleteStoredFile(String(file)).catch(() => {});
-  }
+  for (const photo of [pending, unfinished?.form].flatMap((form) => photosIn(form ?? {})))
+    await deleteStoredFile(photo).catch(() => {});
 }
 
 /**

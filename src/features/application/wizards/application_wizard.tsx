@@ -1,13 +1,15 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { accountKindLabel } from '../../../core/account/account_kinds';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { useBackGuard, usePageStep } from '../../../core/navigation/page_context';
+import { deleteStoredFile } from '../../../core/platform/file_store';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { useAutosave } from '../../accounts/registration/use_autosave';
 import { createPasswordStore, type PasswordStore } from '../documents/application_account_step';
+import { photosIn } from '../documents/form_photos';
 import { ApplicationStepPage } from '../form/application_step_page';
 import { createFormMap, type FormMap } from '../form/form_map';
 import { checkForm } from '../form/form_problems';
@@ -27,7 +29,7 @@ export interface ApplicationWizardProps {
   initial: EnteredApplication;
   header: ReactNode;
   /** Keeps what has been filled in so far. */
-  onKeep: (entered: EnteredApplication) => void;
+  onKeep: (entered: EnteredApplication) => Promise<void>;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
   onSubmit: (form: JsonMap, password: string) => Promise<void>;
   /** From the first step; without it there is nowhere to go. */
@@ -131,6 +133,16 @@ interface AutosaveProps extends Pick<ApplicationWizardProps, 'onKeep'> {
 /** Stands apart, so that a key stroke doesn't draw the whole step again. */
 function Autosave({ form, step, onKeep }: AutosaveProps) {
   const values = useStore(form.state, (state) => state.values);
-  useAutosave({ form: values, step }, onKeep);
+  const keptPhotos = useRef(photosIn(values));
+  useAutosave({ form: values, step }, async (entered) => {
+    const photos = photosIn(entered.form);
+    const replaced = keptPhotos.current.filter((photo) => !photos.includes(photo));
+    keptPhotos.current = photos;
+    try {
+      await onKeep(entered);
+      // Not before: what is kept must never name a photo that is gone.
+      await Promise.all(replaced.map(deleteStoredFile));
+    } catch {}
+  });
   return null;
 }
