@@ -70,6 +70,7 @@ describe('an education entry', () => {
       year: '2009',
     };
     expect(missing(entry)).toEqual([]);
+    expect(missing({ ...entry, institution_code: undefined })).toEqual(['institution_code']);
     expect(missing({ ...entry, unit_code: 'PHARM' })).toEqual(['field_code']);
     expect(missing({ ...entry, field_code: 'PHARMACY' })).toEqual(['diploma_code']);
   });

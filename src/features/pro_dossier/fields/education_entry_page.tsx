@@ -7,7 +7,6 @@ import { AsyncContent } from '../../../core/ui/async_content';
 import { Form } from '../../../core/ui/form';
 import { PrimaryButton } from '../../../core/ui/primary_button';
 import { SimplePage } from '../../../core/ui/simple_page';
-import { showMessageSnack } from '../../../core/ui/snack';
 import { FormMapProvider, useFormMap, useFormResult } from '../../application/form/form_field';
 import { FormItems } from '../../application/form/form_items';
 import { createFormMap } from '../../application/form/form_map';
@@ -17,7 +16,7 @@ import {
   type EducationCatalog,
   educationCatalogProvider,
 } from '../../application/reference/education_catalog';
-import { choicesFor, type EducationEntry, filledInEntry } from './education_entry';
+import { type EducationEntry, filledInEntry } from './education_entry';
 import { countryQuestion, educationQuestions } from './education_questions';
 
 /** Asks what somebody has learned, where and when; closes with the new entry. */
@@ -38,16 +37,8 @@ export function EducationEntryPage({ entry }: { entry: EducationEntry }) {
   function save() {
     if (!catalog.data) return;
     const values = form.values();
-    const { isUnlisted, institution } = choicesFor(values, catalog.data);
-    if (!checkForm(form, educationQuestions(values, catalog.data))) return;
-    if (isUnlisted || institution) page.close(filledInEntry(values, catalog.data));
-    else
-      showMessageSnack(
-        pickLocalized(
-          "Choisissez l'établissement (ou « ne figure pas dans la liste »).",
-          'Choose the institution.',
-        ),
-      );
+    const isComplete = checkForm(form, educationQuestions(values, catalog.data));
+    if (isComplete) page.close(filledInEntry(values, catalog.data));
   }
 
   return (

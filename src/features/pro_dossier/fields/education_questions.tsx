@@ -3,6 +3,7 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import type { Wording } from '../../../core/text/wording';
 import { nationalityOptions } from '../../accounts/registration/nationalities';
 import type { CodeOptions, FormItem, TextQuestion } from '../../application/form/form_item';
+import type { Problems } from '../../application/form/form_map';
 import type { EducationCatalog } from '../../application/reference/education_catalog';
 import { choicesFor, otherCode } from './education_entry';
 import { InstitutionQuestion } from './institution_question';
@@ -11,6 +12,10 @@ import { workingYears } from './practice_start';
 const shortestName = 3;
 
 const missing: Wording = ['Champ obligatoire', 'Required'];
+const noInstitution: Wording = [
+  "Choisissez l'établissement (ou « ne figure pas dans la liste »).",
+  'Choose the institution.',
+];
 const needed = { required: true, missing };
 
 const optionsOf = (items: readonly { code: string; name: Wording }[]): CodeOptions =>
@@ -52,6 +57,7 @@ export function educationQuestions(values: JsonMap, catalog: EducationCatalog): 
           isUnlisted={isUnlisted}
         />
       ),
+      problems: (): Problems => (isUnlisted || institution ? {} : { institution_code: noInstitution }),
     },
     {
       when: () => isUnlisted,

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcRoundAddCircle from '~icons/ic/round-add-circle';
@@ -6,6 +6,7 @@ import { usePage } from '../../../core/navigation/page_context';
 import { useSettled } from '../../../core/state/use_settled';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
+import { AsyncContent } from '../../../core/ui/async_content';
 import { Card } from '../../../core/ui/card';
 import { DialogFrame } from '../../../core/ui/dialog_frame';
 import { Form } from '../../../core/ui/form';
@@ -20,6 +21,7 @@ import { createFormMap, type FormMap } from '../../application/form/form_map';
 import { checkForm } from '../../application/form/form_problems';
 import { facilitySearchProvider } from '../../application/reference/facility_search';
 import { organisationTypeText } from '../../facility/facility_vocabulary';
+import styles from './list_field.module.css';
 import type { Workplace } from './workplaces';
 
 const fewestLetters = 2;
@@ -92,7 +94,11 @@ function FacilitySearch({ text, onType, children }: FacilitySearchProps) {
   const pickLocalized = usePickLocalized();
   const wanted = useSettled(text.trim(), typingPause);
   const isSearching = wanted.length >= fewestLetters;
-  const search = useQuery({ ...facilitySearchProvider(wanted), enabled: isSearching });
+  const search = useQuery({
+    ...facilitySearchProvider(wanted),
+    enabled: isSearching,
+    placeholderData: keepPreviousData,
+  });
   return (
     <>
       <SearchField
@@ -103,28 +109,38 @@ function FacilitySearch({ text, onType, children }: FacilitySearchProps) {
           'Facility name (2 letters at least)',
         )}
         value={text}
-        busy={isSearching && search.isFetching}
+        busy={isSearching && search.isPlaceholderData}
         onChange={onType}
       />
-      <div>
-        <Card>
-          {(isSearching ? (search.data ?? []) : []).map(({ id, name, type, city, verified }) => (
-            <ListRow
-              key={id}
-              leading={<IcOutlineLocalHospital />}
-              title={name}
-              subtitle={[
-                type && organisationTypeText(pickLocalized, type),
-                city,
-                !verified && pickLocalized('inscription en cours', 'registration in progress'),
-              ]
-                .filter(Boolean)
-                .join(' · ')}
-              onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
-            />
-          ))}
-          {children}
-        </Card>
+      <div className={styles.field}>
+        {isSearching && (
+          <AsyncContent
+            of={search}
+            isEmpty={(found) => found.length === 0}
+            empty={pickLocalized('Aucun résultat.', 'No results.')}
+          >
+            {(found) => (
+              <Card>
+                {found.map(({ id, name, type, city, verified }) => (
+                  <ListRow
+                    key={id}
+                    leading={<IcOutlineLocalHospital />}
+                    title={name}
+                    subtitle={[
+                      type && organisationTypeText(pickLocalized, type),
+                      city,
+                      !verified && pickLocalized('inscription en cours', 'registration in progress'),
+                    ]
+                      .filter(Boolean)
+                      .join(' · ')}
+                    onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
+                  />
+                ))}
+              </Card>
+            )}
+          </AsyncContent>
+        )}
+        <Card>{children}</Card>
       </div>
     </>
   );

@@ -9,9 +9,10 @@ import {
   institutionName,
   missingInstitution,
 } from '../../application/documents/institution_search_sheet';
-import { useFormMap } from '../../application/form/form_field';
+import { useFormField, useFormMap } from '../../application/form/form_field';
 import type { TrainingInstitution } from '../../application/reference/education_catalog';
 import styles from './list_field.module.css';
+import { MissingNote } from './missing_note';
 
 interface InstitutionQuestionProps {
   institutions: readonly TrainingInstitution[];
@@ -23,6 +24,7 @@ interface InstitutionQuestionProps {
 export function InstitutionQuestion({ institutions, chosen, isUnlisted }: InstitutionQuestionProps) {
   const pickLocalized = usePickLocalized();
   const form = useFormMap();
+  const { error } = useFormField('institution_code');
   const choose = (code: string | undefined) =>
     form.change({
       institution_code: code === missingInstitution ? undefined : code,
@@ -39,6 +41,7 @@ export function InstitutionQuestion({ institutions, chosen, isUnlisted }: Instit
         required
         text={pickLocalized('Université ou établissement de formation', 'University or training institution')}
       />
+      {error && <MissingNote>{error}</MissingNote>}
       {!isUnlisted && (
         <OutlinedButton
           icon={<IcRoundSearch />}
