@@ -14,7 +14,7 @@ export function FieldLabel({ text, required = false, id, htmlFor }: FieldLabelPr
       {text}
       {required && (
         <span className={styles.required} aria-hidden="true">
-          {' *'}
+          {'\u00a0*'}
         </span>
       )}
     </>
