@@ -212,8 +212,23 @@ test('a second person on the same phone sees nothing of the first', async ({ pag
   await expect(page.getByText('N° 12, avenue Kasa-Vubu')).toBeVisible();
 });
 
-test('a link opened in another browser, or twice, says how to go on', async ({ page, browser, sandbox }) => {
+test('a mistyped address is corrected, and a link opened elsewhere, or twice, says how to go on', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
   await signUp(page);
+  const rightAddress = 'aline.mbuyi@tuvela.test';
+  await press(page, "Corriger l'adresse");
+  const correction = page.getByRole('dialog');
+  await field(correction, 'Adresse e-mail').fill(rightAddress);
+  await field(correction, 'Mot de passe').fill('something-else-1');
+  await press(page, "Envoyer l'e-mail");
+  await expect(page.getByRole('alert')).toHaveText('Adresse e-mail ou mot de passe incorrect.');
+  await field(correction, 'Mot de passe').fill(password);
+  await press(page, "Envoyer l'e-mail");
+  await expect(page.getByText(rightAddress)).toBeVisible();
+
   const elsewhere = await anotherPhone(browser, sandbox);
   const other = await elsewhere.newPage();
   await openMailedLink(other, sandbox);
@@ -224,7 +239,7 @@ test('a link opened in another browser, or twice, says how to go on', async ({ p
   await elsewhere.close();
 
   await press(page, 'Se connecter');
-  await expect(field(page, 'Adresse e-mail')).toHaveValue(email);
+  await expect(field(page, 'Adresse e-mail')).toHaveValue(rightAddress);
   await field(page, 'Mot de passe').fill(password);
   await press(page, 'Se connecter');
   await unlock(page);

@@ -8,7 +8,7 @@ import { PasswordRules } from './password_rules';
 import type { RegistrationDraft } from './registration_draft';
 
 const fullAge = 18;
-export const firstBirthday = '1901-01-01';
+const firstBirthday = '1901-01-01';
 
 /** Whether somebody born on that day can't sign up alone yet; unknown without a day. */
 export function isUnderAge(dateOfBirth: string | null, today = new Date()): boolean {

@@ -10,11 +10,18 @@ import { usePickLocalized } from '../../../core/text/language';
 import { BrandLogoMark } from '../../../core/ui/brand_logo_mark';
 import { InfoNote } from '../../../core/ui/info_note';
 import { PrimaryButton } from '../../../core/ui/primary_button';
+import { TextButton } from '../../../core/ui/text_button';
 import { ResendConfirmation } from '../resend_confirmation';
 import styles from './confirmation_sent_view.module.css';
 
+interface ConfirmationSentViewProps {
+  address: string;
+  /** For who sees only now that the address is wrong. */
+  onCorrect: () => void;
+}
+
 /** The account is there; it opens once the address is confirmed. */
-export function ConfirmationSentView({ address }: { address: string }) {
+export function ConfirmationSentView({ address, onCorrect }: ConfirmationSentViewProps) {
   const pickLocalized = usePickLocalized();
   const message = useLateHeading();
 
@@ -38,7 +45,13 @@ export function ConfirmationSentView({ address }: { address: string }) {
             'We sent you an email. Open the link inside to confirm your address, then sign in.',
           )}
         </h1>
-        <p className={styles.address}>{address}</p>
+        <div>
+          <p className={styles.address}>{address}</p>
+          <TextButton
+            label={pickLocalized("Corriger l'adresse", 'Correct the address')}
+            onPress={onCorrect}
+          />
+        </div>
         <InfoNote icon={<IcOutlineShield />} tone="blue">
           {pickLocalized(
             'Vos informations sont gardées chiffrées sur ce téléphone : elles seront reprises à votre première connexion.',

@@ -4,8 +4,8 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { currentLanguage } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
-import { isOrganisationAccountKind } from '../account_kind_rules';
-import type { RegistrationDraft } from '../registration/registration_draft';
+import { type AccountKind, isOrganisationAccountKind } from '../account_kind_rules';
+import { newRegistrationDraft, type RegistrationDraft } from '../registration/registration_draft';
 import { RegistrationDraftStore } from '../registration/registration_draft_store';
 import { WizardStateStore } from '../registration/wizard_state_store';
 
@@ -61,4 +61,36 @@ export async function signUpApplicant(form: JsonMap, password: string): Promise<
     middleName: textIfGiven(form.middle_name),
     firstName: textIfGiven(form.first_name),
   });
+}
+
+/**
+ * Opens the account anew for somebody who mistyped her address. Whoever gets the mail gets what was filled in as well,
+ * so the password has to show that it is still the same person who asks.
+ */
+export async function correctAddress(
+  kind: AccountKind,
+  mistyped: string,
+  email: string,
+  password: string,
+): Promise<SentTo> {
+  if (await isConfirmed(mistyped, password)) {
+    await SessionNotifier.registerSession();
+    return null;
+  }
+  if (kind === 'PATIENT') {
+    const draft = (await RegistrationDraftStore.load()) ?? newRegistrationDraft();
+    return signUpPatient({ ...draft, email }, password);
+  }
+  return signUpApplicant({ ...(await WizardStateStore.load()), kind, login_email: email }, password);
+}
+
+/** Signs the person in if her address was the right one after all; fails when it isn't her password. */
+async function isConfirmed(email: string, password: string): Promise<boolean> {
+  try {
+    await AuthRepository.signInWithPassword(email, password);
+    return true;
+  } catch (failure) {
+    if (toAppError(failure).kind === 'emailNotConfirmed') return false;
+    throw failure;
+  }
 }
