@@ -45,7 +45,7 @@ export function ConfirmationSentView({ address, onCorrect }: ConfirmationSentVie
             'We sent you an email. Open the link inside to confirm your address, then sign in.',
           )}
         </h1>
-        <div>
+        <div className={styles.sentTo}>
           <p className={styles.address}>{address}</p>
           <TextButton
             label={pickLocalized("Corriger l'adresse", 'Correct the address')}
