@@ -111,7 +111,6 @@ test('a lock that the browser has dropped for want of space lets nobody choose a
   const devtools = await context.newCDPSession(page);
   await devtools.send('Storage.clearDataForOrigin', { origin: baseURL ?? '', storageTypes: 'indexeddb' });
   await page.reload();
-  await page.getByRole('button', { name: 'Commencer' }).tap();
   await expect(page.getByRole('alert')).toContainText('votre code PIN a été effacé');
   await signIn(page, 'patient');
   await expect(setup(page)).toBeVisible();

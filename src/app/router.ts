@@ -16,11 +16,12 @@ let startLocation: string | null = null;
 const latePage = lazyPage(async () => (await import('./late_page')).LatePage);
 
 function redirect(path: string): string | null {
-  const { phase } = sessionProvider.getState();
+  const { phase, notice, error } = sessionProvider.getState();
   const { onboarding } = onboardingGate.getState();
   const target = routerRedirect(path, phase, onboarding);
-  // What has become of a mailed link is told where the person goes on from there.
-  if (target === '/welcome' && mailLinkProvider.getState().outcome) return '/sign-in';
+  // Why somebody was signed out, or what has become of a mailed link, is told where she goes on from there.
+  const hasNews = notice !== 'none' || error !== null || mailLinkProvider.getState().outcome !== null;
+  if (target === '/welcome' && hasNews) return '/sign-in';
   if (phase === 'signedOut') startLocation = null;
   if (path !== '/loading' || target === null) return target;
   const wanted = startLocation;

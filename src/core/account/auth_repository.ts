@@ -36,7 +36,7 @@ const metadataOf = ({
 
 const addressOf = (email: string): string => email.trim().toLowerCase();
 
-/** The sign-outs of which the backend has yet to hear; a new session must not fall victim to them. */
+/** The sign-outs that the backend's client has yet to carry out; a new session must not fall victim to them. */
 let leaving: Promise<void> = Promise.resolve();
 
 /** Sign-in and the device session, as the backend offers them. */
@@ -77,7 +77,9 @@ export const AuthRepository = {
     const tell = async () => {
       const { auth } = await readBackendClient();
       await auth.signOut({ scope: 'local' });
-      if (token) await auth.admin.signOut(token, 'local');
+      // A renewal that was under way may have brought it back, and the network may have gone since.
+      forgetStoredSession();
+      if (token) void auth.admin.signOut(token, 'local').catch(() => {});
     };
     leaving = leaving.then(tell).catch(() => {});
   },

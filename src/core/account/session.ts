@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { readBackendClient } from '../backend/backend';
-import { readStoredSession } from '../backend/stored_session';
-import { type AppError, toAppError } from '../errors/app_error';
+import { onSessionEndedElsewhere, readStoredSession } from '../backend/stored_session';
+import { AppError, toAppError } from '../errors/app_error';
 import { onNetworkBack } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { AuthRepository } from './auth_repository';
@@ -29,6 +29,8 @@ const signedOut: SessionState = { phase: 'signedOut', userId: null, ...nothingEl
 const repeatAfter = 10_000;
 /** How long a start waits for the backend before it counts as out of reach. */
 const longestStart = 12_000;
+/** The same for somebody who has just signed in, and would have to do so again. */
+const longestRegistration = 30_000;
 /** How long a sign-out waits for the backend to hear of it. */
 const longestGoodbye = 4_000;
 
@@ -69,12 +71,16 @@ function settleRegistration(registration: SessionRegistration): void {
   }
 }
 
-/** Ends the session on this device, whatever the network does. */
-function leave(why: Partial<SessionState> = {}): void {
+function setSignedOut(why: Partial<SessionState>): void {
   request += 1;
   stopRepeating?.();
-  AuthRepository.signOut();
   sessionProvider.setState({ ...signedOut, ...why });
+}
+
+/** Ends the session on this device, whatever the network does. */
+function leave(why: Partial<SessionState> = {}): void {
+  AuthRepository.signOut();
+  setSignedOut(why);
 }
 
 const refuse = (failure: unknown): void => leave({ error: toAppError(failure) });
@@ -127,9 +133,13 @@ export const SessionNotifier = {
       if (own === request) settleRegistration(registration);
     } catch (failure) {
       if (own !== request) return;
-      if (toAppError(failure).kind === 'network' && currentUserId()) {
+      const { kind } = toAppError(failure);
+      if (kind === 'network' && currentUserId()) {
         setPhase('active');
         repeatRegistration();
+      } else if (kind === 'sessionExpired') {
+        // The token is still good, so somebody has ended the session behind it.
+        leave({ notice: 'endedElsewhere' });
       } else {
         refuse(failure);
       }
@@ -142,7 +152,7 @@ export const SessionNotifier = {
     setPhase('registering');
     try {
       await followAuthentication();
-      const registration = await askForAccount(confirmReplace);
+      const registration = await withTimeLimit(askForAccount(confirmReplace), longestRegistration);
       if (own === request) settleRegistration(registration);
     } catch (failure) {
       if (own === request) refuse(failure);
@@ -163,7 +173,10 @@ export const SessionNotifier = {
   signOutWithNotice: (notice: SignOutNotice): void => leave({ notice }),
 };
 
-/** Asks, on every return to the application, whether another device has taken the account over. */
+/**
+ * Asks whether another device has taken the account over: on every return to the application, and when the backend
+ * no longer knows who is asking.
+ */
 export async function touchSessionOnResume(): Promise<void> {
   if (sessionProvider.getState().phase !== 'active') return;
   const own = request;
@@ -196,12 +209,15 @@ async function followAuthentication(): Promise<void> {
   const { auth } = await readBackendClient();
   if (isFollowing) return;
   isFollowing = true;
+  const endSession = (why: Partial<SessionState>) => {
+    if (sessionProvider.getState().phase !== 'signedOut') setSignedOut(why);
+  };
+  // The other tab has told the person why.
+  onSessionEndedElsewhere(() => endSession({}));
   auth.onAuthStateChange((event, session) => {
-    const { phase, userId, notice } = sessionProvider.getState();
+    const { phase, userId } = sessionProvider.getState();
     if (event === 'SIGNED_OUT') {
-      if (phase === 'signedOut') return;
-      request += 1;
-      sessionProvider.setState({ ...signedOut, notice });
+      endSession({ error: new AppError('sessionExpired', null) });
     } else if (phase === 'active' && session && session.user.id !== userId) {
       // Another tab has signed somebody else in, and both tabs share one session.
       setTimeout(() => SessionNotifier.registerSession());

@@ -53,11 +53,23 @@ export function authorisedFetch(auth: GoTrueClient, publishableKey: string): typ
   };
 }
 
+/**
+ * Many phones are an hour or more off. Told only how long a token lasts, the client reckons its end by the phone's
+ * own clock; told the server's time, it would renew the token before every request, or far too late.
+ */
+const fetchWithoutServerTime: typeof fetch = async (input, init) => {
+  const reply = await fetch(input, init);
+  const { status, headers } = reply;
+  if (status !== 200) return reply;
+  return Response.json({ ...(await reply.json()), expires_at: undefined }, { status, headers });
+};
+
 export function createBackendClient(): BackendClient {
   const { url, publishableKey } = backendSettings();
   const auth = new AuthClient({
     url: `${url}/auth/v1`,
     headers: { apikey: publishableKey, Authorization: `Bearer ${publishableKey}` },
+    fetch: fetchWithoutServerTime,
     storageKey: sessionStorageKey,
     flowType: 'pkce',
     persistSession: true,

@@ -32,3 +32,10 @@ export function forgetStoredSession(): void {
     localStorage.removeItem(sessionStorageKey);
   } catch {}
 }
+
+/** Another tab has ended the session that all tabs share. */
+export function onSessionEndedElsewhere(run: () => void): void {
+  window.addEventListener('storage', ({ key, newValue }) => {
+    if (key === sessionStorageKey && newValue === null) run();
+  });
+}

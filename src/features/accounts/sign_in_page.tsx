@@ -1,10 +1,12 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useEffect, useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
 import { AuthRepository } from '../../core/account/auth_repository';
 import { SessionNotifier, sessionProvider } from '../../core/account/session';
+import { initialiseBackend, readBackendClient } from '../../core/backend/backend';
 import { type AppError, toAppError } from '../../core/errors/app_error';
+import { retryPageFiles } from '../../core/navigation/late_files';
 import { goTo } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { BrandLogoMark } from '../../core/ui/brand_logo_mark';
@@ -21,6 +23,9 @@ import { MailLinkNotice } from './mail_link_notice';
 import { ResendConfirmation } from './resend_confirmation';
 import styles from './sign_in_page.module.css';
 import { signOutNoticeText } from './sign_out_notice';
+
+/** The page closes while the device is being registered. When that fails, the address is still there. */
+let triedEmail = '';
 
 interface SignInPageProps {
   /** The address that is known already, such as that of a new account. */
@@ -75,7 +80,9 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
   const [isBusy, setBusy] = useState(false);
   const [ownError, setOwnError] = useState<AppError | null>(null);
   const [invalid, setInvalid] = useState({ email: false, password: false });
-  const [triedEmail, setTriedEmail] = useState('');
+
+  // The fields stand before the backend's client has arrived; it comes while they are filled in.
+  useEffect(() => void initialiseBackend().catch(() => {}), []);
 
   const notice = signOutNoticeText(session.notice);
   const error = ownError ?? session.error;
@@ -91,7 +98,9 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
 
     setBusy(true);
     setOwnError(null);
-    setTriedEmail(email);
+    triedEmail = email;
+    // Without the client's file no attempt can succeed, and only a new start gets it.
+    if (ownError) await readBackendClient().catch(retryPageFiles);
     try {
       await AuthRepository.signInWithPassword(email, password);
       await SessionNotifier.registerSession();
@@ -110,7 +119,7 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
       <TextField
         name="email"
         type="email"
-        defaultValue={knownEmail}
+        defaultValue={knownEmail ?? (session.error ? triedEmail : undefined)}
         label={pickLocalized('Adresse e-mail', 'Email address')}
         hint="nom@exemple.cd"
         icon={<IcOutlineEmail />}
