@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineHourglassTop from '~icons/ic/outline-hourglass-top';
 import IcOutlineReport from '~icons/ic/outline-report';
@@ -12,7 +12,6 @@ import { identityStatusColor, identityStatusLabel } from '../../core/account/ide
 import { type IdentityStatus, onboardingStateProvider } from '../../core/account/onboarding';
 import { SessionNotifier } from '../../core/account/session';
 import { goTo, push } from '../../core/navigation/page_stack';
-import { currentHolders } from '../../core/state/holders';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/async_content';
 import { Card } from '../../core/ui/card';
@@ -20,8 +19,10 @@ import { IconButton } from '../../core/ui/icon_button';
 import { OutlinedButton } from '../../core/ui/outlined_button';
 import { PrimaryButton } from '../../core/ui/primary_button';
 import { SimplePage } from '../../core/ui/simple_page';
+import { showErrorSnack, showMessageSnack } from '../../core/ui/snack';
 import { toneStyle } from '../../core/ui/tone';
 import { identityStatusExplanation, isAwaitingDocument } from './identity_explanation';
+import { lookForNews } from './identity_news';
 import styles from './identity_page.module.css';
 import { UnsentDocumentNote, useUnsentDocument } from './unsent_document';
 
@@ -29,6 +30,18 @@ import { UnsentDocumentNote, useUnsentDocument } from './unsent_document';
 export function IdentityPage() {
   const pickLocalized = usePickLocalized();
   const onboarding = useQuery(onboardingStateProvider);
+  const [isLeaving, setLeaving] = useState(false);
+
+  async function refresh() {
+    if (!onboarding.data) return onboarding.refetch();
+    try {
+      if (await lookForNews()) return;
+      showMessageSnack(pickLocalized('Rien de nouveau pour le moment.', 'Nothing new yet.'));
+    } catch (failure) {
+      showErrorSnack(failure);
+    }
+  }
+
   return (
     <SimplePage
       title={pickLocalized("Vérification d'identité", 'Identity verification')}
@@ -49,12 +62,16 @@ export function IdentityPage() {
           <IconButton
             label={pickLocalized('Actualiser', 'Refresh')}
             icon={<IcRoundRefresh />}
-            onPress={() => currentHolders().invalidateQueries(onboardingStateProvider)}
+            onPress={refresh}
           />
           <IconButton
             label={pickLocalized('Se déconnecter', 'Sign out')}
             icon={<IcRoundLogout />}
-            onPress={() => SessionNotifier.signOut()}
+            disabled={isLeaving}
+            onPress={() => {
+              setLeaving(true);
+              void SessionNotifier.signOut();
+            }}
           />
         </>
       }
@@ -76,7 +93,7 @@ const icons: Partial<Record<IdentityStatus, ReactNode>> = {
 function Standing({ status }: { status: IdentityStatus }) {
   const pickLocalized = usePickLocalized();
   const label = identityStatusLabel(pickLocalized, status);
-  const unsent = useUnsentDocument(status);
+  const unsent = useUnsentDocument();
   return (
     <>
       <Card>

@@ -1,17 +1,12 @@
 import { useEffect, useState } from 'react';
 import IcOutlineCloudOff from '~icons/ic/outline-cloud-off';
 import IcOutlineCloudUpload from '~icons/ic/outline-cloud-upload';
-import {
-  type IdentityStatus,
-  loadOnboardingState,
-  onboardingStateProvider,
-} from '../../core/account/onboarding';
 import { onResume } from '../../core/platform/app_lifecycle';
 import { onNetworkBack } from '../../core/platform/network';
-import { currentHolders } from '../../core/state/holders';
 import { usePickLocalized } from '../../core/text/language';
 import { InfoNote } from '../../core/ui/info_note';
 import { hasUnsentDocument, sendUnsentPhotos } from '../accounts/registration/unsent_photos';
+import { lookForNews } from './identity_news';
 
 type UnsentDocument = 'none' | 'onItsWay' | 'waiting';
 
@@ -19,7 +14,7 @@ type UnsentDocument = 'none' | 'onItsWay' | 'waiting';
  * Sends what the end of the registration may have left on this phone, and finds out whether the check has got any
  * further: each time the page shows, the person comes back to it or the network returns.
  */
-export function useUnsentDocument(status: IdentityStatus): UnsentDocument {
+export function useUnsentDocument(): UnsentDocument {
   const [unsent, setUnsent] = useState<UnsentDocument>('none');
   useEffect(() => {
     let isShowing = true;
@@ -27,10 +22,7 @@ export function useUnsentDocument(status: IdentityStatus): UnsentDocument {
       if (await hasUnsentDocument()) setUnsent('onItsWay');
       await sendUnsentPhotos();
       setUnsent((await hasUnsentDocument()) ? 'waiting' : 'none');
-      const { identityStatus } = await loadOnboardingState();
-      // Reading it anew closes every open page, so it has to be worth it.
-      if (isShowing && identityStatus !== status)
-        void currentHolders().invalidateQueries(onboardingStateProvider);
+      await lookForNews(() => isShowing);
     };
     const tryToGoOn = () => void goOn().catch(() => {});
     tryToGoOn();
@@ -39,7 +31,7 @@ export function useUnsentDocument(status: IdentityStatus): UnsentDocument {
       isShowing = false;
       for (const stop of stopListening) stop();
     };
-  }, [status]);
+  }, []);
   return unsent;
 }
 

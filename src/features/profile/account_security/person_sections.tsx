@@ -3,7 +3,7 @@ import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundFace from '~icons/ic/round-face';
 import IcRoundFamilyRestroom from '~icons/ic/round-family-restroom';
 import IcRoundWorkOutline from '~icons/ic/round-work-outline';
-import { push } from '../../../core/navigation/page_stack';
+import { mayOpen, push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/list_row';
 import { SectionCard } from '../../../core/ui/section_card';
@@ -69,7 +69,9 @@ export function PersonSections({ overview }: { overview: IdentityOverview }) {
             `${represented} profile(s) linked to your account. Each child has their own record, without a separate account.`,
           )}
         </p>
-        <TonalButton label={pickLocalized('Mes enfants', 'My children')} onPress={() => push('/family')} />
+        {mayOpen('/family') && (
+          <TonalButton label={pickLocalized('Mes enfants', 'My children')} onPress={() => push('/family')} />
+        )}
       </SectionCard>
       <SectionCard icon={<IcRoundFace />} title={pickLocalized('Vérification faciale', 'Face verification')}>
         <p>

@@ -1,0 +1,15 @@
+import { loadOnboardingState, onboardingStateProvider } from '../../core/account/onboarding';
+import { currentHolders } from '../../core/state/holders';
+
+/**
+ * Asks where the account stands; false when it stands where it did. Showing what is new closes every open page, so it
+ * has to be worth it.
+ */
+export async function lookForNews(isWanted = () => true): Promise<boolean> {
+  const holders = currentHolders();
+  const known = JSON.stringify(holders.getQueryData(onboardingStateProvider.queryKey));
+  const now = JSON.stringify(await loadOnboardingState());
+  if (now === known || !isWanted()) return false;
+  await holders.invalidateQueries(onboardingStateProvider);
+  return true;
+}
