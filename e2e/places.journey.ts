@@ -67,6 +67,31 @@ test("the browser's back and the arrow are one road", async ({ page }) => {
   expect(await page.evaluate(() => history.state.step)).toBe(0);
 });
 
+test('what is typed stays while pages and dialogs open over it', async ({ page }) => {
+  await enter(page, 'doctor');
+  await open(page, '/application');
+  const hours = page.getByLabel('Horaires');
+  await hours.fill('09:00 – 17:00');
+  for (const leave of [() => page.goBack(), () => page.getByRole('button', { name: 'Retour' }).click()]) {
+    await page.getByRole('button', { name: 'Sécurité du compte' }).dblclick();
+    await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
+    await expect(hours).toBeHidden();
+    await leave();
+    await expect(hours).toHaveValue('09:00 – 17:00');
+  }
+
+  const dialog = page.getByRole('dialog');
+  for (const leave of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+    await page.getByRole('button', { name: 'Déclarer un établissement' }).click();
+    await expect(dialog).toBeVisible();
+    await leave();
+    await expect(dialog).toBeHidden();
+    await expect(hours).toHaveValue('09:00 – 17:00');
+  }
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/$/);
+});
+
 test('an address that leads nowhere says so', async ({ page }) => {
   await enter(page, 'patient');
   await open(page, '/nowhere');

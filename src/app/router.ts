@@ -1,5 +1,6 @@
 import { mailLinkProvider } from '../core/account/mail_link';
 import { sessionProvider } from '../core/account/session';
+import { ignoreDoubleTaps } from '../core/navigation/double_tap';
 import { lazyPage } from '../core/navigation/lazy_page';
 import { refreshRedirect, startPageStack } from '../core/navigation/page_stack';
 import { pathOf } from '../core/navigation/route';
@@ -42,6 +43,7 @@ export function startRouter(): void {
     startLocation = address;
     return address;
   });
+  ignoreDoubleTaps();
   void watchOnboarding();
   onboardingGate.subscribe(refreshRedirect);
   sessionProvider.subscribe((now, before) => {

@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { goBack, goTo, guardBack, pageStack, popOrGo, push, pushView, startPageStack } from './page_stack';
+import { route } from './route';
+
+const page = () => null;
+const routes = [
+  route('/', page),
+  route('/records', page),
+  route('/records/card', page, '/records'),
+  route('/closed', page),
+];
+const open = () => pageStack.getState().pages.map(({ location }) => location);
+const top = () => {
+  const shown = pageStack.getState().pages.at(-1);
+  if (!shown) throw new Error('Nothing is open');
+  return shown;
+};
+
+beforeEach(() => {
+  const state = { state: null as unknown };
+  vi.stubGlobal('window', { location: { hash: '' }, addEventListener() {} });
+  vi.stubGlobal('history', {
+    get state() {
+      return state.state;
+    },
+    go() {},
+    pushState: (next: unknown) => Object.assign(state, { state: next }),
+    replaceState: (next: unknown) => Object.assign(state, { state: next }),
+  });
+  const redirect = (path: string) => (path === '/closed' ? '/' : null);
+  startPageStack({ routes, redirect, unknownPage: page }, () => '/');
+});
+afterEach(() => void vi.unstubAllGlobals());
+
+test('a pushed page hands back its result, and the one below has stayed open', async () => {
+  const below = top();
+  const result = push('/records/card');
+  expect(open()).toEqual(['/', '/records/card']);
+  top().close('scanned');
+  expect(await result).toBe('scanned');
+  expect(top()).toBe(below);
+});
+
+test('whatever lies over a page closes with it, without a result of its own', async () => {
+  const chosen = push('/records');
+  const form = top();
+  const confirmed = pushView(null, 'dialog');
+  const ended = vi.fn();
+  top().onClose(ended);
+  form.close('done');
+  expect(await Promise.all([chosen, confirmed])).toEqual(['done', undefined]);
+  expect(ended).toHaveBeenCalledOnce();
+  form.close('again');
+  expect(open()).toEqual(['/']);
+});
+
+test('what is set for a page that has closed meanwhile ends at once', () => {
+  void push('/records');
+  const closed = top();
+  goBack();
+  const ended = vi.fn();
+  closed.onClose(ended);
+  expect(ended).toHaveBeenCalledOnce();
+});
+
+test('a page that may not open leads where its visitor belongs, and answers nothing', async () => {
+  void push('/records');
+  expect(await push('/closed')).toBeUndefined();
+  expect(open()).toEqual(['/']);
+});
+
+test('going to a location keeps the pages that it shares with the last one', () => {
+  goTo('/records');
+  const records = top();
+  goTo('/records/card');
+  expect(open()).toEqual(['/records', '/records/card']);
+  expect(pageStack.getState().pages[0]).toBe(records);
+});
+
+test('nothing goes back while a page objects', () => {
+  void push('/records');
+  const stop = guardBack(() => true);
+  expect(goBack()).toBe(true);
+  expect(open()).toEqual(['/', '/records']);
+  stop();
+  goBack();
+  expect(open()).toEqual(['/']);
+});
+
+test('leaving a page with nothing below it leads to its fallback', () => {
+  goTo('/records');
+  popOrGo(top(), '/');
+  expect(open()).toEqual(['/']);
+});
