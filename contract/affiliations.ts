@@ -1,3 +1,5 @@
+import type { ContactParams } from './facility';
+
 /** Who works where: one side says so, and the other one confirms it. */
 
 export interface AffiliationProcedures {
@@ -52,13 +54,7 @@ export interface AffiliationTables {
   organization_contacts: OrganisationContactRow;
 }
 
-export interface OrganisationContactRow {
+export interface OrganisationContactRow extends ContactParams {
   id: string;
   org_id: string;
-  role: string;
-  last_name: string;
-  middle_name: string | null;
-  first_name: string;
-  function_title: string | null;
-  phone: string | null;
 }

@@ -14,5 +14,6 @@ export const affiliationViews: Views<AffiliationTables> = {
         first_name: contact.firstName,
         function_title: contact.functionTitle,
         phone: contact.phone,
+        email: contact.email,
       })),
 };

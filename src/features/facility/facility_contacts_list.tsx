@@ -1,15 +1,17 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineContactPhone from '~icons/ic/outline-contact-phone';
+import IcOutlineEdit from '~icons/ic/outline-edit';
 import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
-import IcRoundAdd from '~icons/ic/round-add';
+import type { ContactParams } from '../../../contract/facility';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { joinNames } from '../../core/text/names';
-import { useWording, type Wording } from '../../core/text/wording';
+import { frenchText, useWording, type Wording } from '../../core/text/wording';
 import { AsyncContent } from '../../core/ui/async_content';
 import { Card } from '../../core/ui/card';
 import { ListRow } from '../../core/ui/list_row';
 import { TextButton } from '../../core/ui/text_button';
+import { functionTitles } from '../application/wizards/shared_questions';
 import { organisationContactsProvider } from './organisation_contacts';
 import { OrganisationPeoplePage } from './organisation_people_page';
 
@@ -21,20 +23,25 @@ const roles = new Map<string, Wording>([
 const contactRoleLabel = (role: string): Wording =>
   roles.get(role) ?? ['Personne de contact', 'Contact person'];
 
+/** An answer of the list is kept in French. */
+const positionLabel = (title: string | null): Wording =>
+  functionTitles.find((listed) => frenchText(listed) === title) ?? title ?? '';
+
 interface FacilityContactsListProps {
   organisationId: string;
   type: string;
+  /** Nobody can be changed while the application is being checked. */
+  readOnly: boolean;
 }
 
 /** Who runs an organisation, and who can be asked about it. */
-export function FacilityContactsList({ organisationId, type }: FacilityContactsListProps) {
+export function FacilityContactsList({ organisationId, type, readOnly }: FacilityContactsListProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const contacts = useQuery(organisationContactsProvider(organisationId));
-  const add = async () => {
-    if (await pushView<true>(<OrganisationPeoplePage organisationId={organisationId} type={type} />)) {
-      await contacts.refetch();
-    }
+  const edit = async (known: readonly ContactParams[]) => {
+    const page = <OrganisationPeoplePage organisationId={organisationId} type={type} contacts={known} />;
+    if (await pushView<true>(page)) await contacts.refetch();
   };
   return (
     <>
@@ -50,7 +57,9 @@ export function FacilityContactsList({ organisationId, type }: FacilityContactsL
                 key={id}
                 leading={role === 'MANAGER' ? <IcOutlineManageAccounts /> : <IcOutlineContactPhone />}
                 title={joinNames(last_name, middle_name, first_name)}
-                subtitle={[...new Set([text(contactRoleLabel(role)), function_title, phone])]
+                subtitle={[
+                  ...new Set([contactRoleLabel(role), positionLabel(function_title), phone ?? ''].map(text)),
+                ]
                   .filter(Boolean)
                   .join(' · ')}
               />
@@ -58,12 +67,15 @@ export function FacilityContactsList({ organisationId, type }: FacilityContactsL
           </Card>
         )}
       </AsyncContent>
-      {/* An application that was cut off may have arrived without them, and can't be sent like that. */}
-      {contacts.data?.length === 0 && (
+      {contacts.data && !readOnly && (
         <TextButton
-          label={pickLocalized('Indiquer les responsables', 'Enter the managers')}
-          icon={<IcRoundAdd />}
-          onPress={add}
+          label={
+            contacts.data.length === 0
+              ? pickLocalized('Indiquer les responsables', 'Enter the managers')
+              : pickLocalized('Modifier les responsables', 'Edit the managers')
+          }
+          icon={<IcOutlineEdit />}
+          onPress={() => edit(contacts.data)}
         />
       )}
     </>

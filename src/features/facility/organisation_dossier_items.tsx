@@ -31,24 +31,31 @@ const checked = [
   'responsible_biologist',
 ];
 
-const directors: FormItem[] = [
-  {
-    when: isCareFacility,
-    kind: 'text',
-    name: 'medical_director',
-    label: ['Directeur médical', 'Medical director'],
-    required: true,
-  },
-  {
-    when: isCareFacility,
-    kind: 'text',
-    name: 'admin_manager',
-    label: ['Responsable administratif', 'Administrative manager'],
-  },
-];
+const medicalDirector: FormItem = {
+  when: isCareFacility,
+  kind: 'text',
+  name: 'medical_director',
+  label: ['Directeur médical', 'Medical director'],
+  required: true,
+};
+const administrativeManager: FormItem = {
+  when: isCareFacility,
+  kind: 'text',
+  name: 'admin_manager',
+  label: ['Responsable administratif', 'Administrative manager'],
+};
+
+interface DossierState {
+  isLocked: boolean;
+  /** The medical director stands among the managers. */
+  hasDirector: boolean;
+}
 
 /** The dossier of an organisation, in the words of the wizard in which it applied. */
-export function organisationDossierItems(accountKind: string, isLocked: boolean): FormItem[] {
+export function organisationDossierItems(
+  accountKind: string,
+  { isLocked, hasDirector }: DossierState,
+): FormItem[] {
   const items: FormItem[] = [
     {
       kind: 'section',
@@ -68,7 +75,7 @@ export function organisationDossierItems(accountKind: string, isLocked: boolean)
       kind: 'section',
       icon: <IcOutlinePlace />,
       title: ['Adresse et contacts', 'Address and contacts'],
-      items: [...questionsIn(addressItems), ...directors],
+      items: [...questionsIn(addressItems), ...(hasDirector ? [] : [medicalDirector]), administrativeManager],
     },
     {
       kind: 'section',

@@ -22,6 +22,7 @@ import { VerificationStatusCard } from '../pro_dossier/verification_status_card'
 import { type DossierSignature, DossierSignatureDialog } from './dossier_signature_dialog';
 import { FacilityContactsList } from './facility_contacts_list';
 import { FacilityStaffList } from './facility_staff_list';
+import { organisationContactsProvider } from './organisation_contacts';
 import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
 import { organisationDossierItems } from './organisation_dossier_items';
 
@@ -65,6 +66,8 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
   const application = applications.find(({ org_id }) => org_id === id);
   const status = application?.status ?? null;
   const isLocked = !isOpenForChanges(status);
+  const contacts = useQuery({ ...organisationContactsProvider(id ?? ''), enabled: id !== null });
+  const hasDirector = contacts.data?.some(({ role }) => role === 'MEDICAL_DIRECTOR') ?? false;
   const reload = () => holders.invalidateQueries(organisationApplicationsProvider);
 
   async function saveOrganisationDossier() {
@@ -92,7 +95,7 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
       {!isLocked && <WantedDocumentsButton documents={application?.documents ?? []} />}
       <DossierForm
         form={form}
-        items={organisationDossierItems(accountKind, isLocked)}
+        items={organisationDossierItems(accountKind, { isLocked, hasDirector })}
         status={status}
         mustHave={legalNameQuestion}
         onSave={saveOrganisationDossier}
@@ -102,7 +105,11 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
         {application && (
           <>
             <SectionTitle title={pickLocalized('Gérant', 'Manager')} />
-            <FacilityContactsList organisationId={application.org_id} type={application.type} />
+            <FacilityContactsList
+              organisationId={application.org_id}
+              type={application.type}
+              readOnly={isLocked}
+            />
             <SectionTitle title={pickLocalized('Pièces justificatives', 'Supporting documents')} />
             <RequiredDocumentsList
               documents={application.documents ?? []}

@@ -1,5 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import { useId, useState } from 'react';
+import type { ContactParams } from '../../../contract/facility';
 import { callAppRpc } from '../../core/backend/backend';
 import { usePage } from '../../core/navigation/page_context';
 import { usePickLocalized } from '../../core/text/language';
@@ -7,7 +8,7 @@ import { Form } from '../../core/ui/form';
 import { PrimaryButton } from '../../core/ui/primary_button';
 import { SimplePage } from '../../core/ui/simple_page';
 import { showErrorSnack } from '../../core/ui/snack';
-import { organisationContactsList } from '../application/filing/organisation_payload';
+import { knownPeople, organisationContactsList } from '../application/filing/organisation_payload';
 import { FormMapProvider } from '../application/form/form_field';
 import { FormItems } from '../application/form/form_items';
 import { createFormMap } from '../application/form/form_map';
@@ -17,19 +18,22 @@ import { peopleItems } from '../application/wizards/organisation_people';
 interface OrganisationPeoplePageProps {
   organisationId: string;
   type: string;
+  /** Those of whom it is known. */
+  contacts: readonly ContactParams[];
 }
 
-/** Asks who runs an organisation of which that isn't known yet; closes with true once it is saved. */
-export function OrganisationPeoplePage({ organisationId, type }: OrganisationPeoplePageProps) {
+/** Asks who runs an organisation, and who can be asked about it; closes with true once that is saved. */
+export function OrganisationPeoplePage({ organisationId, type, contacts }: OrganisationPeoplePageProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const formId = useId();
-  const [form] = useState(() => createFormMap({ org_type: type }));
+  const [known] = useState(() => knownPeople(contacts));
+  const [form] = useState(() => createFormMap({ ...known.form, org_type: type }));
   const save = useMutation({
     mutationFn: () =>
       callAppRpc('save_organization_contacts', {
         p_org: organisationId,
-        p_contacts: organisationContactsList(form.values()),
+        p_contacts: [...organisationContactsList(form.values()), ...known.others],
       }),
     onSuccess: () => page.close(true),
     onError: showErrorSnack,

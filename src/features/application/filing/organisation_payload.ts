@@ -86,6 +86,20 @@ export const organisationContactsList = (form: JsonMap): ContactParams[] =>
     };
   });
 
+const asked = ['last_name', 'middle_name', 'first_name', 'function_title', 'phone', 'email'] as const;
+
+/** Those who are known already: as their questions hold them, and the others, whom no question is about. */
+export function knownPeople(contacts: readonly ContactParams[]): { form: JsonMap; others: ContactParams[] } {
+  const others = [...contacts];
+  const form: JsonMap = {};
+  for (const [name, role] of people) {
+    const index = others.findIndex((contact) => contact.role === role);
+    const [found] = index < 0 ? [] : others.splice(index, 1);
+    if (found) form[name] = Object.fromEntries(asked.map((answer) => [answer, found[answer]]));
+  }
+  return { form, others };
+}
+
 /** The manager's signature under the application. */
 export const signaturePayload = (form: JsonMap) => ({
   p_signatory_name: textOf(form.signatory_name).trim(),

@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { organisationContactsList, organisationPayload, signaturePayload } from './organisation_payload';
+import type { ContactParams } from '../../../../contract/facility';
+import {
+  knownPeople,
+  organisationContactsList,
+  organisationPayload,
+  signaturePayload,
+} from './organisation_payload';
 import { extrasPayload, professionalPayload } from './professional_payload';
 import { normaliseInternationalPhone } from './sent_values';
 
@@ -70,6 +76,13 @@ test('an organisation is sent with its people, as far as they are named', () => 
       email: null,
     },
   ]);
+  const representative = {
+    ...organisationContactsList(form)[0],
+    role: 'LEGAL_REPRESENTATIVE',
+  } as ContactParams;
+  const known = knownPeople([representative, ...organisationContactsList(form)]);
+  expect(known.others).toEqual([representative]);
+  expect(organisationContactsList(known.form)).toEqual(organisationContactsList(form));
   expect(signaturePayload({ signatory_name: ' Lukusa Didier ' })).toEqual({
     p_signatory_name: 'Lukusa Didier',
     p_function: 'Gérant',
