@@ -11,6 +11,7 @@ import {
   openMailedLink,
 } from './applicants';
 import { choice, field, fill, part, photograph, press } from './filling_in';
+import { readStoredFiles } from './stored_files';
 import { expect, open, signIn, test, unlock } from './tuvela';
 
 /** Whole applications take a while to type. */
@@ -93,15 +94,25 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   await startWorking(context, sandbox, 'FURAHA');
 });
 
-test('a hospital is told what is missing, adds it, and is let in', async ({ page, context, sandbox }) => {
+test('a hospital names its director, answers what comes back, and is let in', async ({
+  page,
+  context,
+  sandbox,
+}) => {
   await open(page, '/sign-up/form?kind=HOSPITAL');
   await answerAsHospital(page);
+  await expect(stopped(page)).toContainText('Complétez les champs obligatoires');
+  await fill(part(page, 'Directeur médical'), { Nom: 'paluku', Prénom: 'joël' });
+  await press(page, 'Suivant');
   await addDocuments(page, ['Preuve d', 'Mandat', 'Justificatif', 'Autorisation']);
   await press(page, 'Suivant');
   await field(page, 'Nom complet du gérant (signature)').fill('Kavira Aimée');
   await choice(page, 'Fonction').selectOption('Gérant');
   await page.getByRole('checkbox', { name: /^Je certifie/ }).check();
   await createAccount(page, 'tumaini@tuvela.test');
+  const verdict = { ok: false, reason: 'FIELDS_MISSING', missing: ['medical_director'] };
+  const submission = '**/rpc/submit_organization_application';
+  await page.route(submission, (route) => route.fulfill({ json: verdict }), { times: 1 });
   await openMailedLink(page, sandbox);
   await unlock(page);
   await expect(stopped(page)).toHaveText('À compléter : Directeur médical');
@@ -111,7 +122,7 @@ test('a hospital is told what is missing, adds it, and is let in', async ({ page
   await expect(stopped(page)).toHaveText('À compléter : Directeur médical');
   await press(page, 'Modifier le formulaire');
   for (let step = 0; step < 4; step += 1) await press(page, 'Suivant');
-  await fill(part(page, 'Directeur médical'), { Nom: 'paluku', Prénom: 'joël' });
+  await fill(part(page, 'Directeur médical'), { Postnom: 'kambale' });
   await press(page, 'Suivant');
   await press(page, 'Suivant');
   await loseAnswer(page, 'submit_organization_application');
@@ -135,7 +146,8 @@ test('an insurer signs as its manager, and is opened once although an answer is 
   await signIn(page, 'bondeko');
   await unlock(page);
   await answerAsInsurer(page);
-  await addDocuments(page, ['Preuve d', 'Mandat', 'Justificatif', 'Statut légal']);
+  await addDocuments(page, ['Preuve d', 'Preuve d', 'Mandat', 'Justificatif', 'Statut légal']);
+  await expect.poll(async () => (await readStoredFiles(page)).length).toBe(4);
   await press(page, 'Suivant');
   await field(page, 'Nom complet du gérant (signature)').fill('Odette Kalala');
   await choice(page, 'Fonction').selectOption('Gérant');

@@ -69,7 +69,6 @@ async function fileAsImagingCentre(sandbox: Sandbox, email: string) {
     p_phone: null,
     p_registration_number: null,
     p_details: {
-      ownership: 'PRIVATE',
       authorization_number: '77',
       authorization_authority: 'Ministère de la Santé publique',
       acronym: 'IMS',
@@ -104,12 +103,20 @@ test('an imaging centre beside a laboratory keeps its own file, and its manager 
   await field(page, 'Sigle').fill('');
   await page.getByRole('checkbox', { name: 'Scanner' }).uncheck();
   await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toHaveText('À compléter : Statut, Gérant');
+  await expect(choice(page, 'Statut')).toBeFocused();
+  await choice(page, 'Statut').selectOption('Privé');
+  await press(page, 'Enregistrer');
   await expect(page.getByRole('alert')).toHaveText('À compléter : Gérant');
   await press(page, 'Indiquer les responsables');
   const manager = page.getByRole('region', { name: 'Gérant' });
   await fill(manager, { Nom: 'salama', Prénom: 'ruth', 'Numéro de téléphone': '0991234569' });
   await press(page, 'Enregistrer');
-  await expect(page.getByText('SALAMA Ruth')).toBeVisible();
+  await press(page, 'Modifier les responsables');
+  await expect(field(manager, 'Nom')).toHaveValue('SALAMA');
+  await fill(manager, { Postnom: 'mbuyi' });
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('SALAMA MBUYI Ruth')).toBeVisible();
 
   const [saved, ...others] = await readApplications();
   expect(others).toEqual([]);

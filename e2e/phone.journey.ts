@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { readStoredFiles } from './stored_files';
 import { expect, open, signIn, test, unlock } from './tuvela';
 
 const everything = ['notifications', 'microphone', 'camera', 'geolocation'];
@@ -50,18 +51,6 @@ test('a phone that stops applications is asked about once', async ({ page }) => 
   await page.waitForLoadState('networkidle');
   await expect(page.getByRole('heading', { name: 'Autorisations obligatoires' })).toBeHidden();
 });
-
-/** What somebody finds who copies the files from the phone. */
-const readStoredFiles = (page: Page) =>
-  page.evaluate(async () => {
-    const settle = <Result>(request: IDBRequest<Result>) =>
-      new Promise<Result>((resolve) => {
-        request.onsuccess = () => resolve(request.result);
-      });
-    const database = await settle(indexedDB.open('tuvela-files'));
-    const files = await settle(database.transaction('files').objectStore('files').getAll());
-    return files.map(({ data }) => new TextDecoder('latin1').decode(data));
-  });
 
 /** A JPEG that lies on its side, as phones store them: red on the left, and a note that its left is its top. */
 async function photographUpright(page: Page): Promise<Buffer> {

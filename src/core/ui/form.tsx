@@ -27,7 +27,7 @@ export function Form({ id, onSubmit, leadsOn = false, children }: FormProps) {
         event.preventDefault();
         const fields = new FormData(event.currentTarget);
         flushSync(() => onSubmit(fields));
-        form.current?.querySelector<HTMLElement>(invalid)?.focus();
+        leadToProblem(form.current);
       }}
     >
       {children}
@@ -37,6 +37,10 @@ export function Form({ id, onSubmit, leadsOn = false, children }: FormProps) {
 
 /** Fields say it to everybody; what only opens a choice, such as that of a photo, can't. */
 const invalid = '[aria-invalid="true"], :is(button, [tabindex])[data-invalid="true"]';
+/** Focuses the first field that is marked as wrong or missing. */
+export const leadToProblem = (fields: ParentNode | null): void =>
+  fields?.querySelector<HTMLElement>(invalid)?.focus();
+
 const typedInto = 'input:not([type="hidden"], [type="checkbox"], [type="radio"]):enabled';
 
 /** The field after the one that has the focus; null from the last one, and from anything that Enter presses. */

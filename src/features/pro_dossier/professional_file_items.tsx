@@ -5,12 +5,15 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { usePickLocalized } from '../../core/text/language';
 import { ListRow } from '../../core/ui/list_row';
 import { lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
+import { applicationSubmitMessage } from '../application/filing/application_submit_message';
+import { useFormField } from '../application/form/form_field';
 import type { FormItem } from '../application/form/form_item';
 import { numberCheckedNote } from '../application/wizards/notes';
 import { personalItems } from '../application/wizards/professional_personal';
 import { practiceItems } from '../application/wizards/professional_practice';
 import { licensingBody, trainingItems } from '../application/wizards/professional_training';
 import { applicationProfession } from './application_profession';
+import { MissingNote } from './fields/missing_note';
 
 /** What the wizard asks of somebody's career stands on a page of its own. */
 const questionsOfFile = (items: FormItem[]) => questionsIn(items).filter(({ kind }) => kind !== 'own');
@@ -78,18 +81,30 @@ export function professionalFileItems(
 
 function CareerRow({ onPress }: { onPress: () => void }) {
   const pickLocalized = usePickLocalized();
+  const errors = {
+    affiliation: useFormField('affiliation').error,
+    education: useFormField('education').error,
+  };
+  const missing = Object.entries(errors).flatMap(([name, error]) => (error ? [name] : []));
   return (
-    <ListRow
-      title={pickLocalized(
-        'Spécialités, formation, établissements et expérience',
-        'Specialties, education, facilities and experience',
+    <>
+      <ListRow
+        title={pickLocalized(
+          'Spécialités, formation, établissements et expérience',
+          'Specialties, education, facilities and experience',
+        )}
+        subtitle={pickLocalized(
+          "Identifiant Tuvela, établissement principal, diplômes, début d'exercice",
+          'Tuvela ID, main facility, diplomas, practice start date',
+        )}
+        trailing={<IcRoundChevronRight aria-hidden="true" />}
+        onPress={onPress}
+      />
+      {missing.length > 0 && (
+        <MissingNote>
+          {applicationSubmitMessage(pickLocalized, { reason: 'FIELDS_MISSING', missing })}
+        </MissingNote>
       )}
-      subtitle={pickLocalized(
-        "Identifiant Tuvela, établissement principal, diplômes, début d'exercice",
-        'Tuvela ID, main facility, diplomas, practice start date',
-      )}
-      trailing={<IcRoundChevronRight aria-hidden="true" />}
-      onPress={onPress}
-    />
+    </>
   );
 }

@@ -62,9 +62,12 @@ function ProfessionalFile({ role, application }: ProfessionalFileProps) {
     return (await callAppRpc('save_professional_application', params)).missing;
   }
 
-  function openProfessionalProfileEditor() {
-    if (isSaved) void pushView(<ProfessionalProfileEditor />);
-    else showMessageSnack(applicationSubmitMessage(pickLocalized, { reason: 'APPLICATION_NOT_STARTED' }));
+  async function openProfessionalProfileEditor() {
+    if (isSaved) {
+      await pushView(<ProfessionalProfileEditor />);
+      // What was missing of her career may be there now.
+      form.showProblems({});
+    } else showMessageSnack(applicationSubmitMessage(pickLocalized, { reason: 'APPLICATION_NOT_STARTED' }));
   }
 
   return (

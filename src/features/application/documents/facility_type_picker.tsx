@@ -74,13 +74,13 @@ export const facilityTypeQuestion = (isRequired = true, isDisabled = false): For
 function FacilityTypeQuestion(look: Pick<FacilityTypePickerProps, 'required' | 'disabled'>) {
   const form = useFormMap();
   const { value: type, error } = useFormField('facility_type');
-  const { value: other } = useFormField('facility_type_other');
+  const { value: other, error: otherError } = useFormField('facility_type_other');
   return (
     <FacilityTypePicker
       {...look}
       type={textOf(type) || null}
       other={textOf(other) || null}
-      showsMissing={error !== null}
+      showsMissing={(error ?? otherError) !== null}
       onChange={(chosen, words) =>
         form.change({
           facility_type: chosen,

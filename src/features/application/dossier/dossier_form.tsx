@@ -1,4 +1,5 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundSend from '~icons/ic/round-send';
 import { toAppError } from '../../../core/errors/app_error';
@@ -6,7 +7,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/error_banner';
-import { Form } from '../../../core/ui/form';
+import { Form, leadToProblem } from '../../../core/ui/form';
 import { InfoNote } from '../../../core/ui/info_note';
 import { OutlinedButton } from '../../../core/ui/outlined_button';
 import { PrimaryButton } from '../../../core/ui/primary_button';
@@ -51,18 +52,25 @@ export function DossierForm(props: DossierFormProps) {
   const text = useWording();
   const [running, setRunning] = useState<Outcome['of'] | null>(null);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
+  const fields = useRef<HTMLDivElement>(null);
+
+  /** Whoever is told that something is missing is led there. */
+  function tell(next: Outcome | null) {
+    flushSync(() => setOutcome(next));
+    leadToProblem(fields.current);
+  }
 
   async function run(of: Outcome['of'], work: () => Promise<Omit<Outcome, 'of'> | null>) {
     setOutcome(null);
     if (mustHave && !checkForm(form, [mustHave])) {
       const lacking = pickLocalized('À compléter : ', 'To complete: ') + text(mustHave.label);
-      setOutcome({ of, text: lacking, isRefusal: true });
+      tell({ of, text: lacking, isRefusal: true });
       return;
     }
     setRunning(of);
     try {
       const result = await work();
-      setOutcome(result && { of, ...result });
+      tell(result && { of, ...result });
       await onChanged();
     } catch (failure) {
       setOutcome({ of, text: toAppError(failure).messageIn(language), isRefusal: true });
@@ -114,7 +122,7 @@ export function DossierForm(props: DossierFormProps) {
   return (
     <>
       <Form leadsOn onSubmit={save}>
-        <div className={styles.sections}>
+        <div ref={fields} className={styles.sections}>
           <FormMapProvider form={form}>
             <FormItems items={items} />
           </FormMapProvider>
