@@ -60,8 +60,8 @@ export function PinSetupPanel() {
               </span>
             }
             description={pickLocalized(
-              "Votre téléphone accepte parfois aussi votre visage ou le code de son écran. N'activez pas ceci si quelqu'un d'autre connaît ce code.",
-              'Your phone may also accept your face or its screen code. Leave this off if somebody else knows that code.',
+              "Votre téléphone peut aussi accepter votre visage ou le code de son écran. Désactivez ceci si quelqu'un d'autre connaît ce code.",
+              'Your phone may also accept your face or its screen code. Turn this off if somebody else knows that code.',
             )}
             checked={isFingerprintWanted}
             onChange={setFingerprintWanted}
