@@ -79,6 +79,19 @@ export function openAccount(
     identityStatus: 'VERIFIED',
     createdAt: openedAt,
   });
+  if (firstName) {
+    tables.identityDocuments.insert({
+      userId: id,
+      type: 'NATIONAL_ID_CARD',
+      otherLabel: null,
+      maskedNumber: `••••${phone.slice(-2)}`,
+      frontPath: `${id}/national_id_card-${Date.parse(openedAt)}-recto.jpg`,
+      backPath: null,
+      expiresOn: null,
+      status: 'ACCEPTED',
+      createdAt: openedAt,
+    });
+  }
 }
 
 export function seedPeople(world: World): void {
