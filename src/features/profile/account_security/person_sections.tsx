@@ -28,7 +28,9 @@ export function PersonSections({ overview }: { overview: IdentityOverview }) {
           <ListRow
             key={index}
             title={identityDocumentTypeLabel(pickLocalized, type)}
-            subtitle={`${masked ?? ''} · ${identityDocumentStatusLabel(pickLocalized, status)}`}
+            subtitle={[masked, identityDocumentStatusLabel(pickLocalized, status)]
+              .filter(Boolean)
+              .join(' · ')}
           />
         ))}
         <p className={styles.note}>
