@@ -26,6 +26,9 @@ async function weighSignIn(browser: Browser, url: string): Promise<void> {
   const finished: Request[] = [];
   page.on('requestfinished', (request) => finished.push(request));
   await page.goto(`${url}/#/sign-in`, { waitUntil: 'networkidle' });
+  await page.locator('input[type=password]').focus();
+  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(500);
   const code = finished.filter((request) => /\.(js|css)$/.test(new URL(request.url()).pathname));
   const sizes = await Promise.all(code.map((request) => request.sizes()));
   const bytes = sizes.reduce((sum, { responseBodySize }) => sum + responseBodySize, 0);

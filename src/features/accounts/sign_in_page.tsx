@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useState } from 'react';
+import { type FormEvent, useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
@@ -73,6 +73,8 @@ export function SignInPage({ email }: SignInPageProps) {
   );
 }
 
+const loadClient = () => void initialiseBackend().catch(() => {});
+
 function SignInForm({ knownEmail }: { knownEmail?: string }) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
@@ -80,9 +82,6 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
   const [isBusy, setBusy] = useState(false);
   const [ownError, setOwnError] = useState<AppError | null>(null);
   const [invalid, setInvalid] = useState({ email: false, password: false });
-
-  // The fields stand before the backend's client has arrived; it comes while they are filled in.
-  useEffect(() => void initialiseBackend().catch(() => {}), []);
 
   const notice = signOutNoticeText(session.notice);
   const error = ownError ?? session.error;
@@ -112,7 +111,8 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
   }
 
   return (
-    <form className={styles.form} onSubmit={submit} noValidate>
+    // The fields stand without the backend's client; it comes while they are filled in.
+    <form className={styles.form} onFocus={loadClient} onSubmit={submit} noValidate>
       {notice && <ErrorBanner message={notice} />}
       {error && <ErrorBanner message={error.messageIn(language)} />}
       {error?.kind === 'emailNotConfirmed' && <ResendConfirmation email={triedEmail} />}
