@@ -9,6 +9,10 @@ test('a new number is proven by the code of an SMS', async ({ page, sandbox }) =
   await page.getByRole('button', { name: 'Recevoir un code par SMS' }).tap();
   await expect(page.getByText('Code envoyé au numéro se terminant par 122.')).toBeVisible();
   const { code } = await newestMessage(sandbox);
+  // The message takes its time; asking again too soon doesn't make its code worthless.
+  await page.getByRole('button', { name: 'Changer de numéro ou renvoyer' }).tap();
+  await page.getByRole('button', { name: 'Recevoir un code par SMS' }).tap();
+  await expect(page.getByRole('alert')).toHaveText('Patientez une minute avant de demander un nouveau code.');
   const typed = page.getByLabel('Code à 6 chiffres');
   await typed.fill(code === '000000' ? '111111' : '000000');
   await page.getByRole('button', { name: 'Valider' }).tap();

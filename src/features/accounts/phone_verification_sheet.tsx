@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { callAppRpc } from '../../core/backend/backend';
 import { postServiceApi } from '../../core/backend/service_api';
+import { BackendException } from '../../core/errors/backend_exception';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
@@ -20,6 +21,7 @@ export const openPhoneVerificationSheet = async (): Promise<boolean> =>
 
 interface SentCode {
   challengeId: string;
+  phone: string;
   /** The last digits of the number that it went to. */
   suffix: string;
 }
@@ -31,6 +33,7 @@ export function PhoneVerificationSheet() {
   const [phone, setPhone] = useState('');
   const [code, setCode] = useState('');
   const [sent, setSent] = useState<SentCode | null>(null);
+  const [isAskingAgain, setAskingAgain] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const [isBusy, setBusy] = useState(false);
 
@@ -46,8 +49,15 @@ export function PhoneVerificationSheet() {
     const number = toDrcInternationalPhone(phone);
     if (!number) return setError(phoneFailureMessage(pickLocalized, 'PHONE_INVALID'));
     return whileBusy(async () => {
-      const answer = await postServiceApi('/identity/phone/otp', { phone: number, locale: language });
-      setSent({ challengeId: answer.challenge_id, suffix: answer.phone_suffix });
+      const asked = postServiceApi('/identity/phone/otp', { phone: number, locale: language });
+      const answer = await asked.catch((failure) => {
+        // The code that is on its way still counts.
+        const isTooSoon = failure instanceof BackendException && failure.code === 'RETRY_LATER';
+        if (isTooSoon && sent?.phone === number) setAskingAgain(false);
+        throw failure;
+      });
+      setSent({ challengeId: answer.challenge_id, phone: number, suffix: answer.phone_suffix });
+      setAskingAgain(false);
       setCode('');
     });
   }
@@ -64,7 +74,7 @@ export function PhoneVerificationSheet() {
 
   return (
     <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
-      {sent ? (
+      {sent && !isAskingAgain ? (
         <Form onSubmit={() => checkCode(sent)}>
           <p role="status">
             {pickLocalized(
@@ -77,7 +87,7 @@ export function PhoneVerificationSheet() {
           <TextButton
             label={pickLocalized('Changer de numéro ou renvoyer', 'Change number or resend')}
             disabled={isBusy}
-            onPress={() => setSent(null)}
+            onPress={() => setAskingAgain(true)}
           />
         </Form>
       ) : (
