@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/server';
-import { decide } from '../sandbox/test_client';
+import { decide, newDevice } from '../sandbox/test_client';
 import {
   addDocuments,
   answerAsHospital,
@@ -166,6 +166,22 @@ test('an insurer signs as its manager, and is opened once although an answer is 
   await startWorking(context, sandbox, 'Assurances Bondeko');
 });
 
+/** A midwife saves her application with another phone. */
+async function beginElsewhere(sandbox: Sandbox, email: string): Promise<void> {
+  const phone = newDevice(sandbox);
+  await phone.signIn(email);
+  await phone.call('accept_current_legal_documents');
+  await phone.call('save_professional_application', {
+    p_profession: 'MIDWIFE',
+    p_license_number: 'SF-1',
+    p_licensing_body: null,
+    p_specialty: null,
+    p_zone_code: null,
+    p_languages: ['fr'],
+    p_details: {},
+  });
+}
+
 test('two professionals on one phone: each finds her own application, and it is sent as hers', async ({
   page,
   sandbox,
@@ -199,4 +215,9 @@ test('two professionals on one phone: each finds her own application, and it is 
   await signIn(page, 'solange');
   await unlock(page);
   await expect(field(page, 'Nom')).toHaveValue('NGOY');
+
+  await beginElsewhere(sandbox, 'solange@tuvela.test');
+  await page.reload();
+  await unlock(page);
+  await expect(field(page, "Numéro d'inscription à l'ordre")).toHaveValue('SF-1');
 });

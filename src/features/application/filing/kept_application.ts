@@ -51,17 +51,17 @@ export async function forgetApplication(): Promise<void> {
     await deleteStoredFile(photo).catch(() => {});
 }
 
-/**
- * Whether the person has finished an application or changed one that was sent back, and the backend lacks that. Once
- * she is approved, there is nothing left to send.
- */
-export async function hasUnsentApplication({ isPatient, approved }: OnboardingState): Promise<boolean> {
-  if (isPatient) return false;
-  if (approved) {
-    void forgetApplication();
+/** Whether the person has finished an application or changed one that was sent back, and the backend lacks that. */
+export async function hasUnsentApplication(onboarding: OnboardingState): Promise<boolean> {
+  if (onboarding.isPatient) return false;
+  const [pending, unfinished] = [await loadForFiling(), await loadUnfinished()];
+  const form = pending ?? unfinished?.form;
+  if (!form) return false;
+  // This phone never began to send it: she has applied with another one instead.
+  const isOutdated = onboarding.hasAccountRecord && !form.filed;
+  if (onboarding.approved || isOutdated) {
+    await forgetApplication();
     return false;
   }
-  if (await loadForFiling()) return true;
-  const unfinished = await loadUnfinished();
-  return unfinished !== null && !unfinished.verdict;
+  return pending !== null || !unfinished?.verdict;
 }
