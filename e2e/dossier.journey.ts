@@ -115,6 +115,8 @@ test('an imaging centre beside a laboratory keeps its own file, and its manager 
   await press(page, 'Modifier les responsables');
   await expect(field(manager, 'Nom')).toHaveValue('SALAMA');
   await fill(manager, { Postnom: 'mbuyi' });
+  await press(page, 'Retour');
+  await press(page, 'Rester');
   await press(page, 'Enregistrer');
   await expect(page.getByText('SALAMA MBUYI Ruth')).toBeVisible();
 

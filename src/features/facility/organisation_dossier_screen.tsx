@@ -73,7 +73,7 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
   async function saveOrganisationDossier() {
     const params = organisationParams(form.values());
     const { org_id, missing } = await callAppRpc('save_organization_application', params);
-    form.change({ org_id });
+    if (form.values().org_id !== org_id) form.change({ org_id });
     return missing;
   }
 

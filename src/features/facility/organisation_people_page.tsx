@@ -13,6 +13,7 @@ import { FormMapProvider } from '../application/form/form_field';
 import { FormItems } from '../application/form/form_items';
 import { createFormMap } from '../application/form/form_map';
 import { checkForm } from '../application/form/form_problems';
+import { useUnsavedAnswers } from '../application/form/unsaved_answers';
 import { peopleItems } from '../application/wizards/organisation_people';
 
 interface OrganisationPeoplePageProps {
@@ -29,6 +30,7 @@ export function OrganisationPeoplePage({ organisationId, type, contacts }: Organ
   const formId = useId();
   const [known] = useState(() => knownPeople(contacts));
   const [form] = useState(() => createFormMap({ ...known.form, org_type: type }));
+  useUnsavedAnswers(form);
   const save = useMutation({
     mutationFn: () =>
       callAppRpc('save_organization_contacts', {

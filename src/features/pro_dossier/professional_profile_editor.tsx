@@ -21,6 +21,7 @@ import type { FormItem } from '../application/form/form_item';
 import { FormItems } from '../application/form/form_items';
 import { createFormMap } from '../application/form/form_map';
 import { checkForm } from '../application/form/form_problems';
+import { useUnsavedAnswers } from '../application/form/unsaved_answers';
 import { myAffiliationsProvider } from './affiliations';
 import { myProfessionalApplicationProvider } from './applications';
 import {
@@ -98,6 +99,7 @@ function CareerForm({ extras }: { extras: Extras }) {
   const holders = useQueryClient();
   const language = useLanguage();
   const [form] = useState(() => createFormMap(careerValues(extras)));
+  const markSaved = useUnsavedAnswers(form);
   const items = careerItems(extras);
   const save = useMutation({
     mutationFn: () =>
@@ -106,6 +108,7 @@ function CareerForm({ extras }: { extras: Extras }) {
       holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
       const { workplaces, education } = careerValues(saved);
       form.change({ workplaces, education });
+      markSaved();
       // The file is saved together with the main specialty, which mustn't be the one from before.
       holders.setQueryData(
         myProfessionalApplicationProvider.queryKey,

@@ -19,6 +19,7 @@ import type { FormItem, TextQuestion } from '../form/form_item';
 import { FormItems } from '../form/form_items';
 import type { FormMap } from '../form/form_map';
 import { checkForm, missingAnswer } from '../form/form_problems';
+import { useUnsavedAnswers } from '../form/unsaved_answers';
 import styles from './dossier_form.module.css';
 
 interface DossierFormProps {
@@ -53,6 +54,7 @@ export function DossierForm(props: DossierFormProps) {
   const [running, setRunning] = useState<Outcome['of'] | null>(null);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const fields = useRef<HTMLDivElement>(null);
+  const markSaved = useUnsavedAnswers(form);
 
   /** Whoever is told that something is missing is led there. */
   function tell(next: Outcome | null) {
@@ -80,7 +82,9 @@ export function DossierForm(props: DossierFormProps) {
   }
 
   async function saveAnswers() {
+    const answers = form.values();
     const missing = (await onSave()) ?? [];
+    markSaved(answers);
     form.showProblems(Object.fromEntries(missing.map((name) => [name, missingAnswer])));
     return missing;
   }

@@ -12,6 +12,7 @@ import { FormItems } from '../../application/form/form_items';
 import { createFormMap } from '../../application/form/form_map';
 import { checkForm } from '../../application/form/form_problems';
 import { textOf } from '../../application/form/text_answer';
+import { useUnsavedAnswers } from '../../application/form/unsaved_answers';
 import {
   type EducationCatalog,
   educationCatalogProvider,
@@ -31,6 +32,7 @@ export function EducationEntryPage({ entry }: { entry: EducationEntry }) {
       is_unlisted: Boolean(entry.institution_other),
     }),
   );
+  useUnsavedAnswers(form);
   const country = useStore(form.state, ({ values }) => textOf(values.country));
   const catalog = useQuery(educationCatalogProvider(country));
 
