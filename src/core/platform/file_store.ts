@@ -1,4 +1,3 @@
-import { AppError } from '../errors/app_error';
 import { namedStores } from './named_stores';
 import { type SealedData, seal, unseal } from './secure_storage';
 
@@ -15,17 +14,10 @@ const ask = namedStores('tuvela-files', ['files']);
 /** Every name that starts with the prefix. */
 const startingWith = (prefix: string) => IDBKeyRange.bound(prefix, `${prefix}\uffff`);
 
-const isStorageFull = (failure: unknown) =>
-  failure instanceof DOMException && failure.name === 'QuotaExceededError';
-
 /** Replaces an earlier file of the same name. */
 export async function writeStoredFile(name: string, file: Blob): Promise<void> {
   const stored: StoredFile = { ...(await seal(await file.arrayBuffer())), type: file.type };
-  try {
-    await ask('files', 'readwrite', (files) => files.put(stored, name));
-  } catch (failure) {
-    throw isStorageFull(failure) ? new AppError('phoneFull', failure) : failure;
-  }
+  await ask('files', 'readwrite', (files) => files.put(stored, name));
 }
 
 /** Null when there is no such file; one that can't be decrypted any more is removed and counts as none. */

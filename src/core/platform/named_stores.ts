@@ -1,9 +1,14 @@
+import { AppError } from '../errors/app_error';
+
 /** Runs one request on one store of a database and waits until its result is safe on the phone. */
 export type AskStore<Store extends string> = <Result>(
   store: Store,
   mode: IDBTransactionMode,
   ask: (objects: IDBObjectStore) => IDBRequest<Result>,
 ) => Promise<Result>;
+
+const isStorageFull = (failure: unknown) =>
+  failure instanceof DOMException && failure.name === 'QuotaExceededError';
 
 let hasAskedToKeep = false;
 
@@ -49,7 +54,10 @@ export function namedStores<Store extends string>(
       const transaction = connection.transaction(store, mode, { durability: 'strict' });
       const request = ask(transaction.objectStore(store));
       transaction.oncomplete = () => resolve(request.result);
-      transaction.onabort = () => reject(transaction.error ?? request.error);
+      transaction.onabort = () => {
+        const failure = transaction.error ?? request.error;
+        reject(isStorageFull(failure) ? new AppError('phoneFull', failure) : failure);
+      };
     });
   };
 }

@@ -22,9 +22,11 @@ async function readKey(): Promise<CryptoKey> {
   try {
     await ask('keys', 'readwrite', (keys) => keys.add(made, keyName));
     return made;
-  } catch {
-    // Another tab has made the key in the meantime; two keys would lose what the other tab writes.
-    return ask<CryptoKey>('keys', 'readonly', (keys) => keys.get(keyName));
+  } catch (failure) {
+    // Another tab may have made the key in the meantime; two keys would lose what the other tab writes.
+    const other = await ask<CryptoKey | undefined>('keys', 'readonly', (keys) => keys.get(keyName));
+    if (!other) throw failure;
+    return other;
   }
 }
 

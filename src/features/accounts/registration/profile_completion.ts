@@ -3,6 +3,7 @@ import { loadOnboardingState, onboardingStateProvider } from '../../../core/acco
 import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { currentHolders } from '../../../core/state/holders';
+import { deleteForgottenPhotos } from './forgotten_photos';
 import { PatientProfileService } from './patient_profile_service';
 import { lastStep } from './registration_checks';
 import { draftFromJson, newRegistrationDraft, type RegistrationDraft } from './registration_draft';
@@ -65,4 +66,5 @@ export async function completeOnboardingProfile(
 async function forgetDraft(): Promise<void> {
   await unfinishedProfile.clear();
   if (await loadOwnDraft()) await RegistrationDraftStore.clear();
+  await deleteForgottenPhotos();
 }

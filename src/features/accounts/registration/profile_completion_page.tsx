@@ -30,7 +30,7 @@ export function ProfileCompletionPage() {
       initial={started}
       header={<CompletionHeader />}
       onKeep={({ draft, step }) =>
-        void unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step })
+        void unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step }).catch(() => {})
       }
       onSubmit={async (draft) => {
         const isAnotherTry = hasTried.current;

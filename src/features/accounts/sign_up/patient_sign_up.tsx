@@ -12,7 +12,7 @@ export function PatientSignUp({ header, kept, onKeep, onBack, onSent }: SignUpWi
         step: Number(kept?.step ?? 0),
       }}
       header={header}
-      onKeep={({ draft, step }) => onKeep({ draft: draftToJson(draft), step })}
+      onKeep={({ draft, step }) => void onKeep({ draft: draftToJson(draft), step }).catch(() => {})}
       onSubmit={async (draft, password) => {
         const address = await signUpPatient(draft, password);
         if (address !== null) onSent(address);

@@ -52,7 +52,7 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   const tellWhereSent = (address: string) => {
     showStep(page, 0);
     setAddress(address);
-    void unfinishedSignUp.save(owner, { sentTo: address });
+    void unfinishedSignUp.save(owner, { sentTo: address }).catch(() => {});
   };
   if (typeof sentTo === 'string') {
     const correct = async () => {
