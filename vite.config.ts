@@ -6,7 +6,7 @@ import { build, type Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 
 const target = 'chrome120';
-const localBackend = 'http://127.0.0.1:5180';
+const localBackend = `http://127.0.0.1:${process.env.SANDBOX_PORT ?? 5180}`;
 
 let outDir = '';
 
@@ -45,8 +45,12 @@ const sharedFiles = [
   { name: 'first', tags: ['$initial' as const], priority: 2 },
   // Whoever has signed in waits for the lock; it mustn't wait for what others share.
   { name: 'lock', test: /app_lock/, priority: 1 },
+  // The sign-in page sends for the backend's client, and for nothing else.
+  { name: 'backend', test: /src.core.backend.client|node_modules.@supabase.(?!storage)/, priority: 1 },
   // Nothing in these needs a feature, so that no two files need each other.
   { name: 'core', test: /src.core.(?!pdf)|node_modules.(?!.supabase)|~icons/, minShareCount: 3 },
+  // Everybody who signs in opens the home page.
+  { name: 'home', test: /src.app.(signed_in|home.home_screen)\./ },
 ];
 
 export default defineConfig({

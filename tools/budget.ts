@@ -80,12 +80,7 @@ function weighPages(): void {
     for (const imported of chunk.imports ?? []) filesOf(imported, found);
     return found;
   };
-  const common = [
-    'index.html',
-    'src/app/signed_in.ts',
-    'src/core/state/holders.tsx',
-    'src/core/backend/client.ts',
-  ];
+  const common = ['index.html', ...(chunks['index.html']?.dynamicImports ?? [])];
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
   const weigh = (file: string) => gzipSync(readFileSync(`dist/${file}`)).length / 1024;
   const pages = Object.entries(chunks)
