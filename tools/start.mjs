@@ -8,15 +8,18 @@ const isDeveloping = args.includes('--dev');
 installPackages();
 if (!isDeveloping) run('npx', 'vite', 'build', '--logLevel', 'warn');
 
-const parts = [
-  spawn('node', ['--import', 'tsx', 'sandbox/main.ts', ...args.filter((arg) => arg !== '--dev')], {
-    stdio: 'inherit',
-  }),
-];
-if (isDeveloping) parts.push(spawn('npx', ['vite'], { stdio: 'inherit' }));
-for (const part of parts) part.on('exit', (status) => process.exit(status ?? 0));
-for (const signal of ['SIGINT', 'SIGTERM']) {
-  process.on(signal, () => {
-    for (const part of parts) part.kill(signal);
+const port = /--port[ =](\d+)/.exec(args.join(' '))?.[1];
+const start = (...command) =>
+  spawn('node', command, { stdio: 'inherit', env: { ...process.env, SANDBOX_PORT: port } });
+const parts = [start('--import', 'tsx', 'sandbox/main.ts', ...args)];
+if (isDeveloping) parts.push(start('node_modules/vite/bin/vite.js'));
+const stop = () => {
+  for (const part of parts) part.kill();
+};
+for (const part of parts) {
+  part.on('exit', (status) => {
+    stop();
+    process.exitCode ??= status ?? 0;
   });
 }
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
