@@ -1,4 +1,5 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { get } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -46,6 +47,14 @@ test('an application on another port may call the backend, with its key', async 
   expect(preflight.headers.get('access-control-allow-headers')).toBe('apikey,content-profile');
   const reply = await fetch(address, { method: 'POST' });
   expect([reply.status, reply.headers.get('access-control-allow-origin')]).toEqual([401, '*']);
+});
+
+test('a site that gives this machine a name of its own reads no mails', async () => {
+  const status = await new Promise((resolve) => {
+    const asked = { headers: { host: 'elsewhere.test' } };
+    get(`${sandbox.url}/operator/outbox`, asked, (reply) => resolve(reply.resume().statusCode));
+  });
+  expect(status).toBe(403);
 });
 
 test('what the operator declares reaches the application; other sites can declare nothing', async () => {

@@ -4,10 +4,15 @@ import { atomically } from '../table';
 import type { Tables } from '../tables';
 import type { World } from '../world';
 import { type Html, html } from './html';
+import { looks } from './looks';
+
+const ownNames = ['127.0.0.1', 'localhost'];
 
 /** The operator's page at /operator, and what its forms send. Nothing here is open to other sites. */
 export async function answerOperator(request: Request, world: World): Promise<Response> {
-  const { pathname, searchParams } = new URL(request.url);
+  const { hostname, pathname, searchParams } = new URL(request.url);
+  // A site can give this machine a name of its own and then pass for this page.
+  if (!ownNames.includes(hostname)) return new Response('Open this page as localhost.', { status: 403 });
   const name = pathname.replace(/^\/operator\/?/, '');
   const decision = Object.hasOwn(decisions, name) ? decisions[name] : undefined;
   if (decision && request.method === 'POST') return takeDecision(request, name, decision, world);
@@ -17,7 +22,11 @@ export async function answerOperator(request: Request, world: World): Promise<Re
   if (name !== '') return new Response('Not found', { status: 404 });
   const { text } = page(world.tables, searchParams.get('done') ?? '');
   return new Response(text, {
-    headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-store' },
+    headers: {
+      'content-type': 'text/html; charset=utf-8',
+      'cache-control': 'no-store',
+      'x-frame-options': 'DENY',
+    },
   });
 }
 
@@ -44,7 +53,7 @@ async function takeDecision(
     if (failure instanceof Refusal) return new Response(failure.code, { status: failure.status });
     throw failure;
   }
-  return new Response(null, { status: 303, headers: { location: `/operator?done=${name}#decisions` } });
+  return new Response(null, { status: 303, headers: { location: `/operator?done=${name}` } });
 }
 
 const time = (instant: string): string => instant.slice(0, 16).replace('T', ' ');
@@ -54,41 +63,31 @@ function page(tables: Tables, done: string): Html {
   return html`<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
-<meta name="viewport" content="width=device-width">
+<meta name="viewport" content="width=device-width, initial-scale=1">
 <title>Tuvela operator</title>
-<style>
-  :root { color-scheme: light dark; font: 15px/1.5 system-ui, sans-serif; }
-  body { max-width: 70rem; margin: 0 auto; padding: 1rem; }
-  h2 { margin-top: 2.5rem; }
-  .wide { overflow-x: auto; }
-  table { border-collapse: collapse; width: 100%; min-width: 48rem; }
-  th, td { text-align: start; vertical-align: top; padding: .4rem .8rem .4rem 0; border-bottom: 1px solid #8884; }
-  form { display: flex; flex-wrap: wrap; gap: .5rem; align-items: end; padding: .6rem 0; border-bottom: 1px solid #8884; }
-  form h3 { flex: 0 0 15rem; margin: 0; font-size: inherit; }
-  label { display: grid; font-size: .85em; max-width: 100%; }
-  select { max-width: min(24rem, 100%); }
-  select, input, button { font: inherit; padding: .3rem .5rem; }
-  .done { padding: .6rem 1rem; background: #03968f22; }
-</style>
+<link rel="icon" href="/favicon.svg">
+<style>${looks}</style>
+<header>
 <h1>Tuvela operator</h1>
-<h2>Mails and SMS</h2>
-${messages(tables)}
-<h2>Accounts</h2>
-${accounts(tables)}
-<h2 id="decisions">Decisions</h2>
+<nav><a href="#messages">Mails and SMS</a><a href="#decisions">Decisions</a><a href="#accounts">Accounts</a><a href="/">Application</a></nav>
+</header>
+<main>
 ${Object.hasOwn(decisions, done) && html`<p class="done" role="status">Done: ${decisions[done]?.title}</p>`}
-${open.map(([name, decision]) => decisionForm(name, decision, tables))}
+<section id="messages"><h2>Mails and SMS</h2>${messages(tables)}</section>
+<section id="decisions"><h2>Decisions</h2>${open.map(([name, decision]) => decisionForm(name, decision, tables))}</section>
+<section id="accounts"><h2>Accounts</h2>${accounts(tables)}</section>
+</main>
 </html>`;
 }
 
 function messages({ outbox }: Tables): Html {
   const rows = outbox.all().reverse();
-  if (rows.length === 0) return html`<p>Nothing has been sent yet.</p>`;
+  if (rows.length === 0) return html`<p>What the backend would have sent appears here.</p>`;
   return html`<div class="wide"><table>
 <tr><th>Sent (UTC)<th>To<th>Text<th>Code</tr>
 ${rows.map(
   ({ sentAt, to, text, link, code }) =>
-    html`<tr><td>${time(sentAt)}<td>${to}<td>${text} ${link && html`<a href="${link}">Open the link</a>`}<td>${code}</tr>`,
+    html`<tr><td>${time(sentAt)}<td>${to}<td>${text} ${link && html`<a href="${link}">Open the link</a>`}<td><b>${code}</b></tr>`,
 )}
 </table></div>`;
 }
@@ -110,10 +109,12 @@ ${rows}
 function decisionForm(name: string, { title, subjects, fields = {} }: Decision, tables: Tables): Html {
   return html`<form method="post" action="/operator/${name}">
 <h3>${title}</h3>
+<div>
 <label>For <select name="subject">
 ${subjects(tables).map(({ id, label }) => html`<option value="${id}">${label}</option>`)}
 </select></label>
 ${Object.entries(fields).map(([field, label]) => html`<label>${label} <input name="${field}"></label>`)}
-<button aria-label="${title}">Decide</button>
+</div>
+<button aria-label="Decide: ${title}">Decide</button>
 </form>`;
 }
