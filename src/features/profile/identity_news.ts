@@ -7,9 +7,10 @@ import { currentHolders } from '../../core/state/holders';
  */
 export async function lookForNews(isWanted = () => true): Promise<boolean> {
   const holders = currentHolders();
-  const known = JSON.stringify(holders.getQueryData(onboardingStateProvider.queryKey));
-  const now = JSON.stringify(await loadOnboardingState());
-  if (now === known || !isWanted()) return false;
+  const known = holders.getQueryData(onboardingStateProvider.queryKey);
+  const now = await loadOnboardingState();
+  const isSame = now.identityStatus === known?.identityStatus && now.approved === known.approved;
+  if (isSame || !isWanted()) return false;
   await holders.invalidateQueries(onboardingStateProvider);
   return true;
 }
