@@ -20,14 +20,19 @@ test('somebody signed in opens the application without a network, and goes on wh
   await context.setOffline(true);
   await page.reload();
   await unlock(page);
-  await expect(page.getByText('Connexion impossible. Vérifiez votre réseau puis réessayez.')).toBeVisible();
+  const note = page.getByText(/^Pas de connexion/);
+  await expect(note).toBeVisible();
+  await page.getByRole('button', { name: 'Profil' }).click();
   await context.setOffline(false);
-  await expect(page.getByRole('navigation')).toBeVisible({ timeout: 30_000 });
+  await expect(page).toHaveURL(/#\/profile$/);
+  await page.getByRole('button', { name: 'Accueil' }).click();
+  await expect(page.getByText('Nsimba').first()).toBeVisible();
+  await expect(note).toBeHidden();
 });
 
 test('a sign-out without a network ends the session for good', async ({ page, context }) => {
   await enter(page, 'patient');
-  await page.route('**/rpc/my_onboarding_state', (route) => route.abort());
+  await page.route('**/rpc/my_onboarding_state', (route) => route.fulfill({ status: 500 }));
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('button', { name: 'Se déconnecter' })).toBeVisible();

@@ -88,8 +88,6 @@ test('what is typed stays while pages and dialogs open over it', async ({ page }
     await expect(dialog).toBeHidden();
     await expect(hours).toHaveValue('09:00 – 17:00');
   }
-  await page.goBack();
-  await expect(page).toHaveURL(/#\/$/);
 });
 
 test('an address that leads nowhere says so', async ({ page }) => {

@@ -1,6 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query';
-import { onboardingStateProvider } from '../core/account/onboarding';
+import { loadOnboardingState, onboardingStateProvider } from '../core/account/onboarding';
 import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_stack';
+import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
 import { currentHolders } from '../core/state/holders';
 import { hasUnsentApplication } from '../features/application/filing/kept_application';
@@ -15,12 +16,24 @@ home.loadAhead();
 /** How long a person whose place is known waits for the home page's first answers. */
 const longestWait = 400;
 
+/** Finds out how things are now, without closing what somebody has opened who started without a network. */
+async function catchUp(): Promise<void> {
+  const holders = currentHolders();
+  const now = await loadOnboardingState().catch(() => null);
+  if (!now) return;
+  holders.setQueryData(onboardingStateProvider.queryKey, now);
+  await holders.refetchQueries({ predicate: ({ state }) => state.status === 'error' });
+}
+
 /** Reports the onboarding state and each of its changes; a reload counts as loading. */
 export function followOnboarding(report: (onboarding: Onboarding) => void): () => void {
   const observer = new QueryObserver(currentHolders(), onboardingStateProvider);
   let latest = 0;
+  let stopAsking: (() => void) | null = null;
   const update = async ({ isFetching, error, data }: ReturnType<typeof observer.getCurrentResult>) => {
     const own = ++latest;
+    stopAsking?.();
+    stopAsking = data?.isKept ? repeatUntilReachable(catchUp) : null;
     if (isFetching) report({ is: 'loading' });
     else if (error || !data) report({ is: 'failed', failure: error });
     else {
@@ -36,6 +49,7 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
   void update(observer.getCurrentResult());
   return () => {
     latest += 1;
+    stopAsking?.();
     stop();
   };
 }

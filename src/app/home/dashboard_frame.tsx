@@ -3,6 +3,7 @@ import { AppTopBar } from '../../core/ui/app_top_bar';
 import { BrandHeader } from '../../core/ui/brand_header';
 import { RefreshableList } from '../../core/ui/refreshable_list';
 import styles from './dashboard_frame.module.css';
+import { OfflineNote } from './offline_note';
 
 interface DashboardFrameProps {
   /** What concerns the person now; on a wide screen it stands beside the rest. */
@@ -28,7 +29,10 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
       />
       <RefreshableList onRefresh={onRefresh} wide>
         <div className={styles.columns}>
-          <div className={styles.column}>{now}</div>
+          <div className={styles.column}>
+            <OfflineNote />
+            {now}
+          </div>
           <div className={styles.column}>{isWhole && children}</div>
         </div>
       </RefreshableList>

@@ -1,6 +1,9 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
+import { toAppError } from '../errors/app_error';
+import { withTimeLimit } from '../platform/time_limit';
+import { keepOnboarding, recallOnboarding } from './kept_onboarding';
 
 const identityStatuses = {
   NOT_SUBMITTED: 'notSubmitted',
@@ -30,7 +33,11 @@ export class OnboardingState {
   readonly proStatus: string | null;
   readonly approved: boolean;
 
-  constructor(answer: unknown) {
+  constructor(
+    answer: unknown,
+    /** The backend couldn't be asked; this is how things were the last time. */
+    readonly isKept = false,
+  ) {
     const fields = fieldsOf(jsonMapOrEmpty(answer));
     this.patientId = fields.text('patient_id');
     this.identityStatus = parseIdentityStatus(fields.text('identity_status'));
@@ -58,7 +65,25 @@ export class OnboardingState {
 export async function loadOnboardingState(): Promise<OnboardingState> {
   const answer = await callAppRpc('my_onboarding_state');
   if (answer === null) throw new TypeError('The onboarding state is missing');
-  return new OnboardingState(answer);
+  const state = new OnboardingState(answer);
+  void keepOnboarding(answer).catch(() => {});
+  return state;
+}
+
+/** How long the backend may take before what this phone remembers has to do. */
+const longestWait = 5_000;
+
+async function loadOrRecall(): Promise<OnboardingState> {
+  const asked = loadOnboardingState();
+  asked.catch(() => {});
+  const kept = await recallOnboarding();
+  if (!kept) return asked;
+  try {
+    return await withTimeLimit(asked, longestWait);
+  } catch (failure) {
+    if (toAppError(failure).kind !== 'network') throw failure;
+    return new OnboardingState(kept, true);
+  }
 }
 
 /**
@@ -67,7 +92,7 @@ export async function loadOnboardingState(): Promise<OnboardingState> {
  */
 export const onboardingStateProvider = queryOptions({
   queryKey: ['my_onboarding_state'],
-  queryFn: loadOnboardingState,
+  queryFn: loadOrRecall,
   staleTime: Number.POSITIVE_INFINITY,
   gcTime: Number.POSITIVE_INFINITY,
 });

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { readBackendClient } from '../backend/backend';
 import { onSessionEndedElsewhere, readStoredSession } from '../backend/stored_session';
 import { AppError, toAppError } from '../errors/app_error';
-import { onNetworkBack } from '../platform/network';
+import { repeatUntilReachable } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { AuthRepository } from './auth_repository';
 import { deviceIdentityProvider } from './device_identity';
@@ -26,7 +26,6 @@ export interface SessionState {
 
 const nothingElse = { conflict: null, notice: 'none', error: null } as const;
 const signedOut: SessionState = { phase: 'signedOut', userId: null, ...nothingElse };
-const repeatAfter = 10_000;
 /** How long a start waits for the backend before it counts as out of reach. */
 const longestStart = 12_000;
 /** The same for somebody who has just signed in, and would have to do so again. */
@@ -99,11 +98,9 @@ function repeatRegistration(): void {
       if (own === request && toAppError(failure).kind !== 'network') refuse(failure);
     }
   };
-  const timer = setInterval(repeat, repeatAfter);
-  const stopListening = onNetworkBack(repeat);
+  const stop = repeatUntilReachable(repeat);
   stopRepeating = () => {
-    clearInterval(timer);
-    stopListening();
+    stop();
     stopRepeating = null;
   };
 }

@@ -1,9 +1,10 @@
 import { deleteSecure } from '../platform/secure_storage';
+import { forgetOnboarding } from './kept_onboarding';
 
 export const clearMeasurementOutbox = (): Promise<void> => deleteSecure('tuvela.measurement_outbox.v1');
 export const clearConnectStore = (): Promise<void> => deleteSecure('tuvela.connect_outbox.v1');
 
-const cleanUps = [clearConnectStore, clearMeasurementOutbox];
+const cleanUps = [clearConnectStore, clearMeasurementOutbox, forgetOnboarding];
 
 /** Removes what the person leaves on this device; one failure doesn't keep the others from running. */
 export async function cleanUpAfterSignOut(): Promise<void> {

@@ -1,0 +1,18 @@
+import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { usePickLocalized } from '../../core/text/language';
+import { InfoNote } from '../../core/ui/info_note';
+
+/** Explains the gaps of a home page that was opened without a network. */
+export function OfflineNote() {
+  const pickLocalized = usePickLocalized();
+  if (!useOnboardingState()?.isKept) return null;
+  return (
+    <InfoNote icon={<IcRoundCloudOff />} tone="orange">
+      {pickLocalized(
+        "Pas de connexion. Vous voyez ce que ce téléphone a gardé ; le reste s'affiche dès que le réseau revient.",
+        'No connection. You see what this phone has kept; the rest appears as soon as the network is back.',
+      )}
+    </InfoNote>
+  );
+}
