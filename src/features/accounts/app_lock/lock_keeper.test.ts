@@ -90,6 +90,15 @@ test('whoever comes back during a call has 45 seconds, and as long as its page s
   expect(phone.prompts).toBe(1);
 });
 
+test('a phone that rings while its owner is away opens nothing', () => {
+  phone.pause();
+  vi.setSystemTime(Date.now() + 60_000);
+  const endCall = enterCall('stranger');
+  phone.resume();
+  expect(isLockExempt()).toBe(false);
+  endCall();
+});
+
 test('the address of a call opens nothing without the call', () => {
   show('/call/call');
   expect(isLockExempt()).toBe(false);

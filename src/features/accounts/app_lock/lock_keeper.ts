@@ -7,7 +7,7 @@ import {
   enrolBiometrics,
   isBiometricAvailable,
 } from '../../../core/platform/biometrics';
-import { currentCallProvider, hasActiveCall } from '../../../core/platform/current_call';
+import { currentCallId, currentCallProvider } from '../../../core/platform/current_call';
 import { readPreference, writePreference } from '../../../core/platform/preferences';
 import { pickLocalized } from '../../../core/text/language';
 import { showMessageSnack } from '../../../core/ui/snack';
@@ -21,7 +21,8 @@ const mostWrongPins = 5;
 const wrongPinsKey = 'tuvela.wrong_pins';
 
 let isKeeping = false;
-let backgroundedAt: number | null = null;
+/** When another application came to lie over this one, and the call that was on then. */
+let backgrounded: { at: number; callId: string | null } | null = null;
 let graceTimer: ReturnType<typeof setTimeout> | undefined;
 let wasExempt = false;
 
@@ -35,7 +36,7 @@ export async function keepAppLock(): Promise<void> {
     pageStack.subscribe(followExemption);
     currentCallProvider.subscribe(followExemption);
     onPause(() => {
-      backgroundedAt ??= Date.now();
+      backgrounded ??= { at: Date.now(), callId: currentCallId() };
     });
     onResume(lockAfterAbsence);
   }
@@ -65,7 +66,7 @@ async function loadLockSettings(): Promise<void> {
       appLock.setState({ lockState: 'setup', biometricEnabled: false, biometricAvailable });
     } else {
       appLock.setState({ lockState: 'locked', biometricEnabled: lock.biometricEnabled, biometricAvailable });
-      resumeAppLock();
+      offerBiometricUnlock();
     }
   });
 }
@@ -94,18 +95,20 @@ const writeWrongPins = (count: number): void => writePreference(wrongPinsKey, St
 export const pinsLeft = (): number => mostWrongPins - readWrongPins();
 
 function lockAfterAbsence(): void {
-  const away = backgroundedAt === null ? 0 : Date.now() - backgroundedAt;
-  backgroundedAt = null;
+  const away = backgrounded ? Date.now() - backgrounded.at : 0;
+  const callId = backgrounded?.callId ?? null;
+  backgrounded = null;
   const { lockState, loadedUser } = appLock.getState();
   // Less than nothing: somebody has set the clock back meanwhile.
   const isShort = away >= 0 && away < longestAway;
   if (lockState !== 'open' || !loadedUser || isShort) return;
   appLock.setState({ lockState: 'locked' });
-  resumeAppLock();
+  resumeAppLock(callId);
 }
 
-function resumeAppLock(): void {
-  if (hasActiveCall()) startCallGrace();
+/** Only a call that she left for a moment lets her in: anybody can make the phone ring. */
+function resumeAppLock(callId: string | null): void {
+  if (callId !== null && callId === currentCallId()) startCallGrace();
   else offerBiometricUnlock();
 }
 
