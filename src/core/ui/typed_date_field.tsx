@@ -95,7 +95,7 @@ function wrongDay(
   if (!isFilledIn || joinDay(typed) !== '') return null;
   if (typed.year.length === 4) return pickLocalized("Cette date n'existe pas.", 'There is no such date.');
   return complaint
-    ? pickLocalized("Écrivez l'année avec ses quatre chiffres.", 'Write the year with its four digits.')
+    ? pickLocalized("Écrivez l'année en quatre chiffres.", 'Write the year with four digits.')
     : null;
 }
 

@@ -44,7 +44,7 @@ export function UnsentDocumentNote({ unsent }: { unsent: UnsentDocument }) {
       return (
         <InfoNote icon={<IcOutlineCloudUpload />} tone="blue">
           {pickLocalized(
-            "Votre pièce d'identité est en train de partir. Sur un réseau lent, cela prend quelques minutes.",
+            "Votre pièce d'identité est en cours d'envoi. Sur un réseau lent, cela prend quelques minutes.",
             'Your identity document is being sent. On a slow network this takes a few minutes.',
           )}
         </InfoNote>
