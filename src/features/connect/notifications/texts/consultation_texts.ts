@@ -73,7 +73,7 @@ export const consultationTexts = {
   },
   notifConferenceConsentDeclined: {
     fr: 'Le patient refuse de montrer son dossier : continuez sans.',
-    en: 'The patient does not share their record: continue without it.',
+    en: 'The patient declines to share their record: continue without it.',
   },
   notifPhotoCaseToReview: {
     fr: 'Un patient vous envoie des photos : donnez votre avis.',
@@ -92,8 +92,8 @@ export const consultationTexts = {
     en: 'Possible warning signs: contact a professional now or use the emergency button.',
   },
   notifItemShared: {
-    fr: 'Un patient partage un élément de son dossier : accès temporaire.',
-    en: 'A patient shares an item of their record: access is temporary.',
+    fr: 'Un patient vous ouvre un élément de son dossier pour un temps limité : lisez-le.',
+    en: 'A patient shares an item of their record with you for a limited time: read it.',
   },
   notifMinorItemShared: {
     fr: 'Un élément du dossier de votre enfant est partagé : vérifiez.',

@@ -85,7 +85,7 @@ export const emergencyTexts = {
     en: 'One of your tasks is overdue: do it, or say why not.',
   },
   notifTaskEscalated: {
-    fr: 'Une tâche confiée reste en retard : trouvez une autre personne.',
-    en: 'A task you assigned is still overdue: find someone else.',
+    fr: 'Une tâche que vous avez confiée reste en retard : voyez pourquoi.',
+    en: 'A task you assigned is still overdue: find out why.',
   },
 };

@@ -5,8 +5,8 @@ export const organisationTexts = {
     en: 'New staff declaration: please review it.',
   },
   notifStaffException: {
-    fr: 'Déclaration de personnel soumise sans ses pièces : lisez le motif.',
-    en: 'Staff declaration submitted without its documents: read why.',
+    fr: 'Déclaration de personnel sans toutes ses pièces : lisez le motif.',
+    en: 'Staff declaration sent with documents missing: read why.',
   },
   notifStaffDeclarationDecided: {
     fr: 'Décision prise sur une déclaration de personnel : lisez-la.',
@@ -129,12 +129,12 @@ export const organisationTexts = {
     en: 'Your claim has been decided: read the answer.',
   },
   notifPreauthorizationRequested: {
-    fr: 'Accord préalable demandé pour des soins : la réponse suivra.',
-    en: 'Prior approval requested for care: the answer will follow.',
+    fr: 'Autorisation de soins demandée : la réponse suivra.',
+    en: 'Care authorisation requested: the answer will follow.',
   },
   notifPreauthorizationDecided: {
-    fr: 'Accord préalable : la réponse est arrivée, lisez-la.',
-    en: 'Prior approval: the answer has arrived, read it.',
+    fr: 'Autorisation de soins : la réponse est arrivée, lisez-la.',
+    en: 'Care authorisation: the answer has arrived, read it.',
   },
   notifPaymentSucceeded: {
     fr: 'Paiement réussi : votre reçu est disponible.',
