@@ -10,10 +10,10 @@ interface BrowserDetectorClass {
 }
 
 /** Most phones read codes themselves; elsewhere a small library does it, which is loaded only then. */
-export async function openCodeReader(): Promise<CodeReader> {
+export async function openCodeReader(leaving: AbortSignal): Promise<CodeReader> {
   const Detector = (globalThis as { BarcodeDetector?: BrowserDetectorClass }).BarcodeDetector;
   const formats = await Detector?.getSupportedFormats().catch((): string[] => []);
-  if (!Detector || !formats?.includes('qr_code')) return openLibraryReader();
+  if (!Detector || !formats?.includes('qr_code')) return openLibraryReader(leaving);
   const detector = new Detector({ formats: ['qr_code'] });
   let library: CodeReader | null = null;
   return async (video) => {
@@ -22,38 +22,34 @@ export async function openCodeReader(): Promise<CodeReader> {
       return (await detector.detect(video)).map((code) => code.rawValue);
     } catch {
       // Some phones promise it and can't, for instance while their services are being updated.
-      library = await openLibraryReader();
+      library = openLibraryReader(leaving);
       return [];
     }
   };
 }
 
-const longestSide = 1280;
-
 /**
- * The library misses some codes that are seen at an angle, depending on the side. Every other picture is turned
- * by 45°, which finds a good part of those.
+ * Looking through a picture takes a weak phone a third of a second. It happens aside, so that the page answers
+ * taps meanwhile.
  */
-async function openLibraryReader(): Promise<CodeReader> {
-  const { decodeQR } = await import('qr/decode.js');
-  const canvas = document.createElement('canvas');
-  const context = canvas.getContext('2d', { willReadFrequently: true });
-  if (!context) throw new Error('No memory for a canvas');
-  let isTurned = false;
+function openLibraryReader(leaving: AbortSignal): CodeReader {
+  leaving.throwIfAborted();
+  const worker = new Worker(new URL('./code_reading_worker.ts', import.meta.url), { type: 'module' });
+  const ending = new Promise<never>((_resolve, reject) => {
+    worker.onerror = () => reject(new Error('The code reader could not be started'));
+    leaving.addEventListener('abort', () => {
+      worker.terminate();
+      reject(leaving.reason);
+    });
+  });
+  // Told to whoever reads next.
+  ending.catch(() => {});
   return async (video) => {
-    const { videoWidth, videoHeight } = video;
-    const scale = Math.min(1, longestSide / Math.max(videoWidth, videoHeight));
-    canvas.width = videoWidth * scale;
-    canvas.height = videoHeight * scale;
-    context.translate(canvas.width / 2, canvas.height / 2);
-    if (isTurned) context.rotate(Math.PI / 4);
-    isTurned = !isTurned;
-    context.scale(scale, scale);
-    context.drawImage(video, -videoWidth / 2, -videoHeight / 2);
-    try {
-      return [decodeQR(context.getImageData(0, 0, canvas.width, canvas.height))];
-    } catch {
-      return [];
-    }
+    const picture = await createImageBitmap(video);
+    const codes = new Promise<string[]>((resolve) => {
+      worker.onmessage = ({ data }: MessageEvent<string[]>) => resolve(data);
+    });
+    worker.postMessage(picture, [picture]);
+    return Promise.race([codes, ending]);
   };
 }

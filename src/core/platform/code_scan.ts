@@ -19,7 +19,7 @@ export async function scanForCode(
   leaving: AbortSignal,
   onCamera: (camera: Camera | null) => void,
 ): Promise<string> {
-  const reader = openCodeReader();
+  const reader = openCodeReader(leaving);
   // A failure is told once the camera has started; until then nobody waits for it.
   reader.catch(() => {});
   for (;;) {
