@@ -2,6 +2,7 @@ import { AuthClient, type GoTrueClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import type { BackendTables } from '../../../contract/backend';
 import { isOffline } from '../platform/network';
+import { withTimeLimit } from '../platform/time_limit';
 import { backendSettings } from './settings';
 import { readStoredSession, sessionStorageKey } from './stored_session';
 
@@ -25,10 +26,14 @@ export type RestClient = PostgrestClient<Database, Record<never, never>, 'public
 export interface BackendClient {
   auth: GoTrueClient;
   rest: RestClient;
+  /** The token of whoever is signed in, renewed where it has to be. */
+  accessToken(): Promise<string | undefined>;
 }
 
 /** How long before its end a token is renewed, in milliseconds. */
 const renewalMargin = 120_000;
+/** How long a request waits for that. The client itself tries for half a minute, one request after the other. */
+const longestRenewal = 12_000;
 
 /**
  * The client hands out its session to one caller after the other. The many requests with which a page begins don't
@@ -37,7 +42,10 @@ const renewalMargin = 120_000;
 async function currentToken(auth: GoTrueClient): Promise<string | undefined> {
   const { access_token: token, expires_at: end = 0 } = readStoredSession() ?? {};
   if (token && end * 1000 > Date.now() + renewalMargin) return token;
-  return (await auth.getSession()).data.session?.access_token;
+  const { data, error } = await withTimeLimit(auth.getSession(), longestRenewal);
+  // Sent without a token, the request would be answered as if nobody were signed in.
+  if (error) throw error;
+  return data.session?.access_token;
 }
 
 /** Every request carries the key of the project and the token of whoever is signed in at that moment. */
@@ -82,5 +90,5 @@ export function createBackendClient(): BackendClient {
     // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
     retry: false,
   });
-  return { auth, rest };
+  return { auth, rest, accessToken: () => currentToken(auth) };
 }

@@ -29,9 +29,8 @@ type ReplyOf<Request> = Request extends { answer: infer Answer } ? Answer : neve
 
 /** One request to the operator's HTTP API in the name of whoever is signed in. */
 export async function callServiceApi(method: 'GET' | 'POST', path: string, body?: unknown): Promise<JsonMap> {
-  const { auth } = await readBackendClient();
-  const { data } = await auth.getSession();
-  const token = data.session?.access_token;
+  const { accessToken } = await readBackendClient();
+  const token = await accessToken();
   if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
 
   const hasBody = method === 'POST' && body !== undefined;

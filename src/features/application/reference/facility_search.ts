@@ -7,9 +7,8 @@ const mostRows = 20;
 
 /** The registered health facilities that a text names; who has no account yet asks the operator instead. */
 export async function searchFacilities(text: string): Promise<FacilityRow[]> {
-  const { auth } = await readBackendClient();
-  const { data } = await auth.getSession();
-  const found = data.session
+  const { accessToken } = await readBackendClient();
+  const found = (await accessToken())
     ? await callAppRpc('facility_search', { p_q: text, p_limit: mostRows })
     : await getPublicServiceApi(`/reference/facilities?q=${encodeURIComponent(text)}`);
   return found ?? [];

@@ -1,0 +1,15 @@
+import { AuthRetryableFetchError, type GoTrueClient } from '@supabase/auth-js';
+import { afterEach, expect, test, vi } from 'vitest';
+import { authorisedFetch } from './client';
+
+afterEach(() => void vi.unstubAllGlobals());
+
+test('a token that the network keeps from being renewed stops the request, instead of leaving it without one', async () => {
+  const send = vi.fn();
+  vi.stubGlobal('fetch', send);
+  vi.stubGlobal('navigator', { onLine: true });
+  const failure = new AuthRetryableFetchError('Failed to fetch', 0);
+  const auth = { getSession: async () => ({ data: { session: null }, error: failure }) };
+  await expect(authorisedFetch(auth as GoTrueClient, 'key')('/rpc/current_user_id')).rejects.toBe(failure);
+  expect(send).not.toHaveBeenCalled();
+});
