@@ -77,11 +77,15 @@ export async function correctAddress(
     await SessionNotifier.registerSession();
     return null;
   }
+  // Somebody else may have signed up in another tab since then.
   if (kind === 'PATIENT') {
-    const draft = (await RegistrationDraftStore.load()) ?? newRegistrationDraft();
-    return signUpPatient({ ...draft, email }, password);
+    const draft = await RegistrationDraftStore.load();
+    const own = draft?.email === mistyped ? draft : newRegistrationDraft();
+    return signUpPatient({ ...own, email }, password);
   }
-  return signUpApplicant({ ...(await WizardStateStore.load()), kind, login_email: email }, password);
+  const form = await WizardStateStore.load();
+  const own = textOf(form?.login_email) === mistyped ? form : null;
+  return signUpApplicant({ ...own, kind, login_email: email }, password);
 }
 
 /** Signs the person in if her address was the right one after all; fails when it isn't her password. */
