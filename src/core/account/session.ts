@@ -84,6 +84,12 @@ function leave(why: Partial<SessionState> = {}): void {
 
 const refuse = (failure: unknown): void => leave({ error: toAppError(failure) });
 
+/** The same for a session from before: with a good token, only somebody else can have ended it. */
+function refuseEarlier(failure: unknown): void {
+  if (toAppError(failure).kind === 'sessionExpired') leave({ notice: 'endedElsewhere' });
+  else refuse(failure);
+}
+
 /** Somebody who was signed in stays so without a network; the backend is asked as soon as there is one. */
 function repeatRegistration(): void {
   stopRepeating?.();
@@ -95,7 +101,7 @@ function repeatRegistration(): void {
       stopRepeating?.();
       settleRegistration(registration);
     } catch (failure) {
-      if (own === request && toAppError(failure).kind !== 'network') refuse(failure);
+      if (own === request && toAppError(failure).kind !== 'network') refuseEarlier(failure);
     }
   };
   const stop = repeatUntilReachable(repeat);
@@ -130,15 +136,11 @@ export const SessionNotifier = {
       if (own === request) settleRegistration(registration);
     } catch (failure) {
       if (own !== request) return;
-      const { kind } = toAppError(failure);
-      if (kind === 'network' && currentUserId()) {
+      if (toAppError(failure).kind === 'network' && currentUserId()) {
         setPhase('active');
         repeatRegistration();
-      } else if (kind === 'sessionExpired') {
-        // The token is still good, so somebody has ended the session behind it.
-        leave({ notice: 'endedElsewhere' });
       } else {
-        refuse(failure);
+        refuseEarlier(failure);
       }
     }
   },
