@@ -11,6 +11,13 @@ test('a notification leads to its page, and the bell counts one less', async ({ 
   );
   await page.goBack();
   await expect(page.getByRole('button', { name: 'Notifications, 2 non lues' })).toBeVisible();
+  await page
+    .getByRole('button', { name: /^Nouveau message/ })
+    .first()
+    .click();
+  await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Notifications, 1 non lue' })).toBeVisible();
 
   await open(page, '/notifications');
   await page.getByRole('button', { name: 'Tout marquer comme lu' }).click();

@@ -8,6 +8,7 @@ import { KeptRoom } from '../../core/ui/kept_room';
 import { ListRow } from '../../core/ui/list_row';
 import { SectionTitle } from '../../core/ui/section_title';
 import { TextButton } from '../../core/ui/text_button';
+import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
 import { notificationRoute } from '../../features/connect/notifications/notification_routes';
 import {
   isHighPriority,
@@ -40,6 +41,7 @@ export function RecentActivityPanel() {
 
 function Activity({ notifications }: { notifications: LatestNotification[] }) {
   const pickLocalized = usePickLocalized();
+  const { markRead } = useNotificationActions();
   if (notifications.length === 0) {
     return (
       <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
@@ -50,16 +52,26 @@ function Activity({ notifications }: { notifications: LatestNotification[] }) {
   return (
     <Card>
       {notifications.map((notification) => (
-        <ActivityRow key={notification.id} notification={notification} />
+        <ActivityRow key={notification.id} notification={notification} markRead={markRead} />
       ))}
     </Card>
   );
 }
 
-function ActivityRow({ notification }: { notification: LatestNotification }) {
+interface ActivityRowProps {
+  notification: LatestNotification;
+  markRead: (id: string) => void;
+}
+
+function ActivityRow({ notification, markRead }: ActivityRowProps) {
   const language = useLanguage();
   const format = useFormat();
-  const { category, titleKey, payload, createdAt, text } = notification;
+  const { id, category, titleKey, payload, createdAt, read, text } = notification;
+  const location = notificationRoute(category, titleKey, payload);
+  const open = () => {
+    if (location && !read) markRead(id);
+    void push(location ?? '/notifications');
+  };
   return (
     <ListRow
       leading={
@@ -67,7 +79,7 @@ function ActivityRow({ notification }: { notification: LatestNotification }) {
       }
       title={<span className={styles.title}>{text[language]}</span>}
       subtitle={`${format.date(createdAt)} · ${format.time(createdAt)}`}
-      onPress={() => push(notificationRoute(category, titleKey, payload) ?? '/notifications')}
+      onPress={open}
     />
   );
 }
