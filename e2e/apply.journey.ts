@@ -134,7 +134,7 @@ test('a hospital names its director, answers what comes back, and is let in', as
   await startWorking(context, sandbox, 'Maternité Tumaini');
 });
 
-test('an insurer signs as its manager, and is opened once although an answer is lost', async ({
+test('an insurer signs, is opened once although an answer is lost, and corrects its file', async ({
   page,
   context,
   sandbox,
@@ -163,6 +163,15 @@ test('an insurer signs as its manager, and is opened once although an answer is 
   await context.setOffline(false);
   await isAt(page, '/application');
   expect(await subjects(sandbox, 'approve_application', 'Bondeko')).toHaveLength(1);
+
+  const reason = "Le numéro d'autorisation est incomplet.";
+  await decide(sandbox, 'correct_application', 'Bondeko', { reason });
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(reason)).toBeVisible();
+  await field(page, "N° d'autorisation / agrément").fill('ARCA-77-2025');
+  await press(page, 'Envoyer pour vérification');
+  await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
   await startWorking(context, sandbox, 'Assurances Bondeko');
 });
 
