@@ -4,12 +4,12 @@ import { findBrowser, installPackages, run } from './installed.mjs';
 installPackages();
 run('npm', 'run', 'check');
 run('npm', 'run', 'unit');
-run('npm', 'run', 'build');
-run('npm', 'run', 'budget');
 if (!findBrowser()) {
   console.error(
-    'The journeys need Chromium: install the package "chromium", or name one in the setting CHROMIUM.',
+    'The rest needs Chromium: install the package "chromium", or name one in the setting CHROMIUM.',
   );
   process.exit(1);
 }
+run('npm', 'run', 'build');
+run('npm', 'run', 'budget');
 run('npm', 'run', 'journeys');
