@@ -96,8 +96,8 @@ export const consultationTexts = {
     en: 'A patient shares an item of their record with you for a limited time: read it.',
   },
   notifMinorItemShared: {
-    fr: 'Un élément du dossier de votre enfant est partagé : vérifiez.',
-    en: "An item of your child's record has been shared: please check.",
+    fr: 'Un élément du dossier de votre enfant est partagé : voyez avec qui.',
+    en: "An item of your child's record has been shared: see with whom.",
   },
   notifOncoSupportRequest: {
     fr: 'Une personne demande votre soutien : répondez-lui.',
