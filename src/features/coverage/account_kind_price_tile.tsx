@@ -6,7 +6,7 @@ import { IconTile } from '../../core/ui/icon_tile';
 import { toneStyle } from '../../core/ui/tone';
 import { type AccountKind, accountKindDescription } from '../accounts/account_kind_rules';
 import styles from './account_kind_price_tile.module.css';
-import { planPricesByCodeProvider } from './plan_prices';
+import { planPricesProvider } from './plan_prices';
 
 const accountKindPlanCodes: Record<AccountKind, string> = {
   PATIENT: 'PATIENT_BASIC_USD',
@@ -30,7 +30,7 @@ interface AccountKindPriceTileProps {
 export function AccountKindPriceTile({ kind, onPress }: AccountKindPriceTileProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const { data: prices } = useQuery(planPricesByCodeProvider);
+  const { data: prices } = useQuery(planPricesProvider);
   const price = prices?.get(accountKindPlanCodes[kind]);
   const { icon, tone } = accountKindBadge(kind);
   return (

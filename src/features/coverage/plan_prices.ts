@@ -16,7 +16,7 @@ async function readPlanPrices(): Promise<Map<string, MoneyAmount>> {
 }
 
 /** The monthly prices of the platform's own plans, by plan code. Visitors may read them too. */
-export const planPricesByCodeProvider = queryOptions({
+export const planPricesProvider = queryOptions({
   queryKey: ['subscription_plans', 'prices'],
   queryFn: readPlanPrices,
 });

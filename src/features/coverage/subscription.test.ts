@@ -2,7 +2,7 @@ import { QueryClient } from '@tanstack/react-query';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Sandbox, startSandbox } from '../../../sandbox/server';
 import { newDevice } from '../../../sandbox/test_client';
-import { planPricesByCodeProvider } from './plan_prices';
+import { planPricesProvider } from './plan_prices';
 import { parseSubscriptionState, subscriptionStateProvider } from './subscription_state';
 
 let sandbox: Sandbox;
@@ -19,7 +19,7 @@ afterAll(() => sandbox.close());
 
 test('a visitor reads the prices of the plans on offer, and of no others', async () => {
   device = newDevice(sandbox);
-  const prices = await new QueryClient().fetchQuery(planPricesByCodeProvider);
+  const prices = await new QueryClient().fetchQuery(planPricesProvider);
   expect(prices.get('DOCTOR_USD')).toEqual({ amount: 1500, currency: 'USD' });
   expect([...prices.keys()].filter((code) => /PRIVATE|START/.test(code))).toEqual([]);
   expect(prices.size).toBe(10);
