@@ -128,7 +128,7 @@ test('the camera is on only while its page shows', async ({ openDesk }) => {
   await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended', 'live']);
   await close.click();
   await expect(page.getByRole('listitem')).toHaveText(['rien', 'rien']);
-  expect(await cameraStates(page)).toEqual(['ended', 'ended', 'ended']);
+  await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended', 'ended']);
 });
 
 test('without a camera the code can be typed', async ({ openDesk }) => {

@@ -7,14 +7,19 @@ export function registerServiceWorker(): void {
     try {
       await navigator.serviceWorker.register('/service_worker.js');
       await navigator.serviceWorker.ready;
-      // What this first visit has loaded went past the service worker.
-      const loaded = performance.getEntriesByType('resource').map((entry) => new URL(entry.name));
-      const own = loaded.filter(
-        (file) => file.origin === location.origin && file.pathname.startsWith('/assets/'),
-      );
-      await keepOpened([...new Set(own.map((file) => file.pathname))]);
+      const keep = new PerformanceObserver((loaded) => keepMissed(loaded.getEntries()));
+      keep.observe({ type: 'resource', buffered: true });
     } catch {
       // The application works without it, as long as there is a network.
     }
   });
+}
+
+/** What a first visit loads goes past the service worker until that has taken over. */
+function keepMissed(loaded: PerformanceEntryList): void {
+  const files = loaded
+    .filter((entry) => entry instanceof PerformanceResourceTiming && entry.workerStart === 0)
+    .map(({ name }) => new URL(name))
+    .filter(({ origin, pathname }) => origin === location.origin && pathname.startsWith('/assets/'));
+  void keepOpened([...new Set(files.map(({ pathname }) => pathname))]).catch(() => {});
 }
