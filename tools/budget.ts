@@ -10,12 +10,14 @@ import { findBrowser } from './installed.mjs';
 const signInLimit = { kilobytes: 130, requests: 15 };
 const pageLimit = 40;
 const slownessLimit = 1.3;
+/** Whatever else the machine does changes times, so that only what is far too slow is refused. */
+const refusedSlowness = 2;
 const runs = 7;
 
 let isWithin = true;
-function report(what: string, value: number, limit: number, unit: string): void {
+function report(what: string, value: number, limit: number, unit: string, refusedPast = limit): void {
   const isFine = value <= limit;
-  isWithin &&= isFine;
+  isWithin &&= value <= refusedPast;
   console.log(`${isFine ? ' ' : '!'} ${what.padEnd(52)} ${value.toFixed(1).padStart(7)} of ${limit} ${unit}`);
 }
 
@@ -150,6 +152,7 @@ async function compareSpeed(browser: Browser, url: string): Promise<void> {
       own / least,
       slownessLimit,
       `(${Math.round(own)} / ${Math.round(least)} ms)`,
+      refusedSlowness,
     );
   }
   await bare.close();

@@ -1,9 +1,11 @@
 import { Component, type ReactNode } from 'react';
 import { toAppError } from '../core/errors/app_error';
 import { retryPageFiles } from '../core/navigation/late_files';
+import { goBack } from '../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../core/text/language';
 import { PrimaryButton } from '../core/ui/primary_button';
-import { SimplePage } from '../core/ui/simple_page';
+import { TextButton } from '../core/ui/text_button';
+import styles from './centred_page.module.css';
 
 /** Catches what fails in one page, so that the others stay as they are. */
 export class PageBoundary extends Component<{ children: ReactNode }, { failure: unknown }> {
@@ -33,9 +35,10 @@ function FailedPage({ failure, retry }: { failure: unknown; retry: () => void })
       ? pickLocalized('Redémarrer', 'Restart')
       : pickLocalized('Réessayer', 'Try again');
   return (
-    <SimplePage title="Tuvela">
+    <main className={styles.page}>
       <p role="alert">{error.messageIn(language)}</p>
       <PrimaryButton label={again} onPress={retry} />
-    </SimplePage>
+      <TextButton label={pickLocalized('Retour', 'Back')} onPress={goBack} />
+    </main>
   );
 }
