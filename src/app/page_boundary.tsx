@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { toAppError } from '../core/errors/app_error';
 import { retryPageFiles } from '../core/navigation/late_files';
-import { goBack } from '../core/navigation/page_stack';
+import { goBack, leadsBack } from '../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../core/text/language';
 import { PrimaryButton } from '../core/ui/primary_button';
 import { TextButton } from '../core/ui/text_button';
@@ -38,7 +38,7 @@ function FailedPage({ failure, retry }: { failure: unknown; retry: () => void })
     <main className={styles.page}>
       <p role="alert">{error.messageIn(language)}</p>
       <PrimaryButton label={again} onPress={retry} />
-      <TextButton label={pickLocalized('Retour', 'Back')} onPress={goBack} />
+      {leadsBack() && <TextButton label={pickLocalized('Retour', 'Back')} onPress={goBack} />}
     </main>
   );
 }
