@@ -1,8 +1,10 @@
 import { deleteSecure } from '../platform/secure_storage';
-import { forgetOnboarding } from './kept_onboarding';
 
 export const clearMeasurementOutbox = (): Promise<void> => deleteSecure('tuvela.measurement_outbox.v1');
 export const clearConnectStore = (): Promise<void> => deleteSecure('tuvela.connect_outbox.v1');
+
+export const keptOnboarding = 'tuvela.onboarding';
+const forgetOnboarding = (): Promise<void> => deleteSecure(keptOnboarding);
 
 const cleanUps = [clearConnectStore, clearMeasurementOutbox, forgetOnboarding];
 

@@ -1,7 +1,7 @@
 import { AppError } from '../errors/app_error';
 import { isOffline } from '../platform/network';
 import { readPreference, writePreference } from '../platform/preferences';
-import { newerVersion, storeShell } from '../platform/shell_cache';
+import { loadShellCache } from '../platform/service_worker_registration';
 import { hasTypedWork } from './typed_work';
 
 const restartedKey = 'tuvela.restarted_for';
@@ -41,6 +41,7 @@ export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
  * again, once for each version, at the same location; with something typed on an open page it asks first.
  */
 async function restartForNewVersion(): Promise<void> {
+  const { newerVersion, storeShell } = await loadShellCache();
   const newest = await newerVersion();
   if (newest === null || readPreference(restartedKey) === newest) return;
   await storeShell();

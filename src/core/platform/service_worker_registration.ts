@@ -1,4 +1,5 @@
-import { keepOpened } from './shell_cache';
+/** No page waits for it; it comes once the first one stands there. */
+export const loadShellCache = () => import('./shell_cache');
 
 /** Makes the application open without a network from its second start on. */
 export function registerServiceWorker(): void {
@@ -6,8 +7,11 @@ export function registerServiceWorker(): void {
   addEventListener('load', async () => {
     try {
       await navigator.serviceWorker.register('/service_worker.js');
+      const { keepOpened } = await loadShellCache();
       await navigator.serviceWorker.ready;
-      const keep = new PerformanceObserver((loaded) => keepMissed(loaded.getEntries()));
+      const keep = new PerformanceObserver((loaded) => {
+        void keepOpened(missedFiles(loaded.getEntries())).catch(() => {});
+      });
       keep.observe({ type: 'resource', buffered: true });
     } catch {
       // The application works without it, as long as there is a network.
@@ -16,10 +20,10 @@ export function registerServiceWorker(): void {
 }
 
 /** What a first visit loads goes past the service worker until that has taken over. */
-function keepMissed(loaded: PerformanceEntryList): void {
+function missedFiles(loaded: PerformanceEntryList): string[] {
   const files = loaded
     .filter((entry) => entry instanceof PerformanceResourceTiming && entry.workerStart === 0)
     .map(({ name }) => new URL(name))
     .filter(({ origin, pathname }) => origin === location.origin && pathname.startsWith('/assets/'));
-  void keepOpened([...new Set(files.map(({ pathname }) => pathname))]).catch(() => {});
+  return [...new Set(files.map(({ pathname }) => pathname))];
 }
