@@ -20,7 +20,7 @@ test('somebody signed in opens the application without a network, and goes on wh
   await context.setOffline(true);
   await page.reload();
   await unlock(page);
-  const note = page.getByText(/^Pas de connexion/);
+  const note = page.getByText(/Vous voyez ce que ce téléphone a gardé/);
   await expect(note).toBeVisible();
   await page.getByRole('button', { name: 'Profil' }).click();
   await context.setOffline(false);

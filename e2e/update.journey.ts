@@ -85,7 +85,7 @@ test('a new version opens without a network from the first time on', async ({ pa
   await context.setOffline(true);
   await page.reload();
   await unlock(page);
-  await expect(page.getByText(/^Pas de connexion/)).toBeVisible();
+  await expect(page.getByText(/Vous voyez ce que ce téléphone a gardé/)).toBeVisible();
 });
 
 test('a page whose file is on its way opens when the network is back', async ({ page, context }) => {

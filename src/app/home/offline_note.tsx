@@ -10,8 +10,8 @@ export function OfflineNote() {
   return (
     <InfoNote icon={<IcRoundCloudOff />} tone="orange">
       {pickLocalized(
-        "Pas de connexion. Vous voyez ce que ce téléphone a gardé ; le reste s'affiche dès que le réseau revient.",
-        'No connection. You see what this phone has kept; the rest appears as soon as the network is back.',
+        "La connexion est lente ou coupée. Vous voyez ce que ce téléphone a gardé ; le reste s'affiche dès que possible.",
+        'The connection is slow or gone. You see what this phone has kept; the rest appears as soon as it can.',
       )}
     </InfoNote>
   );

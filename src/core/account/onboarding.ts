@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
 import { toAppError } from '../errors/app_error';
@@ -73,8 +73,11 @@ export async function loadOnboardingState(): Promise<OnboardingState> {
 /** How long the backend may take before what this phone remembers has to do. */
 const longestWait = 5_000;
 
-async function loadOrRecall(): Promise<OnboardingState> {
+async function loadOrRecall({ client }: { client: QueryClient }): Promise<OnboardingState> {
+  const { queryKey } = onboardingStateProvider;
   const asked = loadOnboardingState();
+  // Later on it is asked because something has changed, which this phone can't remember.
+  if (client.getQueryData(queryKey)) return asked;
   asked.catch(() => {});
   const kept = await recallOnboarding();
   if (!kept) return asked;
@@ -82,6 +85,10 @@ async function loadOrRecall(): Promise<OnboardingState> {
     return await withTimeLimit(asked, longestWait);
   } catch (failure) {
     if (toAppError(failure).kind !== 'network') throw failure;
+    asked.then(
+      (now) => client.setQueryData(queryKey, now),
+      () => {},
+    );
     return new OnboardingState(kept, true);
   }
 }
