@@ -72,6 +72,14 @@ const fetchWithoutServerTime: typeof fetch = async (input, init) => {
   return Response.json({ ...(await reply.json()), expires_at: undefined }, { status, headers });
 };
 
+/** On a line that hangs no answer would ever come, and a button would stay busy for good. */
+const longestAnswer = 60_000;
+
+const withAnswerLimit =
+  (send: typeof fetch): typeof fetch =>
+  (input, init) =>
+    send(input, { ...init, signal: init?.signal ?? AbortSignal.timeout(longestAnswer) });
+
 export function createBackendClient(): BackendClient {
   const { url, publishableKey } = backendSettings();
   const auth = new AuthClient({
@@ -86,7 +94,7 @@ export function createBackendClient(): BackendClient {
     detectSessionInUrl: false,
   });
   const rest: RestClient = new PostgrestClient(`${url}/rest/v1`, {
-    fetch: authorisedFetch(auth, publishableKey),
+    fetch: withAnswerLimit(authorisedFetch(auth, publishableKey)),
     // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
     retry: false,
   });
