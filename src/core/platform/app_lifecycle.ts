@@ -11,3 +11,8 @@ export const onResume = (run: () => void): (() => void) => onVisibility('visible
 
 /** Runs each time another application covers this one, or the screen goes dark. */
 export const onPause = (run: () => void): (() => void) => onVisibility('hidden', run);
+
+/** Runs once the first page stands there and the phone has nothing more urgent to do. */
+export function whenIdle(run: () => void): void {
+  requestIdleCallback(run, { timeout: 5_000 });
+}

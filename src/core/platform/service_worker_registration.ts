@@ -1,10 +1,12 @@
+import { whenIdle } from './app_lifecycle';
+
 /** No page waits for it; it comes once the first one stands there. */
 export const loadShellCache = () => import('./shell_cache');
 
 /** Makes the application open without a network from its second start on. */
 export function registerServiceWorker(): void {
   if (!import.meta.env.PROD || !('serviceWorker' in navigator)) return;
-  addEventListener('load', async () => {
+  whenIdle(async () => {
     try {
       await navigator.serviceWorker.register('/service_worker.js');
       const { keepOpened } = await loadShellCache();

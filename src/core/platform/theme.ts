@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { whenIdle } from './app_lifecycle';
 import { readPreference, writePreference } from './preferences';
 
 export type ThemeMode = 'light' | 'dark';
@@ -26,7 +27,7 @@ export function followThemeMode(): void {
   const apply = ({ mode }: { mode: ThemeMode }) => {
     document.documentElement.dataset.theme = mode;
     // Reading a colour makes the browser work out all styles, which the first page shouldn't wait for.
-    setTimeout(colourBars, 500);
+    whenIdle(colourBars);
   };
   apply(themeModeProvider.getState());
   themeModeProvider.subscribe(apply);

@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useDeferredValue, useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
@@ -36,6 +36,8 @@ export function SignInPage({ email }: SignInPageProps) {
   const pickLocalized = usePickLocalized();
   const signIn = pickLocalized('Se connecter', 'Sign in');
   const signUp = pickLocalized("S'inscrire", 'Sign up');
+  // On a weak phone the fields can be used before what lies below them is there.
+  const isWhole = useDeferredValue(true, false);
   return (
     <main className={styles.page}>
       <div className={styles.content}>
@@ -61,13 +63,17 @@ export function SignInPage({ email }: SignInPageProps) {
         />
         <MailLinkNotice />
         <SignInForm knownEmail={email} />
-        <InfoNote icon={<IcOutlineShield />} tone="blue">
-          {pickLocalized(
-            'Vos données sont protégées et restent confidentielles.',
-            'Your data is protected and kept confidential.',
-          )}
-        </InfoNote>
-        <LanguageSwitch />
+        {isWhole && (
+          <>
+            <InfoNote icon={<IcOutlineShield />} tone="blue">
+              {pickLocalized(
+                'Vos données sont protégées et restent confidentielles.',
+                'Your data is protected and kept confidential.',
+              )}
+            </InfoNote>
+            <LanguageSwitch />
+          </>
+        )}
       </div>
     </main>
   );
