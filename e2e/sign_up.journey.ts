@@ -163,7 +163,8 @@ test('what the network swallows at the end is neither asked twice nor created tw
   await signIn(page, 'aline', password);
   await unlock(page);
 
-  await page.route('**/storage/v1/object/**', (route) => route.abort());
+  let isCut = true;
+  await page.route('**/storage/v1/object/**', (route) => (isCut ? route.abort() : route.continue()));
   await page.route('**/rpc/create_patient_profile_v2', loseAnswer, { times: 1 });
   await press(page, "Terminer l'inscription");
   await expect(page.getByRole('alert')).toHaveText(offline);
@@ -176,7 +177,7 @@ test('what the network swallows at the end is neither asked twice nor created tw
   await expect(page.getByRole('img', { name: 'Photo du recto' })).toBeVisible();
   await press(page, 'Annuler');
 
-  await page.unroute('**/storage/v1/object/**');
+  isCut = false;
   await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(page.getByRole('heading', { name: 'Statut : En vérification' })).toBeVisible();
 });
