@@ -14,5 +14,7 @@ export const onPause = (run: () => void): (() => void) => onVisibility('hidden',
 
 /** Runs once the first page stands there and the phone has nothing more urgent to do. */
 export function whenIdle(run: () => void): void {
-  requestIdleCallback(run, { timeout: 5_000 });
+  // Browsers on iPhones don't tell.
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(run, { timeout: 5_000 });
+  else setTimeout(run, 1_000);
 }
