@@ -38,3 +38,25 @@ export function SegmentedChoice<Value extends string>({
     </fieldset>
   );
 }
+
+interface SegmentedPagesProps {
+  /** The page that shows has no location. */
+  pages: readonly { label: string; location?: string }[];
+}
+
+/** The same look for pages that lead to each other. */
+export const SegmentedPages = ({ pages }: SegmentedPagesProps) => (
+  <nav className={styles.choice}>
+    {pages.map(({ label, location }) =>
+      location ? (
+        <a key={label} className={styles.segment} href={`#${location}`}>
+          {label}
+        </a>
+      ) : (
+        <span key={label} className={styles.segment} aria-current="page">
+          {label}
+        </span>
+      ),
+    )}
+  </nav>
+);

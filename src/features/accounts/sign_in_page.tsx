@@ -16,7 +16,7 @@ import { InfoNote } from '../../core/ui/info_note';
 import { LanguageSwitch } from '../../core/ui/language_switch';
 import { PasswordField } from '../../core/ui/password_field';
 import { PrimaryButton } from '../../core/ui/primary_button';
-import { SegmentedChoice } from '../../core/ui/segmented_choice';
+import { SegmentedPages } from '../../core/ui/segmented_choice';
 import { TextButton } from '../../core/ui/text_button';
 import { TextField } from '../../core/ui/text_field';
 import { MailLinkNotice } from './mail_link_notice';
@@ -34,8 +34,6 @@ interface SignInPageProps {
 
 export function SignInPage({ email }: SignInPageProps) {
   const pickLocalized = usePickLocalized();
-  const signIn = pickLocalized('Se connecter', 'Sign in');
-  const signUp = pickLocalized("S'inscrire", 'Sign up');
   // On a weak phone the fields can be used before what lies below them is there.
   const isWhole = useDeferredValue(true, false);
   return (
@@ -52,14 +50,11 @@ export function SignInPage({ email }: SignInPageProps) {
           <BrandLogoMark size={92} />
           <BrandWordmark size={26} />
         </div>
-        <SegmentedChoice
-          label={pickLocalized('Se connecter ou créer un compte', 'Sign in or create an account')}
-          options={[
-            { value: 'in', label: signIn },
-            { value: 'up', label: signUp },
+        <SegmentedPages
+          pages={[
+            { label: pickLocalized('Se connecter', 'Sign in') },
+            { label: pickLocalized("S'inscrire", 'Sign up'), location: '/sign-up' },
           ]}
-          value="in"
-          onChange={() => goTo('/sign-up')}
         />
         <MailLinkNotice />
         <SignInForm knownEmail={email} />
