@@ -1,18 +1,18 @@
-import type { AccountSecurityProcedures } from './account_security';
-import type { AccountProcedures, AccountRequests, IdentityTables } from './accounts';
-import type { AffiliationProcedures, AffiliationTables } from './affiliations';
-import type { ConnectProcedures, ConnectTables } from './connect';
-import type { ConsultationProcedures, ConsultationTables } from './consultations';
-import type { CoverageProcedures, CoverageTables } from './coverage';
-import type { FacilityProcedures } from './facility';
-import type { FoundationProcedures } from './foundation';
+import type { AccountSecurityProcedures } from './access/account_security';
+import type { AccountProcedures, AccountRequests, IdentityTables } from './access/identity';
+import type { FoundationProcedures } from './account';
+import type { FacilityProcedures } from './application/organisation';
+import type { ProDossierProcedures } from './application/professional';
+import type { ConsultationProcedures, ConsultationTables } from './care_team';
+import type { ConnectProcedures, ConnectTables } from './connect/notifications';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
+import type { ShellProcedures } from './home';
 import type { MeasurementTables } from './measurements';
-import type { ProDossierProcedures } from './pro_dossier';
+import type { CoverageProcedures, CoverageTables } from './payments';
+import type { AffiliationProcedures, AffiliationTables } from './pro_dossier/affiliations';
 import type { ProfileProcedures, ProfileTables } from './profile';
 import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
-import type { ShellProcedures } from './shell';
 
 /**
  * Everything that the application and the backend say to each other.

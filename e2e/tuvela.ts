@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContext, test as base, expect, type Page } from '@playwright/test';
-import { seedPassword } from '../sandbox/seeds/people';
-import { type Sandbox, startSandbox } from '../sandbox/server';
+import { seedPassword } from '../sandbox/account/seeds';
+import { type Sandbox, startSandbox } from '../sandbox/engine/server';
 
 export { expect };
 

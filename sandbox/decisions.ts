@@ -1,10 +1,10 @@
-import { recoveryDecisions } from './decisions/account_recovery';
-import { accountDecisions } from './decisions/accounts';
-import { platformDecisions } from './decisions/platform';
-import { providerDecisions } from './decisions/providers';
-import { supportDecisions } from './decisions/support';
+import { recoveryDecisions } from './access/recovery_decisions';
+import { accountDecisions } from './account/decisions';
+import { providerDecisions } from './application/decisions';
+import type { World } from './engine/world';
+import { supportDecisions } from './help/decisions';
+import { platformDecisions } from './home/decisions';
 import type { Tables } from './tables';
-import type { World } from './world';
 
 /** What people outside the application decide: agents, administrators, partners. */
 export interface Decision {

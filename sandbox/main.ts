@@ -1,6 +1,6 @@
 import { parseArgs } from 'node:util';
-import { seedAccounts, seedPassword } from './seeds/people';
-import { startSandbox } from './server';
+import { seedAccounts, seedPassword } from './account/seeds';
+import { startSandbox } from './engine/server';
 
 const { values } = parseArgs({
   options: {

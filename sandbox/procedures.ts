@@ -1,19 +1,19 @@
 import type { AppProcedures } from '../contract/backend';
-import type { Implementation } from './implementation';
-import { accountSecurityProcedures } from './procedures/account_security';
-import { accountProcedures } from './procedures/accounts';
-import { affiliationProcedures } from './procedures/affiliations';
-import { connectProcedures } from './procedures/connect';
-import { consultationProcedures } from './procedures/consultations';
-import { coverageProcedures } from './procedures/coverage';
-import { facilityProcedures } from './procedures/facility';
-import { foundationProcedures } from './procedures/foundation';
-import { geoProcedures } from './procedures/geo';
-import { helpProcedures } from './procedures/help';
-import { proDossierProcedures } from './procedures/pro_dossier';
-import { profileProcedures } from './procedures/profile';
-import { referenceProcedures } from './procedures/reference';
-import { shellProcedures } from './procedures/shell';
+import { accountSecurityProcedures } from './access/account_security';
+import { accountProcedures } from './access/procedures';
+import { foundationProcedures } from './account/procedures';
+import { facilityProcedures } from './application/organisation';
+import { proDossierProcedures } from './application/professional';
+import { consultationProcedures } from './care_team/procedures';
+import { connectProcedures } from './connect/notifications';
+import type { Implementation } from './engine/implementation';
+import { geoProcedures } from './geo/procedures';
+import { helpProcedures } from './help/procedures';
+import { shellProcedures } from './home/procedures';
+import { coverageProcedures } from './payments/procedures';
+import { affiliationProcedures } from './pro_dossier/procedures';
+import { referenceProcedures } from './reference/procedures';
+import { profileProcedures } from './sign_up/procedures';
 
 export const procedures: Implementation<AppProcedures> = {
   ...foundationProcedures,

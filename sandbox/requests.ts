@@ -1,7 +1,7 @@
 import type { ServiceRequests } from '../contract/backend';
-import type { Requests } from './implementation';
-import { accountRequests } from './requests/accounts';
-import { referenceRequests } from './requests/reference';
+import { accountRequests } from './access/requests';
+import type { Requests } from './engine/implementation';
+import { referenceRequests } from './reference/requests';
 
 export const requests: Requests<ServiceRequests> = {
   ...accountRequests,

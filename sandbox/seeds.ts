@@ -1,15 +1,15 @@
-import { seedApplications } from './seeds/applications';
-import { seedAppointments } from './seeds/appointments';
-import { seedCareTeams } from './seeds/care_teams';
-import { seedConversations } from './seeds/conversations';
-import { seedCoverage } from './seeds/coverage';
-import { seedFacilities } from './seeds/facilities';
-import { seedMeasurements } from './seeds/measurements';
-import { seedNotifications } from './seeds/notifications';
-import { seedPeople } from './seeds/people';
-import { seedProviders } from './seeds/providers';
-import { seedSupport } from './seeds/support';
-import type { World } from './world';
+import { seedPeople } from './account/seeds';
+import { seedFacilities } from './application/facility_seeds';
+import { seedProviders } from './application/provider_seeds';
+import { seedApplications } from './application/seeds';
+import { seedAppointments } from './appointments/seeds';
+import { seedCareTeams } from './care_team/seeds';
+import { seedConversations } from './connect/conversation_seeds';
+import { seedNotifications } from './connect/notification_seeds';
+import type { World } from './engine/world';
+import { seedSupport } from './help/seeds';
+import { seedMeasurements } from './measurements/seeds';
+import { seedCoverage } from './payments/seeds';
 
 /** In this order: a later one builds on the rows of the earlier ones. */
 const seeds: ((world: World) => void)[] = [

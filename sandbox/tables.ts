@@ -1,13 +1,13 @@
-import { createAccountTables } from './tables/accounts';
-import { createApplicationTables } from './tables/applications';
-import { createAuthenticationTables } from './tables/authentication';
-import { createConnectTables } from './tables/connect';
-import { createConsultationTables } from './tables/consultations';
-import { createCoverageTables } from './tables/coverage';
-import { createMeasurementTables } from './tables/measurements';
-import { createPatientTables } from './tables/patients';
-import { createPlatformTables } from './tables/platform';
-import { createProviderTables } from './tables/providers';
+import { createAccountTables } from './account/tables';
+import { createProviderTables } from './application/provider_tables';
+import { createApplicationTables } from './application/tables';
+import { createConsultationTables } from './appointments/tables';
+import { createConnectTables } from './connect/tables';
+import { createAuthenticationTables } from './engine/auth/tables';
+import { createPlatformTables } from './engine/tables';
+import { createMeasurementTables } from './measurements/tables';
+import { createCoverageTables } from './payments/tables';
+import { createPatientTables } from './profile/tables';
 
 export const createTables = () => ({
   ...createAuthenticationTables(),

@@ -1,15 +1,15 @@
 import type { BackendTables } from '../contract/backend';
-import type { Inserts, Views } from './implementation';
-import { identityViews } from './views/accounts';
-import { affiliationViews } from './views/affiliations';
-import { connectViews } from './views/connect';
-import { consultationViews } from './views/consultations';
-import { coverageViews } from './views/coverage';
-import { geoViews } from './views/geo';
-import { helpViews } from './views/help';
-import { measurementViews } from './views/measurements';
-import { profileViews } from './views/profile';
-import { referenceViews } from './views/reference';
+import { identityViews } from './access/views';
+import { consultationViews } from './appointments/views';
+import { connectViews } from './connect/views';
+import type { Inserts, Views } from './engine/implementation';
+import { affiliationViews } from './facility/views';
+import { geoViews } from './geo/views';
+import { helpViews } from './help/views';
+import { measurementViews } from './measurements/views';
+import { coverageViews } from './payments/views';
+import { profileViews } from './profile/views';
+import { referenceViews } from './reference/views';
 
 export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schema]> } = {
   public: {

@@ -1,6 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from './app/app_root';
-import { NotConfiguredApp } from './app/not_configured_app';
+import { NotConfiguredApp } from './app/entrance/not_configured_app';
 import { startRootServices } from './app/root_services';
 import { startRouter } from './app/router';
 import { SessionNotifier } from './core/account/session';

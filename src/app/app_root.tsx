@@ -1,7 +1,7 @@
 import { useCurrentLocation } from '../core/navigation/page_stack';
 import { PageStackView } from '../core/navigation/page_stack_view';
-import { SnackHost } from '../core/ui/snack';
-import { AppLockGate } from '../features/accounts/app_lock/app_lock_gate';
+import { SnackHost } from '../core/navigation/snack';
+import { AppLockGate } from '../features/access/app_lock/app_lock_gate';
 import styles from './app_root.module.css';
 import { PageBoundary } from './page_boundary';
 import { PageLoading } from './page_loading';

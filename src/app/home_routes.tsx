@@ -1,11 +1,13 @@
+import { toAccountKind } from '../core/account/account_kind_rules';
 import { lazyPage } from '../core/navigation/lazy_page';
 import { type Route, route } from '../core/navigation/route';
-import { toAccountKind } from '../features/accounts/account_kind_rules';
 
 export const home = lazyPage(async () => (await import('./home/home_screen')).HomeScreen);
-const roleSelection = lazyPage(async () => (await import('./role_selection_screen')).RoleSelectionScreen);
+const roleSelection = lazyPage(
+  async () => (await import('../features/sign_up/role_selection_screen')).RoleSelectionScreen,
+);
 const signUpForm = lazyPage(
-  async () => (await import('../features/accounts/sign_up/sign_up_form_page')).SignUpFormPage,
+  async () => (await import('../features/sign_up/sign_up_form_page')).SignUpFormPage,
 );
 
 export const homeRoutes: Route[] = [

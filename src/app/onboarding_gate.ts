@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { sessionProvider } from '../core/account/session';
-import { loadOnce, retryPageFiles } from '../core/navigation/late_files';
 import { readCurrentLocation } from '../core/navigation/page_stack';
+import { loadOnce, retryPageFiles } from '../core/platform/late_files';
 import type { Onboarding } from './redirect';
 
 /** What is known of the signed-in person's onboarding; it decides where she may be. */

@@ -1,10 +1,10 @@
 import { Component, type ReactNode } from 'react';
 import { toAppError } from '../core/errors/app_error';
-import { retryPageFiles } from '../core/navigation/late_files';
 import { goBack, leadsBack } from '../core/navigation/page_stack';
+import { retryPageFiles } from '../core/platform/late_files';
 import { useLanguage, usePickLocalized } from '../core/text/language';
-import { PrimaryButton } from '../core/ui/primary_button';
-import { TextButton } from '../core/ui/text_button';
+import { PrimaryButton } from '../core/ui/buttons/primary_button';
+import { TextButton } from '../core/ui/buttons/text_button';
 import styles from './centred_page.module.css';
 
 /** Catches what fails in one page, so that the others stay as they are. */

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { goBack } from '../core/navigation/page_stack';
 import { usePickLocalized } from '../core/text/language';
-import { Spinner } from '../core/ui/spinner';
-import { TextButton } from '../core/ui/text_button';
+import { TextButton } from '../core/ui/buttons/text_button';
+import { Spinner } from '../core/ui/pages/spinner';
 import styles from './centred_page.module.css';
 
 const patience = 6_000;

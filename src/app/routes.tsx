@@ -1,7 +1,7 @@
 import type { Route } from '../core/navigation/route';
-import { accountsRoutes } from '../features/accounts/routes';
+import { accountsRoutes } from '../features/access/routes';
+import { consultationsRoutes } from '../features/appointments/routes';
 import { connectRoutes } from '../features/connect/routes';
-import { consultationsRoutes } from '../features/consultations/routes';
 import { coverageRoutes } from '../features/coverage/routes';
 import { emergencyRoutes } from '../features/emergency/routes';
 import { facilityRoutes } from '../features/facility/routes';

@@ -1,9 +1,9 @@
 import { QueryObserver } from '@tanstack/react-query';
+import { currentHolders } from '../core/account/holders';
 import { loadOnboardingState, onboardingStateProvider } from '../core/account/onboarding';
 import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_stack';
 import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
-import { currentHolders } from '../core/state/holders';
 import { hasUnsentApplication } from '../features/application/filing/kept_application';
 import { readHomeAhead } from './home/read_home_ahead';
 import { home } from './home_routes';

@@ -1,7 +1,7 @@
 import { goTo } from '../core/navigation/page_stack';
 import { usePickLocalized } from '../core/text/language';
-import { PrimaryButton } from '../core/ui/primary_button';
-import { SimplePage } from '../core/ui/simple_page';
+import { PrimaryButton } from '../core/ui/buttons/primary_button';
+import { SimplePage } from '../core/ui/pages/simple_page';
 
 export function UnknownPage() {
   const pickLocalized = usePickLocalized();

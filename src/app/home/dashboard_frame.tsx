@@ -1,7 +1,7 @@
 import { type ReactNode, useDeferredValue } from 'react';
-import { AppTopBar } from '../../core/ui/app_top_bar';
-import { BrandHeader } from '../../core/ui/brand_header';
-import { RefreshableList } from '../../core/ui/refreshable_list';
+import { BrandHeader } from '../../core/ui/brand/brand_header';
+import { AppTopBar } from '../../core/ui/pages/app_top_bar';
+import { RefreshableList } from '../../core/ui/pages/refreshable_list';
 import styles from './dashboard_frame.module.css';
 import { OfflineNote } from './offline_note';
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ListRow } from '../../core/ui/list_row';
+import { ListRow } from '../../core/ui/lists/list_row';
 import styles from './empty_card.module.css';
 
 /** Stands in the place of a list that has nothing in it. */

@@ -5,8 +5,8 @@ import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import { push } from '../../core/navigation/page_stack';
 import { currentCallId } from '../../core/platform/current_call';
 import { usePickLocalized } from '../../core/text/language';
-import { KeptRoom } from '../../core/ui/kept_room';
-import { generalDoctorStatusProvider } from '../../features/consultations/general_doctor';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { generalDoctorStatusProvider } from '../../features/care_team/general_doctor';
 import { PromptCard } from './prompt_card';
 
 /** The choice opens by itself once; whoever puts it off isn't sent there again. */

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import { readBackendClient } from '../../core/backend/backend';
 import { formatIsoDate } from '../../core/text/dates';
-import { type Appointment, parseAppointment } from '../../features/consultations/appointments';
+import { type Appointment, parseAppointment } from '../../features/appointments/appointments';
 
 interface Wanted {
   column: 'patient_id' | 'practitioner_user_id';

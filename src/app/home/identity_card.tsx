@@ -7,7 +7,7 @@ import { identityStatusColor, identityStatusLabel } from '../../core/account/ide
 import type { IdentityStatus } from '../../core/account/onboarding';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { ListRow } from '../../core/ui/list_row';
+import { ListRow } from '../../core/ui/lists/list_row';
 
 function iconOf(status: IdentityStatus): ReactNode {
   if (status === 'notSubmitted') return <IcOutlineBadge />;

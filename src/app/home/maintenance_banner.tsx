@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundConstruction from '~icons/ic/round-construction';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { KeptRoom } from '../../core/ui/kept_room';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
 import styles from './maintenance_banner.module.css';
 import { type PlatformStatus, platformStatusProvider } from './platform_status';
 

@@ -4,10 +4,10 @@ import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { IconTile } from '../../core/ui/icon_tile';
-import { KeptRoom } from '../../core/ui/kept_room';
-import { ListRow } from '../../core/ui/list_row';
-import { type Appointment, consultationModeLabel } from '../../features/consultations/appointments';
+import { IconTile } from '../../core/ui/lists/icon_tile';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { type Appointment, consultationModeLabel } from '../../features/appointments/appointments';
 import { nextAppointmentProvider } from './home_appointments';
 
 export function NextAppointmentCard({ patientId }: { patientId: string }) {

@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineNotifications from '~icons/ic/outline-notifications';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { countBadgeText } from '../../core/ui/count_badge';
-import { IconButton } from '../../core/ui/icon_button';
+import { IconButton } from '../../core/ui/buttons/icon_button';
+import { countBadgeText } from '../../core/ui/facts/count_badge';
 import { unreadNotificationCountProvider } from '../../features/connect/notifications/notification_service';
 import styles from './notification_bell.module.css';
 

@@ -1,7 +1,7 @@
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { usePickLocalized } from '../../core/text/language';
-import { InfoNote } from '../../core/ui/info_note';
+import { InfoNote } from '../../core/ui/facts/info_note';
 
 /** Explains the gaps of a home page that was opened without a network. */
 export function OfflineNote() {

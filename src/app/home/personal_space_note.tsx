@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import IcRoundFavorite from '~icons/ic/round-favorite';
 import { usePickLocalized } from '../../core/text/language';
-import { toneStyle } from '../../core/ui/tone';
+import { toneStyle } from '../../core/text/tone';
 import styles from './personal_space_note.module.css';
 
 /** Tells a professional that this is no work, and leads back to it. */

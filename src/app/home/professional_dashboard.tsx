@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { OnboardingState } from '../../core/account/onboarding';
 import { usePickLocalized } from '../../core/text/language';
-import { SectionTitle } from '../../core/ui/section_title';
-import { UpcomingConsultationsPanel } from '../../features/consultations/upcoming_consultations_panel';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
 import { RoleCard } from '../../features/pro_dossier/role_card';
 import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';

@@ -3,16 +3,16 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { accountKindBadge } from '../../core/account/account_kinds';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { ListRow } from '../../core/ui/list_row';
-import { toneStyle } from '../../core/ui/tone';
+import { toneStyle } from '../../core/text/tone';
+import { ListRow } from '../../core/ui/lists/list_row';
 import {
   myProfessionalApplicationProvider,
   organisationApplicationsProvider,
-} from '../../features/pro_dossier/applications';
+} from '../../features/application/applications';
 import {
   verificationStatusColor,
   verificationStatusLabel,
-} from '../../features/pro_dossier/verification_status';
+} from '../../features/application/vocabulary/verification_status';
 import styles from './professional_file_card.module.css';
 
 interface ProfessionalFileCardProps {

@@ -8,11 +8,11 @@ import { type HomeSummary, homeSummaryProvider } from '../../core/account/home_s
 import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
-import { KeptRoom } from '../../core/ui/kept_room';
-import { PersonAvatar } from '../../core/ui/person_avatar';
-import { ProfileHeaderLine } from '../../core/ui/profile_header_line';
-import { ProfileHeaderPill } from '../../core/ui/profile_header_pill';
+import { PersonAvatar } from '../../core/ui/facts/person_avatar';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
 import styles from './profile_header_card.module.css';
+import { ProfileHeaderLine } from './profile_header_line';
+import { ProfileHeaderPill } from './profile_header_pill';
 
 /** The address in one line, from the street to the province. */
 export const summaryAddressLine = ({ addressLine, addressDetail, zoneLabel }: HomeSummary): string =>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
-import { type Tone, toneStyle } from '../../core/ui/tone';
+import { type Tone, toneStyle } from '../../core/text/tone';
 import styles from './prompt_card.module.css';
 
 interface PromptCardProps {

@@ -1,8 +1,8 @@
+import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
-import { currentHolders } from '../../core/state/holders';
-import { generalDoctorStatusProvider } from '../../features/consultations/general_doctor';
-import { upcomingConsultationsProvider } from '../../features/consultations/upcoming_consultations';
-import { subscriptionStateProvider } from '../../features/coverage/subscription_state';
+import { upcomingConsultationsProvider } from '../../features/appointments/upcoming_consultations';
+import { generalDoctorStatusProvider } from '../../features/care_team/general_doctor';
+import { subscriptionStateProvider } from '../../features/payments/subscription_state';
 import { platformStatusProvider } from './platform_status';
 
 /**

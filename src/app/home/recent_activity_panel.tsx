@@ -3,11 +3,11 @@ import IcRoundHistory from '~icons/ic/round-history';
 import { push } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { Card } from '../../core/ui/card';
-import { KeptRoom } from '../../core/ui/kept_room';
-import { ListRow } from '../../core/ui/list_row';
-import { SectionTitle } from '../../core/ui/section_title';
-import { TextButton } from '../../core/ui/text_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
 import { notificationRoute } from '../../features/connect/notifications/notification_routes';
 import {

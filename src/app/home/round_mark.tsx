@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type Tone, toneStyle } from '../../core/ui/tone';
+import { type Tone, toneStyle } from '../../core/text/tone';
 import styles from './round_mark.module.css';
 
 /** The small icon in front of something that happened or will happen. */

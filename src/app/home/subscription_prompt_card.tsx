@@ -3,11 +3,11 @@ import IcRoundWorkspacePremium from '~icons/ic/round-workspace-premium';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { KeptRoom } from '../../core/ui/kept_room';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
 import {
   type SubscriptionState,
   subscriptionStateProvider,
-} from '../../features/coverage/subscription_state';
+} from '../../features/payments/subscription_state';
 import { PromptCard } from './prompt_card';
 
 /** Stands there as long as an approved account has not paid. */

@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { goTo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { HomeToolTile } from '../../core/ui/home_tool_tile';
-import { TileGrid } from '../../core/ui/tile_grid';
-import type { Tone } from '../../core/ui/tone';
-import { unreadMessageTotalProvider } from '../../features/connect/unread_messages';
+import type { Tone } from '../../core/text/tone';
+import { TileGrid } from '../../core/ui/lists/tile_grid';
+import { unreadMessageTotalProvider } from '../../features/connect/messages/unread_messages';
 import { isTabRoot } from '../app_tab_shell';
+import { HomeToolTile } from './home_tool_tile';
 
 export interface ToolTile {
   label: readonly [french: string, english: string];

@@ -6,11 +6,11 @@ import IcRoundShield from '~icons/ic/round-shield';
 import { goTo } from '../../core/navigation/page_stack';
 import { isInstalled } from '../../core/platform/phone_setup';
 import { usePickLocalized } from '../../core/text/language';
-import { CheckRow } from '../../core/ui/check_row';
-import { OutlinedButton } from '../../core/ui/outlined_button';
-import { PrimaryButton } from '../../core/ui/primary_button';
-import { TextButton } from '../../core/ui/text_button';
-import { toneStyle } from '../../core/ui/tone';
+import { toneStyle } from '../../core/text/tone';
+import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { CheckRow } from '../../core/ui/fields/check_row';
 import visuallyHidden from '../../core/ui/visually_hidden.module.css';
 import type { CoverProps } from './late_view';
 import {

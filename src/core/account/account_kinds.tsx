@@ -10,7 +10,7 @@ import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import type { PickLocalized } from '../text/language';
-import type { Tone } from '../ui/tone';
+import type { Tone } from '../text/tone';
 
 export interface AccountKindBadge {
   icon: ReactNode;

@@ -1,5 +1,5 @@
 import type { PickLocalized } from '../text/language';
-import type { Tone } from '../ui/tone';
+import type { Tone } from '../text/tone';
 import type { IdentityStatus } from './onboarding';
 
 const presentations: Record<IdentityStatus, { french: string; english: string; tone: Tone }> = {

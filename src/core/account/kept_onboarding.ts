@@ -1,5 +1,5 @@
 import { signedInUserId } from '../backend/stored_session';
-import { readSecureMap, writeSecureMap } from '../platform/secure_map';
+import { readSecureMap, writeSecureMap } from '../offline/secure_map';
 import { keptOnboarding } from './sign_out_clean_up';
 
 /** Where the account stood the last time. A start without a network leads there, to all that this phone keeps. */

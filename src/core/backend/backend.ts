@@ -1,5 +1,5 @@
 import type { AnswerOf, AppProcedures, ParamsOf } from '../../../contract/backend';
-import { loadOnce } from '../navigation/late_files';
+import { loadOnce } from '../platform/late_files';
 import { isOffline } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import type { BackendClient } from './client';

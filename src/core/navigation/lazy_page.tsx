@@ -1,9 +1,9 @@
 import { type ComponentType, type ReactNode, use } from 'react';
-import { loadOnce } from './late_files';
+import { loadOnce } from '../platform/late_files';
 
 type PageFile<Props> = () => Promise<ComponentType<Props>>;
 
-const holders = loadOnce(async () => (await import('../state/holders')).HoldersProvider);
+const holders = loadOnce(async () => (await import('../account/holders')).HoldersProvider);
 
 /**
  * Gives a view the data of the signed-in person. The first pages, which nobody has signed in to yet, do without

@@ -1,9 +1,9 @@
 import { Activity, type ReactNode, Suspense, useLayoutEffect, useRef } from 'react';
-import { SnackHost } from '../ui/snack';
+import { noteTyping } from '../platform/typed_work';
 import styles from './modal_layer.module.css';
 import { PageContext } from './page_context';
 import { goBack, type OpenPage } from './page_stack';
-import { noteTyping } from './typed_work';
+import { SnackHost } from './snack';
 
 export const modalTitleId = (page: OpenPage): string => `modal-title-${page.key}`;
 

@@ -1,10 +1,10 @@
 import { createElement, type ReactNode } from 'react';
 import { create } from 'zustand';
+import { forgetTyping } from '../platform/typed_work';
 import { countStepsBack, currentLocation, type Place, recordNavigation, stepBack } from './back';
 import { type BrowserHistory, followBrowserHistory } from './browser_history';
 import { WithHolders } from './lazy_page';
 import { matchLocation, pathOf, type Route, type RouteMatch } from './route';
-import { forgetTyping } from './typed_work';
 
 export type Presentation = 'page' | 'dialog' | 'sheet';
 

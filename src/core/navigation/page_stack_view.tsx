@@ -1,10 +1,10 @@
 import { Activity, type ReactNode, Suspense } from 'react';
+import { noteTyping } from '../platform/typed_work';
 import { ModalLayer } from './modal_layer';
 import { PageContext } from './page_context';
 import { PageFocus } from './page_focus';
 import { type OpenPage, pageStack } from './page_stack';
 import styles from './page_stack_view.module.css';
-import { noteTyping } from './typed_work';
 
 interface Frames {
   /** Shown while a page's own file is on its way. */

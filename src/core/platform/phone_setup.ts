@@ -1,4 +1,4 @@
-import { readPreference, writePreference } from './preferences';
+import { readPreference, writePreference } from '../state/preferences';
 
 /**
  * What lets calls and alerts through. A key is absent where the browser can't tell, and where there is nothing to

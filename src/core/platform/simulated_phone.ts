@@ -1,5 +1,5 @@
+import { readPreference, writePreference } from '../state/preferences';
 import type { Phone, PhoneSettings, PhoneSetup } from './phone_setup';
-import { readPreference, writePreference } from './preferences';
 
 const allOn: PhoneSetup = {
   notifications: true,

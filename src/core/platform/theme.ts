@@ -1,6 +1,6 @@
 import { create } from 'zustand';
+import { readPreference, writePreference } from '../state/preferences';
 import { whenIdle } from './app_lifecycle';
-import { readPreference, writePreference } from './preferences';
 
 export type ThemeMode = 'light' | 'dark';
 

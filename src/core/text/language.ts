@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { readPreference, writePreference } from '../platform/preferences';
+import { readPreference, writePreference } from '../state/preferences';
 
 export type Language = 'fr' | 'en';
 

@@ -1,6 +1,6 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/coming_page';
+import { comingLater } from '../../core/ui/pages/coming_page';
 
 const notificationCentre = lazyPage(
   async () => (await import('./notifications/notification_centre_page')).NotificationCentrePage,

@@ -1,5 +1,5 @@
 import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/coming_page';
+import { comingLater } from '../../core/ui/pages/coming_page';
 
 export const coverageRoutes: Route[] = [
   comingLater('/payments/kelapo', 'Dossier de paiement', 'Payee dossier'),

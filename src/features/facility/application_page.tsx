@@ -1,6 +1,6 @@
+import { isOrganisationAccountKind } from '../../core/account/account_kind_rules';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { lazyPage } from '../../core/navigation/lazy_page';
-import { isOrganisationAccountKind } from '../accounts/account_kind_rules';
 
 const organisationDossier = lazyPage(
   async () => (await import('./organisation_dossier_screen')).OrganisationDossierScreen,

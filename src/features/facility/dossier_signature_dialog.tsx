@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { usePage } from '../../core/navigation/page_context';
 import { usePickLocalized } from '../../core/text/language';
-import { CheckRow } from '../../core/ui/check_row';
-import { DialogFrame } from '../../core/ui/dialog_frame';
-import { PrimaryButton } from '../../core/ui/primary_button';
-import { TextButton } from '../../core/ui/text_button';
-import { TextField } from '../../core/ui/text_field';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
+import { CheckRow } from '../../core/ui/fields/check_row';
+import { TextField } from '../../core/ui/fields/text_field';
 
 export interface DossierSignature {
   name: string;

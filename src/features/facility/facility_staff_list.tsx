@@ -3,7 +3,7 @@ import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlinePersonAdd from '~icons/ic/outline-person-add';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { TextButton } from '../../core/ui/text_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { AffiliationList } from '../pro_dossier/affiliation_list';
 import { orgStaffProvider } from '../pro_dossier/affiliations';
 import { DeclareStaffSheet } from '../pro_dossier/declare_staff_sheet';

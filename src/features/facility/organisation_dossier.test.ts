@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { OrganisationApplicationRow } from '../../../contract/facility';
+import type { OrganisationApplicationRow } from '../../../contract/application/organisation';
 import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
 
 const application = (org_id: string, type: string, details: object = {}): OrganisationApplicationRow => ({

@@ -1,10 +1,13 @@
-import type { OrganisationApplicationParams, OrganisationApplicationRow } from '../../../contract/facility';
+import type {
+  OrganisationApplicationParams,
+  OrganisationApplicationRow,
+} from '../../../contract/application/organisation';
 import type { JsonMap } from '../../core/backend/json_map';
 import { answered } from '../application/dossier/answered';
 import { organisationPayload } from '../application/filing/organisation_payload';
 import { trimmedOrNull } from '../application/filing/sent_values';
+import { isCareFacilityType, normaliseFacilityType } from '../application/vocabulary/facility_vocabulary';
 import { organisationTypesForKind } from '../application/wizards/organisation_types';
-import { isCareFacilityType, normaliseFacilityType } from './facility_vocabulary';
 
 /** The application of the organisation that stands behind an account of that kind. */
 export const applicationOf = (

@@ -2,9 +2,9 @@ import IcOutlineBusiness from '~icons/ic/outline-business';
 import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlinePlace from '~icons/ic/outline-place';
+import type { FormItem } from '../../core/form/form_item';
 import { facilityTypeQuestion } from '../application/documents/facility_type_picker';
 import { lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
-import type { FormItem } from '../application/form/form_item';
 import {
   addressItems,
   authorisationItems,

@@ -1,19 +1,19 @@
 import { useMutation } from '@tanstack/react-query';
 import { useId, useState } from 'react';
-import type { ContactParams } from '../../../contract/facility';
+import type { ContactParams } from '../../../contract/application/organisation';
 import { callAppRpc } from '../../core/backend/backend';
+import { FormMapProvider } from '../../core/form/form_field';
+import { FormItems } from '../../core/form/form_items';
+import { createFormMap } from '../../core/form/form_map';
+import { checkForm } from '../../core/form/form_problems';
+import { useUnsavedAnswers } from '../../core/form/unsaved_answers';
 import { usePage } from '../../core/navigation/page_context';
+import { showErrorSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
-import { Form } from '../../core/ui/form';
-import { PrimaryButton } from '../../core/ui/primary_button';
-import { SimplePage } from '../../core/ui/simple_page';
-import { showErrorSnack } from '../../core/ui/snack';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { Form } from '../../core/ui/fields/form';
+import { SimplePage } from '../../core/ui/pages/simple_page';
 import { knownPeople, organisationContactsList } from '../application/filing/organisation_payload';
-import { FormMapProvider } from '../application/form/form_field';
-import { FormItems } from '../application/form/form_items';
-import { createFormMap } from '../application/form/form_map';
-import { checkForm } from '../application/form/form_problems';
-import { useUnsavedAnswers } from '../application/form/unsaved_answers';
 import { peopleItems } from '../application/wizards/organisation_people';
 
 interface OrganisationPeoplePageProps {

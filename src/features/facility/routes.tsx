@@ -1,6 +1,6 @@
 import { WithHolders } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/coming_page';
+import { comingLater } from '../../core/ui/pages/coming_page';
 import { ApplicationPage } from './application_page';
 
 export const facilityRoutes: Route[] = [

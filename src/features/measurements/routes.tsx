@@ -1,5 +1,5 @@
 import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/coming_page';
+import { comingLater } from '../../core/ui/pages/coming_page';
 
 export const measurementsRoutes: Route[] = [
   comingLater('/smart-health', 'Smart Health', 'Smart Health'),

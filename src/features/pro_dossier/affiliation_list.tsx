@@ -2,12 +2,12 @@ import { type UseQueryOptions, useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundClose from '~icons/ic/round-close';
-import type { AffiliationRow } from '../../../contract/affiliations';
+import type { AffiliationRow } from '../../../contract/pro_dossier/affiliations';
 import { usePickLocalized } from '../../core/text/language';
-import { AsyncContent } from '../../core/ui/async_content';
-import { Card } from '../../core/ui/card';
-import { IconButton } from '../../core/ui/icon_button';
-import { ListRow } from '../../core/ui/list_row';
+import { IconButton } from '../../core/ui/buttons/icon_button';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { AsyncContent } from '../../core/ui/pages/async_content';
 import styles from './affiliation_list.module.css';
 import { useAnswerAffiliation } from './affiliations';
 

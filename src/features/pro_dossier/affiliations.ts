@@ -1,7 +1,7 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
 import { callAppRpc } from '../../core/backend/backend';
 import { toJsonMapList } from '../../core/backend/json_map';
-import { showErrorSnack } from '../../core/ui/snack';
+import { showErrorSnack } from '../../core/navigation/snack';
 
 /** Where the signed-in professional works, or has been asked to confirm it. */
 export const myAffiliationsProvider = queryOptions({

@@ -1,19 +1,19 @@
 import { useState } from 'react';
-import type { DeclarationRow, PositionParams } from '../../../contract/affiliations';
+import type { DeclarationRow, PositionParams } from '../../../contract/pro_dossier/affiliations';
 import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError, userErrorMessage } from '../../core/errors/app_error';
+import { FormMapProvider, useFormResult } from '../../core/form/form_field';
+import type { FormItem } from '../../core/form/form_item';
+import { FormItems } from '../../core/form/form_items';
+import { createFormMap } from '../../core/form/form_map';
 import { usePage } from '../../core/navigation/page_context';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
-import { DialogFrame } from '../../core/ui/dialog_frame';
-import { ErrorBanner } from '../../core/ui/error_banner';
-import { Form } from '../../core/ui/form';
-import { PrimaryButton } from '../../core/ui/primary_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { Form } from '../../core/ui/fields/form';
 import { trimmedOrNull } from '../application/filing/sent_values';
-import { FormMapProvider, useFormResult } from '../application/form/form_field';
-import type { FormItem } from '../application/form/form_item';
-import { FormItems } from '../application/form/form_items';
-import { createFormMap } from '../application/form/form_map';
 
 const refusals = new Map<unknown, Wording>([
   [

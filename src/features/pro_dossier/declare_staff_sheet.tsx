@@ -1,7 +1,7 @@
 import { callAppRpc } from '../../core/backend/backend';
+import type { FormItem } from '../../core/form/form_item';
+import { textOf } from '../../core/form/text_answer';
 import { usePickLocalized } from '../../core/text/language';
-import type { FormItem } from '../application/form/form_item';
-import { textOf } from '../application/form/text_answer';
 import { DeclarationSheet } from './declaration_sheet';
 
 const items: FormItem[] = [

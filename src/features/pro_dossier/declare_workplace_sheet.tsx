@@ -1,9 +1,9 @@
 import IcRoundSearch from '~icons/ic/round-search';
 import { callAppRpc } from '../../core/backend/backend';
+import { useFormField } from '../../core/form/form_field';
+import { textOf } from '../../core/form/text_answer';
 import { usePickLocalized } from '../../core/text/language';
-import { type Suggestion, SuggestionField } from '../../core/ui/suggestion_field';
-import { useFormField } from '../application/form/form_field';
-import { textOf } from '../application/form/text_answer';
+import { type Suggestion, SuggestionField } from '../../core/ui/fields/suggestion_field';
 import { DeclarationSheet } from './declaration_sheet';
 
 const searchOrganisations = (query: string) => ({

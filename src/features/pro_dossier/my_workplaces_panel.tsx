@@ -3,7 +3,7 @@ import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcRoundAdd from '~icons/ic/round-add';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { TextButton } from '../../core/ui/text_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { AffiliationList } from './affiliation_list';
 import { myAffiliationsProvider } from './affiliations';
 import { DeclareWorkplaceSheet } from './declare_workplace_sheet';

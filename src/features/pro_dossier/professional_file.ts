@@ -1,13 +1,13 @@
 import type {
   ProfessionalApplicationParams,
   ProfessionalApplicationRow,
-} from '../../../contract/pro_dossier';
+} from '../../../contract/application/professional';
 import type { JsonMap } from '../../core/backend/json_map';
+import { listOf } from '../../core/form/answer_list';
 import { answered } from '../application/dossier/answered';
 import { usualLicensingBody } from '../application/filing/professional_payload';
 import { trimmedOrNull } from '../application/filing/sent_values';
-import { listOf } from '../application/form/answer_list';
-import { applicationProfession } from './application_profession';
+import { applicationProfession } from '../application/vocabulary/application_profession';
 
 /** The file as its form holds it: the professional's details, and beside them what has a place of its own. */
 export const professionalFileValues = (role: string, application: ProfessionalApplicationRow): JsonMap => ({

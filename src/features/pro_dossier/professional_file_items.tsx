@@ -2,18 +2,18 @@ import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcOutlinePlace from '~icons/ic/outline-place';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { useFormField } from '../../core/form/form_field';
+import type { FormItem } from '../../core/form/form_item';
 import { usePickLocalized } from '../../core/text/language';
-import { ListRow } from '../../core/ui/list_row';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { MissingNote } from '../application/career/missing_note';
 import { lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
 import { applicationSubmitMessage } from '../application/filing/application_submit_message';
-import { useFormField } from '../application/form/form_field';
-import type { FormItem } from '../application/form/form_item';
+import { applicationProfession } from '../application/vocabulary/application_profession';
 import { numberCheckedNote } from '../application/wizards/notes';
 import { personalItems } from '../application/wizards/professional_personal';
 import { practiceItems } from '../application/wizards/professional_practice';
 import { licensingBody, trainingItems } from '../application/wizards/professional_training';
-import { applicationProfession } from './application_profession';
-import { MissingNote } from './fields/missing_note';
 
 /** What the wizard asks of somebody's career stands on a page of its own. */
 const questionsOfFile = (items: FormItem[]) => questionsIn(items).filter(({ kind }) => kind !== 'own');

@@ -1,24 +1,24 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import type { ProfessionalApplicationRow } from '../../../contract/pro_dossier';
+import type { ProfessionalApplicationRow } from '../../../contract/application/professional';
 import { callAppRpc } from '../../core/backend/backend';
+import { createFormMap } from '../../core/form/form_map';
 import { pushView } from '../../core/navigation/page_stack';
+import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
-import { AsyncContent } from '../../core/ui/async_content';
-import { SectionTitle } from '../../core/ui/section_title';
-import { showMessageSnack } from '../../core/ui/snack';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { myProfessionalApplicationProvider } from '../application/applications';
 import { DossierForm } from '../application/dossier/dossier_form';
 import { DossierPage, StartWorking } from '../application/dossier/dossier_page';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../application/dossier/required_documents_list';
 import { applicationSubmitMessage } from '../application/filing/application_submit_message';
-import { createFormMap } from '../application/form/form_map';
+import { isOpenForChanges } from '../application/vocabulary/verification_status';
 import { myAffiliationsProvider } from './affiliations';
-import { myProfessionalApplicationProvider } from './applications';
 import { MyWorkplacesPanel } from './my_workplaces_panel';
 import { professionalFileParams, professionalFileValues } from './professional_file';
 import { professionalFileItems } from './professional_file_items';
 import { ProfessionalProfileEditor } from './professional_profile_editor';
-import { isOpenForChanges } from './verification_status';
 import { VerificationStatusCard } from './verification_status_card';
 
 /** What a professional has told and sent to be let in. The role is the kind of the account. */

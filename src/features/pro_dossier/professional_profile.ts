@@ -1,15 +1,18 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { ProfessionalExtrasParams, ProfessionalExtrasRow } from '../../../contract/pro_dossier';
+import type {
+  ProfessionalExtrasParams,
+  ProfessionalExtrasRow,
+} from '../../../contract/application/professional';
 import { callAppRpc } from '../../core/backend/backend';
 import { type JsonMap, toJsonMapOrNull } from '../../core/backend/json_map';
 import { queryFailureMessage, toAppError, userErrorMessage } from '../../core/errors/app_error';
+import { entriesOf } from '../../core/form/answer_list';
 import type { Language } from '../../core/text/language';
 import type { Wording } from '../../core/text/wording';
+import type { EducationEntry } from '../application/career/education_entry';
+import { type SpecialtyEntry, specialtiesPayload } from '../application/career/specialties';
+import { affiliationsPayload, type Workplace } from '../application/career/workplaces';
 import { trimmedOrNull } from '../application/filing/sent_values';
-import { entriesOf } from '../application/form/answer_list';
-import type { EducationEntry } from './fields/education_entry';
-import { type SpecialtyEntry, specialtiesPayload } from './fields/specialties';
-import { affiliationsPayload, type Workplace } from './fields/workplaces';
 
 /** The signed-in professional's career. It is read anew for each editor, which then holds it. */
 export const professionalExtrasProvider = (language: Language) =>

@@ -6,31 +6,31 @@ import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlineSave from '~icons/ic/outline-save';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
-import type { ProfessionalExtrasRow } from '../../../contract/pro_dossier';
+import type { ProfessionalExtrasRow } from '../../../contract/application/professional';
 import { callAppRpc } from '../../core/backend/backend';
+import { FormMapProvider } from '../../core/form/form_field';
+import type { FormItem } from '../../core/form/form_item';
+import { FormItems } from '../../core/form/form_items';
+import { createFormMap } from '../../core/form/form_map';
+import { checkForm } from '../../core/form/form_problems';
+import { useUnsavedAnswers } from '../../core/form/unsaved_answers';
+import { showMessageSnack } from '../../core/navigation/snack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { AppTopBar } from '../../core/ui/app_top_bar';
-import { AsyncContent } from '../../core/ui/async_content';
-import { ListRow } from '../../core/ui/list_row';
-import { PageBody } from '../../core/ui/page_body';
-import { PrimaryButton } from '../../core/ui/primary_button';
-import { showMessageSnack } from '../../core/ui/snack';
-import { FormMapProvider } from '../application/form/form_field';
-import type { FormItem } from '../application/form/form_item';
-import { FormItems } from '../application/form/form_items';
-import { createFormMap } from '../application/form/form_map';
-import { checkForm } from '../application/form/form_problems';
-import { useUnsavedAnswers } from '../application/form/unsaved_answers';
-import { myAffiliationsProvider } from './affiliations';
-import { myProfessionalApplicationProvider } from './applications';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { AppTopBar } from '../../core/ui/pages/app_top_bar';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { PageBody } from '../../core/ui/pages/page_body';
+import { myProfessionalApplicationProvider } from '../application/applications';
 import {
   educationQuestion,
   practiceStartQuestion,
   specialtiesQuestion,
   workplacesQuestion,
-} from './fields/career_questions';
-import { primarySpecialtyCode } from './fields/specialties';
+} from '../application/career/career_questions';
+import { primarySpecialtyCode } from '../application/career/specialties';
+import { myAffiliationsProvider } from './affiliations';
 import {
   careerParams,
   careerValues,

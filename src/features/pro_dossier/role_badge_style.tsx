@@ -8,7 +8,7 @@ import IcRoundLocalHospital from '~icons/ic/round-local-hospital';
 import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
 import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
-import type { Tone } from '../../core/ui/tone';
+import type { Tone } from '../../core/text/tone';
 
 export interface RoleBadgeStyle {
   tone: Tone;

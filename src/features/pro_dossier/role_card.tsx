@@ -1,6 +1,6 @@
 import { accountKindLabel } from '../../core/account/account_kinds';
 import { usePickLocalized } from '../../core/text/language';
-import { toneStyle } from '../../core/ui/tone';
+import { toneStyle } from '../../core/text/tone';
 import { roleBadgeStyle } from './role_badge_style';
 import styles from './role_card.module.css';
 

@@ -1,10 +1,13 @@
 import IcRoundAssignment from '~icons/ic/round-assignment';
 import IcRoundVerified from '~icons/ic/round-verified';
 import { usePickLocalized } from '../../core/text/language';
+import { toneStyle } from '../../core/text/tone';
 import { wordingText } from '../../core/text/wording';
-import { toneStyle } from '../../core/ui/tone';
+import {
+  verificationStatusColor,
+  verificationStatusLabel,
+} from '../application/vocabulary/verification_status';
 import { verificationNextStep } from './verification_next_step';
-import { verificationStatusColor, verificationStatusLabel } from './verification_status';
 import styles from './verification_status_card.module.css';
 
 interface VerificationStatusCardProps {

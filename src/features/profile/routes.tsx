@@ -1,13 +1,15 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/coming_page';
+import { comingLater } from '../../core/ui/pages/coming_page';
 
-const identity = lazyPage(async () => (await import('./identity_page')).IdentityPage);
+const identity = lazyPage(async () => (await import('../access/identity/identity_page')).IdentityPage);
 
-const helpCentre = lazyPage(async () => (await import('./help/help_centre_page')).HelpCentrePage);
-const legalDocuments = lazyPage(async () => (await import('./help/legal_documents_page')).LegalDocumentsPage);
+const helpCentre = lazyPage(async () => (await import('../help/help_centre_page')).HelpCentrePage);
+const legalDocuments = lazyPage(
+  async () => (await import('../help/legal_documents_page')).LegalDocumentsPage,
+);
 const accountSecurity = lazyPage(
-  async () => (await import('./account_security/account_security_page')).AccountSecurityPage,
+  async () => (await import('../access/account_security/account_security_page')).AccountSecurityPage,
 );
 
 export const profileRoutes: Route[] = [

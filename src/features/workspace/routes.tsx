@@ -1,5 +1,5 @@
 import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/coming_page';
+import { comingLater } from '../../core/ui/pages/coming_page';
 
 export const workspaceRoutes: Route[] = [
   comingLater('/pro-follow-requests', 'Demandes de suivi', 'Follow-up requests'),

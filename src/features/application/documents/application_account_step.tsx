@@ -3,20 +3,20 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlineMail from '~icons/ic/outline-mail';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import { useFormField } from '../../../core/form/form_field';
+import type { FormItem } from '../../../core/form/form_item';
+import type { Problems } from '../../../core/form/form_map';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { TextButton } from '../../../core/ui/text_button';
-import { NewPasswordFields } from '../../accounts/registration/new_password_fields';
-import { PasswordRuleRows } from '../../accounts/registration/password_checklist';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { NewPasswordFields } from '../../access/password/new_password_fields';
+import { PasswordRuleRows } from '../../access/password/password_checklist';
 import {
   checkNewPassword,
   isEmailAddress,
   type NewPassword,
   problemWording,
-} from '../../accounts/registration/registration_checks';
-import { useFormField } from '../form/form_field';
-import type { FormItem } from '../form/form_item';
-import type { Problems } from '../form/form_map';
+} from '../../sign_up/registration/registration_checks';
 
 /** The password of an account that doesn't exist yet. It stays out of the form, which is kept on the phone. */
 export type PasswordStore = StoreApi<NewPassword>;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { problemsIn } from '../../../core/form/form_problems';
 import { formatIsoDate } from '../../../core/text/dates';
-import { problemsIn } from '../form/form_problems';
 import { ApplicationAccountStep, createPasswordStore } from './application_account_step';
 import { IdentityDocumentCapture } from './identity_document_capture';
 import { findInstitutions } from './institution_search_sheet';

@@ -1,4 +1,4 @@
-import type { OrganisationType } from '../../facility/facility_vocabulary';
+import type { OrganisationType } from '../vocabulary/facility_vocabulary';
 import type { RequiredDocumentKind } from './required_documents';
 
 interface ListedDocument extends RequiredDocumentKind {

@@ -1,13 +1,13 @@
 import { useState } from 'react';
+import { useFormField, useFormMap } from '../../../core/form/form_field';
+import type { FormItem } from '../../../core/form/form_item';
+import type { Problems } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
-import { SelectField } from '../../../core/ui/select_field';
-import { TextField } from '../../../core/ui/text_field';
-import { FacilityType, facilityTypeCategory, facilityTypeComplete } from '../../facility/facility_vocabulary';
-import { useFormField, useFormMap } from '../form/form_field';
-import type { FormItem } from '../form/form_item';
-import type { Problems } from '../form/form_map';
-import { textOf } from '../form/text_answer';
+import { SelectField } from '../../../core/ui/fields/select_field';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { FacilityType, facilityTypeCategory, facilityTypeComplete } from '../vocabulary/facility_vocabulary';
 
 interface FacilityTypePickerProps {
   type: string | null;

@@ -1,6 +1,6 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import { mapAt } from '../form/form_map';
-import { textOf } from '../form/text_answer';
+import { mapAt } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
 
 /** The names under which the photos of an application are kept on this phone. */
 export function photosIn(form: JsonMap): string[] {

@@ -1,6 +1,6 @@
 import IcOutlineBadge from '~icons/ic/outline-badge';
-import { isDocumentNumber } from '../../accounts/identity_document/identity_document_types';
-import type { FormItem } from '../form/form_item';
+import type { FormItem } from '../../../core/form/form_item';
+import { isDocumentNumber } from '../../access/identity/identity_document_types';
 
 /** The document by which an applicant proves who she is. */
 export const IdentityDocumentCapture: FormItem = {

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import IcRoundAddCircle from '~icons/ic/round-add-circle';
 import { usePage } from '../../../core/navigation/page_context';
+import type { TrainingInstitution } from '../../../core/reference/education_catalog';
+import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
-import { Card } from '../../../core/ui/card';
-import { DialogFrame } from '../../../core/ui/dialog_frame';
-import { ListRow } from '../../../core/ui/list_row';
-import { SearchField } from '../../../core/ui/search_field';
-import type { TrainingInstitution } from '../reference/education_catalog';
-import { foldForSearch } from './fold_for_search';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { SearchField } from '../../../core/ui/fields/search_field';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
 
 /** What the sheet answers for an institution that isn't among those offered. */
 export const missingInstitution = '__MISSING__';

@@ -1,8 +1,8 @@
 import type { JsonMap } from '../../../core/backend/json_map';
+import type { DateQuestion, PhotoQuestion, TextQuestion } from '../../../core/form/form_item';
+import type { Problems } from '../../../core/form/form_map';
+import { problemsIn } from '../../../core/form/form_problems';
 import type { Wording } from '../../../core/text/wording';
-import type { DateQuestion, PhotoQuestion, TextQuestion } from '../form/form_item';
-import type { Problems } from '../form/form_map';
-import { problemsIn } from '../form/form_problems';
 
 /** A document that an application has to attach, with a photo of it. */
 export interface RequiredDocumentKind {

@@ -1,9 +1,9 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import { ApplicationDateField } from '../form/application_date_field';
-import { ApplicationPhotoField } from '../form/application_photo_field';
-import { ApplicationTextField } from '../form/application_text_field';
-import { FormPart, useFormMap, useFormResult } from '../form/form_field';
-import type { FormItem } from '../form/form_item';
+import { ApplicationDateField } from '../../../core/form/application_date_field';
+import { ApplicationPhotoField } from '../../../core/form/application_photo_field';
+import { ApplicationTextField } from '../../../core/form/application_text_field';
+import { FormPart, useFormMap, useFormResult } from '../../../core/form/form_field';
+import type { FormItem } from '../../../core/form/form_item';
 import { documentQuestions, type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';
 import styles from './required_documents_capture.module.css';
 

@@ -1,24 +1,24 @@
 import { useRef, useState } from 'react';
-import type { DocumentParams, RequiredDocumentRow } from '../../../../contract/applications';
+import type { DocumentParams, RequiredDocumentRow } from '../../../../contract/application/documents';
 import { callAppRpc } from '../../../core/backend/backend';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { type AppError, toAppError } from '../../../core/errors/app_error';
+import { FormMapProvider } from '../../../core/form/form_field';
+import type { FormItem } from '../../../core/form/form_item';
+import { FormItems } from '../../../core/form/form_items';
+import { createFormMap } from '../../../core/form/form_map';
+import { checkForm } from '../../../core/form/form_problems';
+import { textOf } from '../../../core/form/text_answer';
 import { useBackGuard, usePage, useWhileOpen } from '../../../core/navigation/page_context';
 import { deleteStoredFile, readStoredFile } from '../../../core/platform/file_store';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
-import { DialogFrame } from '../../../core/ui/dialog_frame';
-import { ErrorBanner } from '../../../core/ui/error_banner';
-import { Form } from '../../../core/ui/form';
-import { PrimaryButton } from '../../../core/ui/primary_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { Form } from '../../../core/ui/fields/form';
 import { newDocumentPath, storeDocument } from '../documents/compliance_storage';
 import { documentQuestions } from '../documents/required_documents';
 import { trimmedOrNull } from '../filing/sent_values';
-import { FormMapProvider } from '../form/form_field';
-import type { FormItem } from '../form/form_item';
-import { FormItems } from '../form/form_items';
-import { createFormMap } from '../form/form_map';
-import { checkForm } from '../form/form_problems';
-import { textOf } from '../form/text_answer';
 
 interface ComplianceDocumentSheetProps {
   requirement: RequiredDocumentRow;

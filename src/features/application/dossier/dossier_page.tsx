@@ -6,11 +6,11 @@ import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import { onboardingStateProvider, useOnboardingState } from '../../../core/account/onboarding';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { IconButton } from '../../../core/ui/icon_button';
-import { PrimaryButton } from '../../../core/ui/primary_button';
-import { SimplePage } from '../../../core/ui/simple_page';
-import { TextButton } from '../../../core/ui/text_button';
-import { SignOutButton } from '../../accounts/sign_out_button';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { SignOutButton } from '../../access/sign_out_button';
 
 interface DossierPageProps {
   title: string;

@@ -1,4 +1,4 @@
-import type { FormItem } from '../form/form_item';
+import type { FormItem } from '../../../core/form/form_item';
 
 /** What stands in the sections of the wizard; the dossier arranges it in sections of its own. */
 export const questionsIn = (items: readonly FormItem[]): FormItem[] =>

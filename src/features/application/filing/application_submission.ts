@@ -1,4 +1,6 @@
 import { createStore } from 'zustand/vanilla';
+import { isOrganisationAccountKind } from '../../../core/account/account_kind_rules';
+import { currentHolders } from '../../../core/account/holders';
 import { homeSummaryProvider } from '../../../core/account/home_summary';
 import {
   loadOnboardingState,
@@ -7,14 +9,9 @@ import {
 } from '../../../core/account/onboarding';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { signedInUserId } from '../../../core/backend/stored_session';
+import { textOf } from '../../../core/form/text_answer';
 import { goTo } from '../../../core/navigation/page_stack';
-import { currentHolders } from '../../../core/state/holders';
-import { isOrganisationAccountKind } from '../../accounts/account_kind_rules';
-import {
-  myProfessionalApplicationProvider,
-  organisationApplicationsProvider,
-} from '../../pro_dossier/applications';
-import { textOf } from '../form/text_answer';
+import { myProfessionalApplicationProvider, organisationApplicationsProvider } from '../applications';
 import { ApplicationSubmitter } from './application_submitter';
 import { FilingProgress } from './filing_progress';
 import {

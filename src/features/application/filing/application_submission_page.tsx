@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { usePage, useWhileOpen } from '../../../core/navigation/page_context';
 import { showStep } from '../../../core/navigation/page_stack';
-import { SignOutButton } from '../../accounts/sign_out_button';
+import { SignOutButton } from '../../access/sign_out_button';
 import { applicationWizardFor } from '../wizards/application_wizard_for';
 import { applicationSubmission } from './application_submission';
 import styles from './application_submission_page.module.css';

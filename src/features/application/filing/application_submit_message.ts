@@ -2,7 +2,7 @@ import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { userErrorMessage } from '../../../core/errors/app_error';
 import type { PickLocalized } from '../../../core/text/language';
 import { type Wording, wordingText } from '../../../core/text/wording';
-import { dossierFieldLabel } from '../../facility/facility_vocabulary';
+import { dossierFieldLabel } from '../vocabulary/facility_vocabulary';
 
 const identityMissing: Wording = [
   "Joignez d'abord votre pièce d'identité.",

@@ -1,20 +1,20 @@
-import type { DocumentParams } from '../../../../contract/applications';
+import type { DocumentParams } from '../../../../contract/application/documents';
 import type { AppProcedures } from '../../../../contract/backend';
 import { uploadProfilePhoto } from '../../../core/account/upload_profile_photo';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty, toJsonMapList } from '../../../core/backend/json_map';
 import { signedInUserId } from '../../../core/backend/stored_session';
+import { mapAt } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
 import { readStoredFile } from '../../../core/platform/file_store';
-import { IdentityDocumentService } from '../../accounts/identity_document/identity_document_service';
-import { toIdentityDocumentType } from '../../accounts/identity_document/identity_document_types';
+import { IdentityDocumentService } from '../../access/identity/identity_document_service';
+import { toIdentityDocumentType } from '../../access/identity/identity_document_types';
 import { newDocumentPath, storeDocument } from '../documents/compliance_storage';
 import {
   organisationRequiredDocuments,
   professionalRequiredDocuments,
 } from '../documents/documents_by_applicant';
 import type { RequiredDocumentKind } from '../documents/required_documents';
-import { mapAt } from '../form/form_map';
-import { textOf } from '../form/text_answer';
 import type { FilingProgress } from './filing_progress';
 import { organisationContactsList, organisationPayload, signaturePayload } from './organisation_payload';
 import { extrasPayload, professionalPayload } from './professional_payload';

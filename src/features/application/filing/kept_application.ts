@@ -1,10 +1,10 @@
 import type { OnboardingState } from '../../../core/account/onboarding';
 import { type JsonMap, jsonMapOrEmpty, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
+import { unfinishedApplication } from '../../../core/form/unfinished_form';
 import { deleteStoredFile } from '../../../core/platform/file_store';
-import { unfinishedApplication } from '../../accounts/registration/unfinished_form';
-import { WizardStateStore } from '../../accounts/registration/wizard_state_store';
 import { photosIn } from '../documents/form_photos';
+import { WizardStateStore } from './wizard_state_store';
 
 export interface UnfinishedApplication {
   form: JsonMap;

@@ -1,7 +1,10 @@
-import type { ContactParams, OrganisationApplicationParams } from '../../../../contract/facility';
+import type {
+  ContactParams,
+  OrganisationApplicationParams,
+} from '../../../../contract/application/organisation';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { mapAt } from '../form/form_map';
-import { textOf } from '../form/text_answer';
+import { mapAt } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
 import { answersUnder, normaliseInternationalPhone, trimmedOrNull } from './sent_values';
 
 const detailNames = [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ContactParams } from '../../../../contract/facility';
+import type { ContactParams } from '../../../../contract/application/organisation';
 import {
   knownPeople,
   organisationContactsList,

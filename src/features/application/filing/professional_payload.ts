@@ -1,14 +1,14 @@
 import type {
   ProfessionalApplicationParams,
   ProfessionalExtrasParams,
-} from '../../../../contract/pro_dossier';
+} from '../../../../contract/application/professional';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { applicationProfession } from '../../pro_dossier/application_profession';
-import type { EducationEntry } from '../../pro_dossier/fields/education_entry';
-import { type SpecialtyEntry, specialtiesPayload } from '../../pro_dossier/fields/specialties';
-import { affiliationsPayload, type Workplace } from '../../pro_dossier/fields/workplaces';
-import { entriesOf } from '../form/answer_list';
-import { textOf } from '../form/text_answer';
+import { entriesOf } from '../../../core/form/answer_list';
+import { textOf } from '../../../core/form/text_answer';
+import type { EducationEntry } from '../career/education_entry';
+import { type SpecialtyEntry, specialtiesPayload } from '../career/specialties';
+import { affiliationsPayload, type Workplace } from '../career/workplaces';
+import { applicationProfession } from '../vocabulary/application_profession';
 import { answersUnder, normaliseInternationalPhone, trimmedOrNull } from './sent_values';
 
 const detailNames = [

@@ -1,7 +1,7 @@
 import type { JsonMap } from '../../../core/backend/json_map';
+import { textOf } from '../../../core/form/text_answer';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
-import { textOf } from '../form/text_answer';
 
 /** The answers of a form in the way in which they are sent. */
 

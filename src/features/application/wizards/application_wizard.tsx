@@ -3,16 +3,16 @@ import { useStore } from 'zustand';
 import { accountKindLabel } from '../../../core/account/account_kinds';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
+import { ApplicationStepPage } from '../../../core/form/application_step_page';
+import { createFormMap, type FormMap } from '../../../core/form/form_map';
+import { checkForm } from '../../../core/form/form_problems';
+import { useAutosave } from '../../../core/form/use_autosave';
 import { useBackGuard, usePageStep } from '../../../core/navigation/page_context';
 import { deleteStoredFile } from '../../../core/platform/file_store';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
-import { useAutosave } from '../../accounts/registration/use_autosave';
 import { createPasswordStore, type PasswordStore } from '../documents/application_account_step';
 import { photosIn } from '../documents/form_photos';
-import { ApplicationStepPage } from '../form/application_step_page';
-import { createFormMap, type FormMap } from '../form/form_map';
-import { checkForm } from '../form/form_problems';
 import type { WizardStep } from './wizard_step';
 
 /** With "signUp" the last step opens the account, with "complete" it sends the application of an open one. */

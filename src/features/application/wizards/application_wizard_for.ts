@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { isOrganisationAccountKind } from '../../../core/account/account_kind_rules';
 import { lazyPage } from '../../../core/navigation/lazy_page';
-import { isOrganisationAccountKind } from '../../accounts/account_kind_rules';
 import type { ApplicationWizardProps } from './application_wizard';
 
 const professional = lazyPage(

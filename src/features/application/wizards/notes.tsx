@@ -1,5 +1,5 @@
 import IcOutlineInfo from '~icons/ic/outline-info';
-import type { Note } from '../form/form_item';
+import type { Note } from '../../../core/form/form_item';
 
 export const numberCheckedNote: Note = {
   kind: 'note',

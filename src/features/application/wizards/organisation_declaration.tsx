@@ -1,13 +1,13 @@
 import IcOutlineDraw from '~icons/ic/outline-draw';
 import type { JsonMap } from '../../../core/backend/json_map';
+import { ApplicationTextField } from '../../../core/form/application_text_field';
+import { useFormResult } from '../../../core/form/form_field';
+import type { FormItem, TextQuestion } from '../../../core/form/form_item';
+import { mapAt } from '../../../core/form/form_map';
+import { problemsIn } from '../../../core/form/form_problems';
+import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
-import { ApplicationTextField } from '../form/application_text_field';
-import { useFormResult } from '../form/form_field';
-import type { FormItem, TextQuestion } from '../form/form_item';
-import { mapAt } from '../form/form_map';
-import { problemsIn } from '../form/form_problems';
-import { textOf } from '../form/text_answer';
 import { functionTitles } from './shared_questions';
 
 export function managerFullName(form: JsonMap): string {

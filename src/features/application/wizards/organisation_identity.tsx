@@ -1,10 +1,10 @@
 import IcOutlineBusiness from '~icons/ic/outline-business';
 import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcOutlinePlace from '~icons/ic/outline-place';
+import type { FormItem, TextQuestion } from '../../../core/form/form_item';
 import type { Wording } from '../../../core/text/wording';
-import { FacilityOwnership, organisationTypes } from '../../facility/facility_vocabulary';
 import { facilityTypeQuestion } from '../documents/facility_type_picker';
-import type { FormItem, TextQuestion } from '../form/form_item';
+import { FacilityOwnership, organisationTypes } from '../vocabulary/facility_vocabulary';
 import { numberCheckedNote } from './notes';
 import { organisationTypesForKind } from './organisation_types';
 import { isInsurer, isLaboratory, isOfType } from './type_conditions';

@@ -2,10 +2,10 @@ import IcOutlineContactPhone from '~icons/ic/outline-contact-phone';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
 import IcOutlineMedicalInformation from '~icons/ic/outline-medical-information';
-import type { FormItem } from '../form/form_item';
-import { addressOf, mapAt } from '../form/form_map';
-import { missingAnswer } from '../form/form_problems';
-import { textOf } from '../form/text_answer';
+import type { FormItem } from '../../../core/form/form_item';
+import { addressOf, mapAt } from '../../../core/form/form_map';
+import { missingAnswer } from '../../../core/form/form_problems';
+import { textOf } from '../../../core/form/text_answer';
 import { functionTitles } from './shared_questions';
 import { isCareFacility } from './type_conditions';
 

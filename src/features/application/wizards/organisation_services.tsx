@@ -1,6 +1,6 @@
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
-import { FacilityService } from '../../facility/facility_vocabulary';
-import type { FormItem } from '../form/form_item';
+import type { FormItem } from '../../../core/form/form_item';
+import { FacilityService } from '../vocabulary/facility_vocabulary';
 import {
   capabilitiesQuestion,
   dispatchPhoneQuestion,

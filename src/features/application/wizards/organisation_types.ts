@@ -1,10 +1,10 @@
+import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../../core/account/account_kind_rules';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../accounts/account_kind_rules';
 import {
   facilityTypeCategory,
   normaliseFacilityType,
   type OrganisationType,
-} from '../../facility/facility_vocabulary';
+} from '../vocabulary/facility_vocabulary';
 
 const severalTypes: Record<string, OrganisationType[]> = {
   LABORATORY: ['LABORATORY', 'IMAGING_CENTER'],

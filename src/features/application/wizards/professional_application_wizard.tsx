@@ -1,4 +1,4 @@
-import { adoptLegacySpecialty } from '../../pro_dossier/fields/specialties';
+import { adoptLegacySpecialty } from '../career/specialties';
 import { ApplicationWizard, type ApplicationWizardProps } from './application_wizard';
 import { professionalSteps } from './professional_steps';
 

@@ -1,6 +1,6 @@
+import type { FormItem } from '../../../core/form/form_item';
+import { nationalityOptions } from '../../../core/reference/nationalities';
 import { formatIsoDate } from '../../../core/text/dates';
-import { nationalityOptions } from '../../accounts/registration/nationalities';
-import type { FormItem } from '../form/form_item';
 import { ProfessionalPhotoField } from './professional_photo_field';
 
 const youngest = 16;

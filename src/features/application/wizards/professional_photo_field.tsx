@@ -1,7 +1,7 @@
+import { useFormField } from '../../../core/form/form_field';
+import { RegistrationPhoto } from '../../../core/form/registration_photo';
+import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
-import { RegistrationPhoto } from '../../accounts/registration/steps/registration_photo';
-import { useFormField } from '../form/form_field';
-import { textOf } from '../form/text_answer';
 
 export function ProfessionalPhotoField() {
   const pickLocalized = usePickLocalized();

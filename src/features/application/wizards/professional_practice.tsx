@@ -1,8 +1,8 @@
 import IcOutlineCalendarMonth from '~icons/ic/outline-calendar-month';
 import IcOutlinePlace from '~icons/ic/outline-place';
-import type { ApplicationProfession } from '../../pro_dossier/application_profession';
-import { practiceStartQuestion, workplacesQuestion } from '../../pro_dossier/fields/career_questions';
-import type { FormItem } from '../form/form_item';
+import type { FormItem } from '../../../core/form/form_item';
+import { practiceStartQuestion, workplacesQuestion } from '../career/career_questions';
+import type { ApplicationProfession } from '../vocabulary/application_profession';
 import {
   capabilitiesQuestion,
   dispatchPhoneQuestion,

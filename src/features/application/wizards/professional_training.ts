@@ -1,10 +1,10 @@
-import type { ApplicationProfession } from '../../pro_dossier/application_profession';
+import type { FormItem } from '../../../core/form/form_item';
 import {
   DrivingLicenceExpiryField,
   educationQuestion,
   specialtiesQuestion,
-} from '../../pro_dossier/fields/career_questions';
-import type { FormItem } from '../form/form_item';
+} from '../career/career_questions';
+import type { ApplicationProfession } from '../vocabulary/application_profession';
 
 export const licensingBody: FormItem = {
   kind: 'choice',

@@ -1,5 +1,5 @@
+import type { FormItem } from '../../../core/form/form_item';
 import type { Wording } from '../../../core/text/wording';
-import type { FormItem } from '../form/form_item';
 
 /** What professionals and organisations are asked alike. */
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { problemsIn } from '../form/form_problems';
+import { problemsIn } from '../../../core/form/form_problems';
 import { organisationSteps } from './organisation_steps';
 import { normaliseOrganisationForm } from './organisation_types';
 import { professionalSteps } from './professional_steps';

@@ -1,6 +1,6 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import { isCareFacilityType, type OrganisationType } from '../../facility/facility_vocabulary';
-import type { FormItem } from '../form/form_item';
+import type { FormItem } from '../../../core/form/form_item';
+import { isCareFacilityType, type OrganisationType } from '../vocabulary/facility_vocabulary';
 
 type Condition = (values: JsonMap) => boolean;
 

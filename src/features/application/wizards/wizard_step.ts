@@ -1,5 +1,5 @@
+import type { FormStep } from '../../../core/form/application_step_page';
 import type { Wording } from '../../../core/text/wording';
-import type { FormStep } from '../form/application_step_page';
 
 export interface WizardStep extends FormStep {
   /** What is said when something on the step is missing, instead of the usual sentence. */

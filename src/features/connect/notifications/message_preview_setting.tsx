@@ -2,8 +2,8 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toAppError } from '../../../core/errors/app_error';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
-import { Card } from '../../../core/ui/card';
-import { SwitchRow } from '../../../core/ui/switch_row';
+import { SwitchRow } from '../../../core/ui/fields/switch_row';
+import { Card } from '../../../core/ui/lists/card';
 import { messagePreviewProvider } from './notification_service';
 
 export function MessagePreviewSetting() {

@@ -1,5 +1,5 @@
 import { type InfiniteData, infiniteQueryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
-import { showErrorSnack } from '../../../core/ui/snack';
+import { showErrorSnack } from '../../../core/navigation/snack';
 import {
   type NotificationRow,
   NotificationService,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { push } from '../../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { ListRow } from '../../../core/ui/list_row';
+import { ListRow } from '../../../core/ui/lists/list_row';
 import hidden from '../../../core/ui/visually_hidden.module.css';
 import { notificationIcon } from './notification_icons';
 import styles from './notification_line.module.css';

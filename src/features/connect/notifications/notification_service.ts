@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { NotificationTableRow } from '../../../../contract/connect';
+import type { NotificationTableRow } from '../../../../contract/connect/notifications';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { Language } from '../../../core/text/language';

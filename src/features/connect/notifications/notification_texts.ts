@@ -1,4 +1,4 @@
-import type { NotificationTitleKey } from '../../../../contract/notification_title_key';
+import type { NotificationTitleKey } from '../../../../contract/connect/notification_title_key';
 import type { Language } from '../../../core/text/language';
 import { accountTexts } from './texts/account_texts';
 import { consultationTexts } from './texts/consultation_texts';

@@ -1,0 +1,41 @@
+import { decide, newestMessage } from '../../sandbox/engine/test_client';
+import { enter, expect, open, test } from '../tuvela';
+
+test('a new number is proven by the code of an SMS', async ({ page, sandbox }) => {
+  await enter(page, 'patient');
+  await open(page, '/identity/account');
+  await page.getByRole('button', { name: 'Changer de numéro' }).tap();
+  await page.getByLabel('Numéro de téléphone').fill('082 000 11 22');
+  await page.getByRole('button', { name: 'Recevoir un code par SMS' }).tap();
+  await expect(page.getByText('Code envoyé au numéro se terminant par 122.')).toBeVisible();
+  const { code } = await newestMessage(sandbox);
+  // The message takes its time; asking again too soon doesn't make its code worthless.
+  await page.getByRole('button', { name: 'Changer de numéro ou renvoyer' }).tap();
+  await page.getByRole('button', { name: 'Recevoir un code par SMS' }).tap();
+  await expect(page.getByRole('alert')).toHaveText('Patientez une minute avant de demander un nouveau code.');
+  const typed = page.getByLabel('Code à 6 chiffres');
+  await typed.fill(code === '000000' ? '111111' : '000000');
+  await page.getByRole('button', { name: 'Valider' }).tap();
+  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Essais restants : 4.');
+  await typed.fill(code);
+  await page.getByRole('button', { name: 'Valider' }).tap();
+  await expect(page.getByText('+243820001122')).toBeVisible();
+});
+
+test('a lost number is a case for an agent, who asks back', async ({ page, sandbox }) => {
+  await enter(page, 'patient');
+  await open(page, '/identity/account');
+  const lost = page.getByRole('button', { name: "J'ai perdu l'accès à mon ancien numéro" });
+  await lost.tap();
+  await page.getByRole('textbox', { name: 'Votre message' }).fill('Ancien numéro : 081 000 44 55');
+  await page.getByRole('button', { name: 'Envoyer' }).tap();
+  await expect(page.getByText("Demande en cours d'examen")).toBeVisible();
+  await expect(lost).toBeDisabled();
+
+  await decide(sandbox, 'ask_recovery_details', '081 000 44 55', { note: 'Où vous êtes-vous inscrite ?' });
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(page.getByText('Où vous êtes-vous inscrite ?')).toBeVisible();
+  await page.getByRole('button', { name: 'Annuler' }).tap();
+  await expect(page.getByText('Demande annulée')).toBeVisible();
+  await expect(lost).toBeEnabled();
+});

@@ -1,0 +1,22 @@
+import { totpCode } from '../../sandbox/engine/auth/totp';
+import { enter, expect, open, test } from '../tuvela';
+
+test('a doctor confirms her sign-ins with an authenticator application', async ({ page }) => {
+  await enter(page, 'doctor');
+  await open(page, '/mfa');
+  const code = page.getByLabel('Code à 6 chiffres');
+  const verify = page.getByRole('button', { name: 'Vérifier' });
+  await expect(page.getByRole('img', { name: /Code QR/ })).toBeVisible();
+  const secret = await page.getByText(/^[A-Z2-7]{32}$/).innerText();
+
+  await code.fill('000 000');
+  await verify.tap();
+  await expect(page.getByRole('alert')).toHaveText('Code incorrect ou expiré.');
+  await code.fill(totpCode(secret, Date.now()));
+  await verify.tap();
+  await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeHidden();
+
+  await open(page, '/mfa');
+  await expect(page.getByText('Saisissez le code à 6 chiffres de votre application')).toBeVisible();
+  await expect(page.getByRole('img', { name: /Code QR/ })).toBeHidden();
+});

@@ -1,0 +1,91 @@
+import { enter, expect, test, unlock } from '../tuvela';
+
+test('a patient finds her next appointment, her messages and what the operator announces', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await expect(page.getByRole('button', { name: /^Connect 2 non lus$/ })).toBeVisible();
+  await expect(page.getByText('Maintenance en cours')).toHaveCount(0);
+
+  const operator = await browser.newPage();
+  await operator.goto(`${sandbox.url}/operator`);
+  await operator.getByLabel('Message in French').fill('Nous installons une nouvelle version.');
+  await operator.getByLabel('Minutes it will last').fill('45');
+  await operator.getByRole('button', { name: 'Declare a maintenance' }).click();
+  await operator.close();
+
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  const notice = page.locator('section', { hasText: 'Maintenance en cours' }).last();
+  await expect(notice).toContainText('Nous installons une nouvelle version.');
+  await expect(notice).toContainText(/Fin prévue vers \d\d:\d\d\./);
+  await expect(notice).toContainText('Les urgences restent disponibles à tout moment.');
+
+  const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
+  await expect(appointment).toContainText(/20\d\d • \d\d:\d\d • Vidéo/);
+  await appointment.click();
+  await expect(page).toHaveURL(/#\/appointments$/);
+});
+
+test('a nurse looks after her own health and goes back to work', async ({ page }) => {
+  await enter(page, 'nurse');
+  await page.getByRole('button', { name: 'Mon espace santé' }).click();
+  await expect(page.getByText('Vous êtes dans votre espace santé personnel (patient).')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Médecin généraliste : demande envoyée/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Mon cycle' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Soins à faire' })).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Espace pro' }).first().click();
+  await expect(page.getByRole('button', { name: 'Soins à faire' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Mon cycle' })).toHaveCount(0);
+});
+
+test('the choice of a general doctor opens by itself, but only once', async ({ page }) => {
+  await enter(page, 'midwife');
+  await page.evaluate(() => localStorage.setItem('tuvela.locale', 'en'));
+  await page.reload();
+  await unlock(page);
+  await page.getByRole('button', { name: 'My health space' }).click();
+  await expect(page).toHaveURL(/#\/choose-doctor$/);
+  await page.goBack();
+  await page.getByRole('button', { name: 'Pro space' }).first().click();
+  await page.getByRole('button', { name: 'My health space' }).click();
+  await expect(page.getByRole('button', { name: /^Choose your general doctor \(required\)/ })).toBeVisible();
+  await expect(page).toHaveURL(/#\/$/);
+});
+
+test('the home page asks the backend twelve things, each once, and nothing on it jumps', async ({ page }) => {
+  await enter(page, 'patient');
+  await expect(page.getByText('Hôpital Elikya').first()).toBeVisible();
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    const [, read] = /\/backend\/rest\/v1\/(?:rpc\/)?(\w+)/.exec(request.url()) ?? [];
+    if (read && read !== 'register_session' && read !== 'my_onboarding_state') asked.push(read);
+  });
+  await page.addInitScript(() => {
+    Object.assign(window, { jumped: 0 });
+    new PerformanceObserver((list) => {
+      for (const shift of list.getEntries() as (PerformanceEntry & { value: number })[])
+        Object.assign(window, { jumped: Reflect.get(window, 'jumped') + shift.value });
+    }).observe({ type: 'layout-shift' });
+  });
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Hôpital Elikya').first()).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  expect(new Set(asked).size).toBe(asked.length);
+  expect(asked.length).toBeLessThanOrEqual(12);
+  expect(await page.evaluate(() => Reflect.get(window, 'jumped'))).toBeLessThan(0.01);
+});
+
+test('a doctor whose data could not be read still has the tools, and is told nothing untrue', async ({
+  page,
+}) => {
+  await page.route(/my_home_summary|notifications\?|appointments\?/, (route) => route.abort());
+  await enter(page, 'doctor');
+  await expect(page.getByRole('button', { name: 'Mes patients' })).toBeVisible();
+  // Each read is tried once more by itself.
+  await expect(page.getByText("Aujourd'hui")).toHaveCount(0, { timeout: 10_000 });
+  await expect(page.getByText(/Aucun rendez-vous|Aucune activité|Non certifié|^Patient$/)).toHaveCount(0);
+});

@@ -1,0 +1,98 @@
+import { enter, expect, open, signIn, test, unlock } from '../tuvela';
+
+const kinds = [
+  'patient',
+  'doctor',
+  'nurse',
+  'midwife',
+  'paramedic',
+  'hospital',
+  'pharmacy',
+  'laboratory',
+  'ambulance',
+  'insurance',
+];
+
+test('every kind of account finds its home', async ({ page }) => {
+  for (const kind of kinds) {
+    await enter(page, kind);
+    await expect(page).toHaveURL(/#\/$/);
+    await page.evaluate(() => localStorage.clear());
+    await page.reload();
+  }
+});
+
+const unfinished = [
+  { answer: { account_kind: 'PATIENT' }, place: '/onboarding/profile' },
+  { answer: { account_kind: 'PATIENT', patient_id: 'p', identity_status: 'SUBMITTED' }, place: '/identity' },
+  { answer: { account_kind: 'DOCTOR' }, place: '/register-finish' },
+  { answer: { account_kind: 'PHARMACY', org_id: 'o', approved: false }, place: '/application' },
+];
+
+test('an unfinished account is taken to what it lacks', async ({ page }) => {
+  let answer = {};
+  await page.route('**/rpc/my_onboarding_state', (route) => route.fulfill({ json: answer }));
+  for (const { answer: next, place } of unfinished) {
+    answer = next;
+    await signIn(page, 'patient');
+    await expect(page).toHaveURL(new RegExp(`#${place}$`));
+    await page.evaluate(() => localStorage.clear());
+    await page.reload();
+  }
+});
+
+test('a reload and a link keep their location, and back leads up from there', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/records/timeline');
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('heading', { name: 'Historique médical' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Mon dossier médical' })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/$/);
+});
+
+test("the browser's back and the arrow are one road", async ({ page }) => {
+  await enter(page, 'patient');
+  await page.getByRole('button', { name: 'Messages' }).click();
+  await page.getByRole('button', { name: 'Profil' }).click();
+  await open(page, '/notifications');
+  await page.getByRole('button', { name: 'Retour' }).click();
+  await expect(page).toHaveURL(/#\/profile$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/connect$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/$/);
+  expect(await page.evaluate(() => history.state.step)).toBe(0);
+});
+
+test('what is typed stays while pages and dialogs open over it', async ({ page }) => {
+  await enter(page, 'doctor');
+  await open(page, '/application');
+  const hours = page.getByLabel('Horaires');
+  await hours.fill('09:00 – 17:00');
+  for (const leave of [() => page.goBack(), () => page.getByRole('button', { name: 'Retour' }).click()]) {
+    await page.getByRole('button', { name: 'Sécurité du compte' }).dblclick();
+    await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
+    await expect(hours).toBeHidden();
+    await leave();
+    await expect(hours).toHaveValue('09:00 – 17:00');
+  }
+
+  const dialog = page.getByRole('dialog');
+  for (const leave of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+    await page.getByRole('button', { name: 'Déclarer un établissement' }).click();
+    await expect(dialog).toBeVisible();
+    await leave();
+    await expect(dialog).toBeHidden();
+    await expect(hours).toHaveValue('09:00 – 17:00');
+  }
+});
+
+test('an address that leads nowhere says so', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/nowhere');
+  await page.getByRole('button', { name: "Aller à l'accueil" }).click();
+  await expect(page).toHaveURL(/#\/$/);
+});

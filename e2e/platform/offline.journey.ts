@@ -1,0 +1,46 @@
+import { enter, expect, open, test, unlock } from '../tuvela';
+
+/** The service worker has stored what opens the application. */
+const isStored = () =>
+  navigator.serviceWorker.ready.then(async () => {
+    const shell = await caches.open('tuvela-shell');
+    return (await shell.match('/')) !== undefined;
+  });
+
+test('somebody signed in opens the application without a network, and goes on when it is back', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  await expect.poll(() => page.evaluate(isStored)).toBe(true);
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('navigation')).toBeVisible();
+
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  const note = page.getByText(/Vous voyez ce que ce téléphone a gardé/);
+  await expect(note).toBeVisible();
+  await page.getByRole('button', { name: 'Profil' }).click();
+  await context.setOffline(false);
+  await expect(page).toHaveURL(/#\/profile$/);
+  await page.getByRole('button', { name: 'Accueil' }).click();
+  await expect(page.getByText('Nsimba').first()).toBeVisible();
+  await expect(note).toBeHidden();
+});
+
+test('a sign-out without a network ends the session for good', async ({ page, context }) => {
+  await enter(page, 'patient');
+  await page.route('**/rpc/my_onboarding_state', (route) => route.fulfill({ status: 500 }));
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('button', { name: 'Se déconnecter' })).toBeVisible();
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Se déconnecter' }).click();
+  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  await context.setOffline(false);
+  await open(page, '/records');
+  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('tuvela.session'))).toBeNull();
+});

@@ -1,0 +1,103 @@
+import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test as base, enter, expect, open, unlock } from '../tuvela';
+
+const test = base.extend({
+  appFolder: async ({ appFolder }, use) => {
+    const copy = mkdtempSync(join(tmpdir(), 'tuvela-'));
+    cpSync(appFolder, copy, { recursive: true });
+    await use(copy);
+    rmSync(copy, { recursive: true });
+  },
+});
+
+/** What a new build does to a program that has changed: every file gets another name, and the earlier ones are gone. */
+function publishNewVersion(folder: string): void {
+  const assets = join(folder, 'assets');
+  const scripts = readdirSync(assets).filter((file) => file.endsWith('.js'));
+  const nextName = (file: string) => file.replace(/.{8}(?=\.js$)/, (hash) => [...hash].reverse().join(''));
+  const files = [
+    ...scripts.map((file) => join(assets, file)),
+    join(folder, 'index.html'),
+    join(folder, 'files.json'),
+  ];
+  for (const file of files) {
+    const text = scripts.reduce(
+      (all, name) => all.replaceAll(name, nextName(name)),
+      readFileSync(file, 'utf8'),
+    );
+    writeFileSync(file, text);
+  }
+  for (const file of scripts) renameSync(join(assets, file), join(assets, nextName(file)));
+}
+
+test('a page whose file a new version has replaced opens after one new start', async ({
+  page,
+  appFolder,
+}) => {
+  let starts = 0;
+  page.on('load', () => {
+    starts += 1;
+  });
+  await open(page, '/sign-in');
+  await expect(page.getByLabel('Adresse e-mail')).toBeVisible();
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  publishNewVersion(appFolder);
+  await page.evaluate(() => {
+    location.hash = '/legal';
+  });
+  await expect(page.getByRole('heading', { name: 'Conditions et confidentialité' })).toBeVisible();
+  await expect.poll(() => starts).toBe(2);
+});
+
+test('what somebody is typing outlives a new version', async ({ page, appFolder }) => {
+  await enter(page, 'doctor');
+  await open(page, '/application');
+  const hours = page.getByLabel('Horaires');
+  await hours.fill('09:00 – 17:00');
+  publishNewVersion(appFolder);
+  await page.getByRole('button', { name: 'Sécurité du compte' }).click();
+  await expect(page.getByRole('alert')).toContainText('Tuvela a été mis à jour');
+  await page.goBack();
+  await expect(hours).toHaveValue('09:00 – 17:00');
+
+  await page.getByRole('button', { name: 'Sécurité du compte' }).click();
+  await page.getByRole('button', { name: 'Redémarrer' }).click();
+  await unlock(page);
+  await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
+});
+
+const storedPage = async () => {
+  const shell = await caches.open('tuvela-shell');
+  return (await shell.match('/'))?.text();
+};
+
+test('a new version opens without a network from the first time on', async ({ page, context, appFolder }) => {
+  await enter(page, 'patient');
+  await expect.poll(() => page.evaluate(storedPage)).toBeTruthy();
+  publishNewVersion(appFolder);
+  await page.reload();
+  await unlock(page);
+  const newest = readFileSync(join(appFolder, 'index.html'), 'utf8');
+  await expect.poll(() => page.evaluate(storedPage)).toBe(newest);
+
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(/Vous voyez ce que ce téléphone a gardé/)).toBeVisible();
+});
+
+test('a page whose file is on its way opens when the network is back', async ({ page, context }) => {
+  await open(page, '/sign-in');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await expect.poll(() => page.evaluate(() => navigator.serviceWorker.controller !== null)).toBe(true);
+  await page.getByLabel('Adresse e-mail').fill('grace@exemple.cd');
+  await context.setOffline(true);
+  await page.evaluate(() => {
+    location.hash = '/legal';
+  });
+  await expect(page.getByText('La connexion est lente ou coupée.')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByRole('heading', { name: 'Conditions et confidentialité' })).toBeVisible();
+});

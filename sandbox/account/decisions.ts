@@ -1,0 +1,75 @@
+import type { Decision } from '../decisions';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { IdentityStatus, Profile } from './tables';
+
+/** People are named by their e-mail address. */
+const people = (matches: (profile: Readonly<Profile>) => boolean) => (tables: Tables) =>
+  tables.profiles.where(matches).map(({ id, fullName }) => {
+    const email = tables.users.get(id)?.email ?? '';
+    return { id: email, label: `${fullName} (${email})` };
+  });
+
+function profileOf(email: string, { tables }: World): Readonly<Profile> {
+  return tables.profiles.mustGet(tables.users.find((user) => user.email === email)?.id ?? '');
+}
+
+function decideIdentity(email: string, world: World, identityStatus: IdentityStatus): void {
+  const { id } = profileOf(email, world);
+  const { profiles, identityDocuments } = world.tables;
+  profiles.update(id, { identityStatus });
+  const status = identityStatus === 'VERIFIED' ? 'ACCEPTED' : identityStatus;
+  if (status !== 'ACCEPTED' && status !== 'REJECTED' && status !== 'CORRECTIONS_REQUIRED') return;
+  for (const document of identityDocuments.where(
+    (each) => each.userId === id && each.status === 'SUBMITTED',
+  )) {
+    identityDocuments.update(document.id, { status });
+  }
+}
+
+export const accountDecisions: Record<string, Decision> = {
+  verify_identity: {
+    title: 'Verify an identity',
+    subjects: people(({ identityStatus }) => identityStatus !== 'VERIFIED'),
+    decide: (email, world) => decideIdentity(email, world, 'VERIFIED'),
+  },
+  correct_identity: {
+    title: 'Ask for a better identity document',
+    subjects: people(({ identityStatus }) => identityStatus === 'SUBMITTED'),
+    decide: (email, world) => decideIdentity(email, world, 'CORRECTIONS_REQUIRED'),
+  },
+  refuse_identity: {
+    title: 'Refuse an identity',
+    subjects: people(({ identityStatus }) => identityStatus === 'SUBMITTED'),
+    decide: (email, world) => decideIdentity(email, world, 'REJECTED'),
+  },
+  suspend_account: {
+    title: 'Suspend an account',
+    subjects: people(({ status }) => status === 'ACTIVE'),
+    decide(email, world) {
+      const { id } = profileOf(email, world);
+      world.tables.profiles.update(id, { status: 'SUSPENDED' });
+      world.notify(id, { category: 'ACCOUNT', titleKey: 'notifAccountSuspended', priority: 'urgent' });
+    },
+  },
+  reactivate_account: {
+    title: 'Reactivate an account',
+    subjects: people(({ status }) => status === 'SUSPENDED'),
+    decide(email, world) {
+      const { id } = profileOf(email, world);
+      world.tables.profiles.update(id, { status: 'ACTIVE' });
+      world.notify(id, { category: 'ACCOUNT', titleKey: 'notifAccountReactivated' });
+    },
+  },
+  revoke_device: {
+    title: 'Revoke a device',
+    subjects: ({ devices, profiles }) =>
+      devices
+        .where(({ revokedAt }) => revokedAt === null)
+        .map(({ id, userId, platform, model, lastSeenAt }) => ({
+          id,
+          label: `${profiles.get(userId)?.fullName}, ${model ?? platform}, ${lastSeenAt.slice(0, 10)}`,
+        })),
+    decide: (id, { tables, clock }) => tables.devices.update(id, { revokedAt: clock.now() }),
+  },
+};

@@ -1,0 +1,35 @@
+import { Table } from '../engine/table';
+
+export interface Appointment {
+  id: string;
+  patientId: string;
+  practitionerUserId: string;
+  mode: 'VIDEO' | 'AUDIO' | 'IN_PERSON';
+  /** "pending" waits for the patient to agree to another time, "accepted" for them to confirm theirs. */
+  status: 'requested' | 'pending' | 'accepted' | 'confirmed' | 'cancelled' | 'completed' | 'no_show';
+  startsAt: string;
+  reason: string | null;
+  /** Asked for at once instead of booked. */
+  immediate: boolean;
+  /** When the professional opened the consultation. */
+  startedAt: string | null;
+  createdAt: string;
+}
+
+/** A patient's question to a doctor whether to follow them; accepted, it becomes a care relation. */
+export interface FollowRequest {
+  id: string;
+  patientId: string;
+  doctorUserId: string;
+  kind: 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
+  status: 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
+  message: string | null;
+  /** What the doctor answered. */
+  reason: string | null;
+  createdAt: string;
+}
+
+export const createConsultationTables = () => ({
+  appointments: new Table<Appointment>(),
+  followRequests: new Table<FollowRequest>(),
+});

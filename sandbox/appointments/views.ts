@@ -1,0 +1,21 @@
+import type { ConsultationTables } from '../../contract/care_team';
+import type { Views } from '../engine/implementation';
+
+export const consultationViews: Views<ConsultationTables> = {
+  appointments: (caller, tables) =>
+    tables.appointments
+      .where(
+        ({ patientId, practitionerUserId }) =>
+          practitionerUserId === caller.userId || caller.actsFor(patientId),
+      )
+      .map(({ id, patientId, practitionerUserId, mode, status, startsAt, reason, immediate }) => ({
+        id,
+        patient_id: patientId,
+        practitioner_user_id: practitionerUserId,
+        mode,
+        status,
+        starts_at: startsAt,
+        reason,
+        immediate,
+      })),
+};

@@ -1,0 +1,83 @@
+import { openAccount, seedUserId } from '../account/seeds';
+import { seedId } from '../engine/seed_id';
+import type { World } from '../engine/world';
+import type { CareRelation } from '../profile/tables';
+
+/** By the first name of a doctor who isn't among the ten accounts. */
+export const seedDoctorId = (firstName: string): string => seedId(`user doctor ${firstName}`);
+
+/** More doctors, and who else lets whom into their record. */
+export function seedCareTeams(world: World): void {
+  const { tables, clock } = world;
+  const createdAt = clock.now({ days: -200 });
+
+  const doctor = (
+    names: [last: string, middle: string, first: string],
+    specialtyCode: string,
+    licenseNumber: string,
+    phone: string,
+  ) => {
+    const [, , firstName] = names;
+    const id = seedDoctorId(firstName);
+    const email = `${firstName.toLowerCase()}@tuvela.test`;
+    openAccount(world, { email, kind: 'DOCTOR', names, fullName: names.join(' ') }, id, phone);
+    tables.professionals.insert({
+      id,
+      profession: 'DOCTOR',
+      status: 'VERIFIED',
+      rejectionReason: null,
+      licenseNumber,
+      licensingBody: "Conseil national de l'Ordre des médecins (CNOM)",
+      specialtyCode,
+      zoneCode: 'CD-KN-GOM',
+      languages: ['fr', 'ln'],
+      details: {},
+      roles: [],
+      availableForEmergencies: false,
+      createdAt,
+    });
+    tables.affiliations.insert({
+      id: seedId(`affiliation ${id}`),
+      organisationId: seedId('organisation HOSPITAL'),
+      userId: id,
+      departmentId: null,
+      functionTitle: null,
+      isManager: false,
+      status: 'CONFIRMED',
+      initiatedBy: 'PROFESSIONAL',
+      createdAt,
+    });
+  };
+  doctor(['Mukendi', 'Ilunga', 'Sarah'], 'CARDIOLOGY', 'CNOM-13907', '+243820000001');
+  doctor(
+    ['Kasongo wa Mulumba', 'Tshibangu', 'Joséphine'],
+    'GYNECOLOGY_OBSTETRICS',
+    'CNOM-08214',
+    '+243820000002',
+  );
+
+  const care = (patient: string, userId: string, role: CareRelation['role']) =>
+    tables.careRelations.insert({
+      id: seedId(`care ${userId} ${patient}`),
+      patientId: seedId(`patient ${patient}`),
+      userId,
+      role,
+      since: clock.now({ days: -90 }),
+      endedAt: null,
+    });
+  care('PATIENT', seedDoctorId('Sarah'), 'SPECIALIST');
+  care('PATIENT', seedDoctorId('Joséphine'), 'HOSPITAL_DOCTOR');
+  care('PATIENT', seedUserId('NURSE'), 'NURSE');
+  care('Astrid', seedUserId('MIDWIFE'), 'MIDWIFE');
+
+  tables.followRequests.insert({
+    id: seedId('follow request NURSE'),
+    patientId: seedId('patient NURSE'),
+    doctorUserId: seedUserId('DOCTOR'),
+    kind: 'GENERAL',
+    status: 'PENDING',
+    message: 'Suivi de ma tension',
+    reason: null,
+    createdAt: clock.now({ days: -1 }),
+  });
+}

@@ -1,0 +1,66 @@
+import { Table } from '../engine/table';
+
+export type ConversationContext =
+  | 'PATIENT_CARE'
+  | 'PRIVATE_DOCTOR'
+  | 'CARE_TEAM'
+  | 'PROFESSIONAL_ADVICE'
+  | 'CONSULTATION'
+  | 'PRESCRIPTION'
+  | 'PHARMACY'
+  | 'LABORATORY'
+  | 'INSURANCE'
+  | 'FACILITY'
+  | 'FACILITY_STAFF'
+  | 'EMERGENCY'
+  | 'DIRECTORY_INQUIRY'
+  | 'SUPPORT';
+
+export interface Conversation {
+  id: string;
+  context: ConversationContext;
+  subject: string;
+  status: 'OPEN' | 'CLOSED';
+  /** Whom it is about, when it is about a patient. */
+  patientId: string | null;
+  createdAt: string;
+}
+
+/** Somebody who takes part in a conversation. */
+export interface ConversationMember {
+  id: string;
+  conversationId: string;
+  userId: string;
+  joinedAt: string;
+}
+
+export interface Message {
+  id: string;
+  conversationId: string;
+  senderUserId: string;
+  type: 'TEXT' | 'VOICE' | 'FILE';
+  /** Empty for what has only an attachment. */
+  body: string;
+  /** By this the sender's phone names the message; sent again, it is still the same one. */
+  clientMessageId: string | null;
+  /** The members whose phones have it, and those who have seen it. */
+  deliveredTo: string[];
+  readBy: string[];
+  createdAt: string;
+  editedAt: string | null;
+  /** The row stays when its message is withdrawn. */
+  deletedAt: string | null;
+}
+
+/** What push messages may show of somebody's messages; the id is the user's. */
+export interface NotificationDisplay {
+  id: string;
+  showsMessagePreview: boolean;
+}
+
+export const createConnectTables = () => ({
+  conversations: new Table<Conversation>(),
+  conversationMembers: new Table<ConversationMember>(),
+  messages: new Table<Message>(),
+  notificationDisplays: new Table<NotificationDisplay>(),
+});

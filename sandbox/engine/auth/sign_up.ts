@@ -1,0 +1,77 @@
+import { randomUUID } from 'node:crypto';
+import { type AccountKind, accountKinds } from '../../account/tables';
+import type { World } from '../world';
+import { AuthFailure } from './auth_failure';
+import { sendProof } from './mail_proofs';
+import { hashPassword, weaknessOf } from './passwords';
+import type { User } from './tables';
+import { userAnswer } from './user_answer';
+
+export interface SignUp {
+  email: string;
+  password: string;
+  metadata: Record<string, unknown>;
+  codeChallenge: string | null;
+  landing: string | null;
+}
+
+export function mustBeEmail(email: string): void {
+  if (/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return;
+  throw new AuthFailure(400, 'validation_failed', 'Unable to validate email address: invalid format');
+}
+
+export function mustBeStrong(password: string): void {
+  const weakness = weaknessOf(password);
+  if (!weakness) return;
+  const details = { weak_password: { reasons: [weakness.reason] } };
+  throw new AuthFailure(422, 'weak_password', weakness.message, details);
+}
+
+export function signUp(world: World, { email, password, metadata, codeChallenge, landing }: SignUp): object {
+  const { users } = world.tables;
+  mustBeEmail(email);
+  mustBeStrong(password);
+
+  const existing = users.find((user) => user.email === email);
+  const now = world.clock.now();
+  const newcomer = {
+    id: randomUUID(),
+    email,
+    emailConfirmedAt: null,
+    newEmail: null,
+    metadata,
+    lastSignInAt: null,
+    createdAt: now,
+    updatedAt: now,
+  };
+  // Whoever asks about somebody else's address learns nothing but that no mail will come.
+  if (existing?.emailConfirmedAt) {
+    return { ...userAnswer(world.tables, { ...newcomer, passwordHash: '' }), identities: [] };
+  }
+  const user = existing ?? users.insert({ ...newcomer, passwordHash: hashPassword(password) });
+  if (!existing) createProfile(world, user);
+  sendProof(world, user, { purpose: 'signup', codeChallenge, landing });
+  return userAnswer(world.tables, user);
+}
+
+/** The profile begins with what was typed at sign-up. */
+function createProfile(world: World, { id, metadata, createdAt }: Readonly<User>): void {
+  const text = (key: string) => (typeof metadata[key] === 'string' && metadata[key] ? metadata[key] : null);
+  const kind = accountKinds.find((each) => each === metadata.account_kind) ?? 'PATIENT';
+  world.tables.profiles.insert({
+    id,
+    kind: kind satisfies AccountKind,
+    status: 'ACTIVE',
+    fullName: text('full_name') ?? '',
+    lastName: text('last_name'),
+    middleName: text('middle_name'),
+    firstName: text('first_name'),
+    locale: metadata.locale === 'en' ? 'en' : 'fr',
+    phone: null,
+    phoneVerifiedAt: null,
+    nationalityCode: null,
+    photoPath: null,
+    identityStatus: 'NOT_SUBMITTED',
+    createdAt,
+  });
+}

@@ -1,0 +1,57 @@
+import { type Asked, codeChallengeOf, emailOf, landingOf, signedIn } from './asked';
+import { AuthFailure } from './auth_failure';
+import { sendProof } from './mail_proofs';
+import { hashPassword, isPassword } from './passwords';
+import { endSessions } from './sessions';
+import { mustBeEmail, mustBeStrong } from './sign_up';
+import type { User } from './tables';
+import { userAnswer } from './user_answer';
+
+/** Changes the password, the metadata or the address; an address only once its new mailbox has been proved. */
+export function updateUser(asked: Asked): object {
+  const { world, user, session } = signedIn(asked);
+  const { users } = world.tables;
+  const { password, data } = asked.body;
+  const changes: Partial<User> = { updatedAt: world.clock.now() };
+  if (typeof password === 'string') {
+    mustBeStrong(password);
+    if (isPassword(password, user.passwordHash)) {
+      throw new AuthFailure(422, 'same_password', 'New password should be different from the old password.');
+    }
+    changes.passwordHash = hashPassword(password);
+  }
+  if (typeof data === 'object') changes.metadata = { ...user.metadata, ...data };
+
+  const newEmail = emailOf(asked);
+  if (newEmail && newEmail !== user.email) {
+    mustBeEmail(newEmail);
+    if (users.find(({ email }) => email === newEmail)) {
+      throw new AuthFailure(
+        422,
+        'email_exists',
+        'A user with this email address has already been registered',
+      );
+    }
+    const codeChallenge = codeChallengeOf(asked);
+    sendProof(
+      world,
+      { ...user, newEmail },
+      { purpose: 'email_change', codeChallenge, landing: landingOf(asked) },
+    );
+    changes.newEmail = newEmail;
+  }
+
+  const updated = users.update(user.id, changes);
+  if (changes.passwordHash) endSessions(world, (each) => each.userId === user.id && each.id !== session.id);
+  return userAnswer(world.tables, updated);
+}
+
+export function signOut(asked: Asked): Response {
+  const { world, user, session } = signedIn(asked);
+  const scope = asked.query.get('scope') ?? 'global';
+  endSessions(world, (each) => {
+    const isInScope = scope === 'global' || (scope === 'local') === (each.id === session.id);
+    return each.userId === user.id && isInScope;
+  });
+  return new Response(null, { status: 204 });
+}

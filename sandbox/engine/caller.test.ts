@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { seedUserId } from '../account/seeds';
+import type { AccountKind } from '../account/tables';
+import { sowSeeds } from '../seeds';
+import { createTables } from '../tables';
+import { startSession } from './auth/sessions';
+import { Caller } from './caller';
+import { Clock } from './clock';
+import { seedId } from './seed_id';
+import { FileStore } from './storage/file_store';
+import { World } from './world';
+
+const tables = createTables();
+const world = new World(tables, new Clock(), new FileStore(tables));
+sowSeeds(world);
+
+function callerOf(kind: AccountKind): Caller {
+  startSession(world, tables.users.mustGet(seedUserId(kind)), 'password');
+  return new Caller(tables, tables.sessions.all().at(-1)?.id);
+}
+
+const child = seedId('patient Nathan');
+const hospital = seedId('organisation HOSPITAL');
+const village = seedId('organisation Centre de santé de Tshikula');
+
+test.each<[AccountKind, string, (caller: Caller) => void, 'yes' | 'FORBIDDEN']>([
+  ['PATIENT', 'acts for her child', (caller) => caller.mustActFor(child), 'yes'],
+  ['DOCTOR', 'acts for a patient', (caller) => caller.mustActFor(child), 'FORBIDDEN'],
+  ['DOCTOR', 'cares for his patient', (caller) => caller.mustCareFor(child), 'yes'],
+  ['NURSE', 'cares for a patient of somebody else', (caller) => caller.mustActOrCareFor(child), 'FORBIDDEN'],
+  ['HOSPITAL', 'manages itself', (caller) => caller.mustManage(hospital), 'yes'],
+  ['MIDWIFE', 'manages the village’s health centre', (caller) => caller.mustManage(village), 'yes'],
+  ['DOCTOR', 'manages the hospital', (caller) => caller.mustManage(hospital), 'FORBIDDEN'],
+  ['DOCTOR', 'works at the hospital', (caller) => caller.mustWorkAt(hospital), 'yes'],
+  ['PHARMACY', 'works at the hospital', (caller) => caller.mustWorkAt(hospital), 'FORBIDDEN'],
+  ['PATIENT', 'acts for nobody known', (caller) => caller.mustActFor('nobody'), 'FORBIDDEN'],
+])('%s %s: %s', (kind, _what, ask, answer) => {
+  const caller = callerOf(kind);
+  if (answer === 'yes') ask(caller);
+  else expect(() => ask(caller)).toThrow(answer);
+});
+
+test('a visitor is asked to sign in, whatever the question', () => {
+  expect(() => new Caller(tables).mustActFor(child)).toThrow('AUTH_REQUIRED');
+});

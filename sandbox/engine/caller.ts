@@ -1,0 +1,101 @@
+import type { Tables } from '../tables';
+import { isLive } from './auth/sessions';
+import { Refusal } from './refusal';
+
+/** Who asks, and what they may do. The questions serve views, their `must` forms stop everybody else. */
+export class Caller {
+  /** None for a visitor and for a session that has been ended. */
+  readonly userId: string | null;
+
+  constructor(
+    private readonly tables: Tables,
+    /** Given whenever a valid token came along, also after its session has ended. */
+    readonly sessionId: string | null = null,
+    readonly hasSecondFactor = false,
+  ) {
+    const session = tables.sessions.get(sessionId);
+    this.userId = session && isLive(tables, session) ? session.userId : null;
+  }
+
+  mustBeSignedIn(): string {
+    if (!this.userId) throw new Refusal('AUTH_REQUIRED');
+    return this.userId;
+  }
+
+  /** For their own record, a child's or a represented person's. */
+  actsFor(patientId: string): boolean {
+    const isOwn = this.userId !== null && this.tables.patients.get(patientId)?.userId === this.userId;
+    return (
+      isOwn ||
+      this.tables.guardianships.find(
+        (link) =>
+          link.patientId === patientId && link.guardianUserId === this.userId && link.status === 'VERIFIED',
+      ) !== undefined
+    );
+  }
+
+  /** As a professional whom the patient has let into their record. */
+  caresFor(patientId: string): boolean {
+    return (
+      this.isVerifiedProfessional() &&
+      this.tables.careRelations.find(
+        (relation) =>
+          relation.patientId === patientId && relation.userId === this.userId && relation.endedAt === null,
+      ) !== undefined
+    );
+  }
+
+  isVerifiedProfessional(): boolean {
+    return this.tables.professionals.get(this.userId)?.status === 'VERIFIED';
+  }
+
+  /** Owns or manages the organisation. */
+  manages(organisationId: string): boolean {
+    return this.ownsOrganisation(organisationId) || this.affiliationTo(organisationId)?.isManager === true;
+  }
+
+  /** Belongs to the organisation, in whatever function. */
+  worksAt(organisationId: string): boolean {
+    return this.ownsOrganisation(organisationId) || this.affiliationTo(organisationId) !== undefined;
+  }
+
+  mustActFor(patientId: string): void {
+    this.must(this.actsFor(patientId));
+  }
+
+  /** For what both the patient's side and their professionals may do. */
+  mustActOrCareFor(patientId: string): void {
+    this.must(this.actsFor(patientId) || this.caresFor(patientId));
+  }
+
+  mustCareFor(patientId: string): void {
+    this.must(this.caresFor(patientId));
+  }
+
+  mustManage(organisationId: string): void {
+    this.must(this.manages(organisationId));
+  }
+
+  mustWorkAt(organisationId: string): void {
+    this.must(this.worksAt(organisationId));
+  }
+
+  /** For any rule that has no form of its own. */
+  must(isAllowed: boolean): void {
+    this.mustBeSignedIn();
+    if (!isAllowed) throw new Refusal('FORBIDDEN');
+  }
+
+  private ownsOrganisation(organisationId: string): boolean {
+    return this.userId !== null && this.tables.organisations.get(organisationId)?.ownerUserId === this.userId;
+  }
+
+  private affiliationTo(organisationId: string) {
+    return this.tables.affiliations.find(
+      (affiliation) =>
+        affiliation.organisationId === organisationId &&
+        affiliation.userId === this.userId &&
+        affiliation.status === 'CONFIRMED',
+    );
+  }
+}

@@ -1,0 +1,48 @@
+import type { AnswerOf, ParamsOf } from '../../contract/backend';
+import type { Tables } from '../tables';
+import type { Caller } from './caller';
+import type { World } from './world';
+
+/** One answer for every procedure of a contract. What a refused one has written is taken back. */
+export type Implementation<Procedures> = {
+  [Name in keyof Procedures]: (
+    params: ParamsOf<Procedures[Name]>,
+    caller: Caller,
+    tables: Tables,
+    world: World,
+  ) => AnswerOf<Procedures[Name]>;
+};
+
+/** For every table of a contract, the rows that the caller may see. */
+export type Views<BackendTables> = {
+  [Name in keyof BackendTables]: (caller: Caller, tables: Tables, world: World) => BackendTables[Name][];
+};
+
+/** For the few tables that take new rows directly. */
+export type Inserts<BackendTables> = {
+  [Name in keyof BackendTables]?: (
+    row: Partial<BackendTables[Name]>,
+    caller: Caller,
+    tables: Tables,
+    world: World,
+  ) => void;
+};
+
+type PartsOf<Line> = Line extends `${string}{${infer Part}}${infer Rest}` ? Part | PartsOf<Rest> : never;
+
+interface Asked<Line, Request> {
+  /** A JSON value, or the bytes of anything else. */
+  body: Request extends { body: infer Body } ? Body : undefined;
+  /** What stood in the place of each `{…}` of the path. */
+  parts: Record<PartsOf<Line>, string>;
+}
+
+/** One answer for every request to the operator's HTTP API. */
+export type Requests<Contract> = {
+  [Line in keyof Contract]: (
+    asked: Asked<Line, Contract[Line]>,
+    caller: Caller,
+    tables: Tables,
+    world: World,
+  ) => AnswerOf<Contract[Line]>;
+};

@@ -1,0 +1,118 @@
+import { procedures } from '../../procedures';
+import type { Tables } from '../../tables';
+import { inserts, views } from '../../views';
+import type { Caller } from '../caller';
+import { callerOf, InvalidToken } from '../credentials';
+import { Refusal } from '../refusal';
+import { atomically } from '../table';
+import type { World } from '../world';
+import type { RestRow } from './filters';
+import { answerQuery } from './query';
+import { RestError } from './rest_error';
+
+type Answer = (input: unknown, caller: Caller, tables: Tables, world: World) => unknown;
+type View = (caller: Caller, tables: Tables, world: World) => RestRow[];
+
+/** The REST interface, below its path. */
+export async function answerRest(request: Request, path: string, world: World): Promise<Response> {
+  try {
+    const caller = callerOf(request, world);
+    const [, procedure] = /^rpc\/(\w+)$/.exec(path) ?? [];
+    if (procedure) return await callProcedure(request, procedure, caller, world);
+    if (request.method === 'GET') return readTable(request, path, caller, world);
+    if (request.method === 'POST') return await insertRows(request, path, caller, world);
+    throw new RestError(405, 'PGRST117', `Unsupported HTTP method: ${request.method}`);
+  } catch (failure) {
+    return errorResponse(failure);
+  }
+}
+
+async function callProcedure(
+  request: Request,
+  name: string,
+  caller: Caller,
+  world: World,
+): Promise<Response> {
+  const schema = request.headers.get('content-profile') ?? 'public';
+  const answers = procedures as unknown as Record<string, Answer>;
+  const answer = schema === 'app' && Object.hasOwn(answers, name) ? answers[name] : undefined;
+  if (!answer) {
+    throw new RestError(404, 'PGRST202', `Could not find the function ${schema}.${name} in the schema cache`);
+  }
+  const params = await jsonOf(request);
+  return Response.json(atomically(() => answer(params, caller, world.tables, world)) ?? null);
+}
+
+function ofSchema<Entry>(schemas: object, schema: string, table: string): Entry | undefined {
+  if (!Object.hasOwn(schemas, schema)) {
+    const details = `Only the following schemas are exposed: ${Object.keys(schemas).join(', ')}`;
+    throw new RestError(406, 'PGRST106', `Invalid schema: ${schema}`, details);
+  }
+  const entries = (schemas as Record<string, Record<string, Entry>>)[schema] ?? {};
+  return Object.hasOwn(entries, table) ? entries[table] : undefined;
+}
+
+function readTable(request: Request, table: string, caller: Caller, world: World): Response {
+  const schema = request.headers.get('accept-profile') ?? 'public';
+  const view = ofSchema<View>(views, schema, table);
+  if (!view) throw unknownTable(schema, table);
+  mustNotBeEnded(caller);
+  const rows = answerQuery(view(caller, world.tables, world), new URL(request.url).searchParams);
+  return rowsResponse(request, rows);
+}
+
+async function insertRows(request: Request, table: string, caller: Caller, world: World): Promise<Response> {
+  const schema = request.headers.get('content-profile') ?? 'public';
+  const insert = ofSchema<Answer>(inserts, schema, table);
+  if (!insert) {
+    if (!ofSchema(views, schema, table)) throw unknownTable(schema, table);
+    throw new RestError(403, '42501', `new row violates row-level security policy for table "${table}"`);
+  }
+  const input = await jsonOf(request);
+  const rows = Array.isArray(input) ? input : [input];
+  mustNotBeEnded(caller);
+  atomically(() => {
+    for (const row of rows) insert(row, caller, world.tables, world);
+  });
+  return new Response(null, { status: 201 });
+}
+
+const unknownTable = (schema: string, table: string) =>
+  new RestError(404, 'PGRST205', `Could not find the table '${schema}.${table}' in the schema cache`);
+
+/** A visitor reads what is public; a device whose session has been ended must notice that it has. */
+function mustNotBeEnded(caller: Caller): void {
+  if (caller.sessionId) caller.mustBeSignedIn();
+}
+
+async function jsonOf(request: Request): Promise<unknown> {
+  const body = await request.text();
+  try {
+    return body === '' ? {} : JSON.parse(body);
+  } catch {
+    throw new RestError(400, 'PGRST102', 'Empty or invalid json');
+  }
+}
+
+function rowsResponse(request: Request, rows: RestRow[]): Response {
+  if (!request.headers.get('accept')?.includes('application/vnd.pgrst.object+json'))
+    return Response.json(rows);
+  if (rows.length !== 1) {
+    const details = `The result contains ${rows.length} rows`;
+    throw new RestError(406, 'PGRST116', 'Cannot coerce the result to a single JSON object', details);
+  }
+  return Response.json(rows[0]);
+}
+
+function errorResponse(failure: unknown): Response {
+  const error = asRestError(failure);
+  const { status, code, message, details } = error;
+  return Response.json({ code, message, details, hint: null }, { status });
+}
+
+function asRestError(failure: unknown): RestError {
+  if (failure instanceof RestError) return failure;
+  if (failure instanceof Refusal) return new RestError(failure.status, 'P0001', failure.code);
+  if (failure instanceof InvalidToken) return new RestError(401, 'PGRST301', failure.message);
+  throw failure;
+}

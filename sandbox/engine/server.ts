@@ -1,0 +1,148 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { sowSeeds } from '../seeds';
+import { answerAppFile } from './app_files';
+import { answerAuth } from './auth/auth_api';
+import { Clock } from './clock';
+import { filesFolder, openTables } from './data_file';
+import { answerOperator } from './operator/operator_page';
+import { answerRest } from './rest/rest_api';
+import { answerService } from './service_api';
+import { FileStore } from './storage/file_store';
+import { answerStorage } from './storage/storage_api';
+import { World } from './world';
+
+const largestBody = 50 * 1_048_576;
+
+export interface SandboxOptions {
+  /** Any free port when none is given. */
+  port?: number;
+  /** Without it the data lives in memory only. */
+  dataFile?: string;
+  /** Begins anew although there is data. */
+  fresh?: boolean;
+  /** The built application. */
+  appFolder?: string;
+  /** The current time in milliseconds, for tests that travel. */
+  now?: () => number;
+}
+
+export interface Sandbox {
+  url: string;
+  close(): Promise<void>;
+}
+
+type Answer = (request: Request, path: string, world: World) => Response | Promise<Response>;
+
+const services: [prefix: string, answer: Answer][] = [
+  ['/backend/auth/v1/', answerAuth],
+  ['/backend/rest/v1/', answerRest],
+  ['/backend/storage/v1/', answerStorage],
+  ['/api/', answerService],
+];
+
+export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {
+  const { port = 0, dataFile, fresh, appFolder, now } = options;
+  // The port comes first: while another sandbox holds it, its data must stay as it is.
+  const server = createServer();
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(port, '127.0.0.1', resolve);
+  });
+  const { tables, isNew, close: closeTables } = openTables(dataFile, fresh);
+  const files = new FileStore(tables, dataFile && filesFolder(dataFile));
+  const world = new World(tables, new Clock(now), files);
+  if (isNew) sowSeeds(world);
+
+  server.on('request', async (incoming, outgoing) => {
+    try {
+      const request = await requestOf(incoming);
+      const response = request
+        ? await answer(request, world, appFolder)
+        : new Response(null, { status: 413 });
+      await send(response, outgoing);
+    } catch (failure) {
+      // The client went away in the middle of its request.
+      if (!incoming.complete) return;
+      console.error(failure);
+      await send(Response.json({ message: 'Internal error' }, { status: 500, headers: openToAll }), outgoing);
+    }
+  });
+  const { port: actualPort } = server.address() as AddressInfo;
+  return {
+    url: `http://127.0.0.1:${actualPort}`,
+    async close() {
+      server.closeAllConnections();
+      await new Promise((resolve) => server.close(resolve));
+      closeTables();
+    },
+  };
+}
+
+const openToAll = {
+  'access-control-allow-origin': '*',
+  'access-control-expose-headers': 'x-supabase-api-version, content-range',
+};
+
+async function answer(request: Request, world: World, appFolder?: string): Promise<Response> {
+  const { pathname } = new URL(request.url);
+  for (const [prefix, service] of services) {
+    if (!pathname.startsWith(prefix)) continue;
+    const response = isPreflight(request)
+      ? preflightResponse(request)
+      : (missingKey(request, pathname) ?? (await service(request, pathname.slice(prefix.length), world)));
+    const headers = new Headers(response.headers);
+    for (const [name, value] of Object.entries(openToAll)) headers.set(name, value);
+    return new Response(response.body, { status: response.status, headers });
+  }
+  if (/^\/operator(\/|$)/.test(pathname)) return answerOperator(request, world);
+  if (appFolder) return answerAppFile(request, appFolder);
+  return new Response('Not found', { status: 404 });
+}
+
+const isPreflight = (request: Request): boolean =>
+  request.method === 'OPTIONS' && request.headers.has('access-control-request-method');
+
+const preflightResponse = (request: Request): Response =>
+  new Response(null, {
+    status: 204,
+    headers: {
+      'access-control-allow-methods': 'GET, HEAD, POST, PUT, PATCH, DELETE',
+      'access-control-allow-headers': request.headers.get('access-control-request-headers') ?? '*',
+      'access-control-max-age': '7200',
+    },
+  });
+
+/** The hosted backend lets nothing in without a project's key but links, which people open in a browser. */
+function missingKey(request: Request, pathname: string): Response | null {
+  const isLink =
+    request.method === 'GET' && /^\/backend\/(auth\/v1\/verify|storage\/v1\/object\/sign\/)/.test(pathname);
+  if (!pathname.startsWith('/backend/') || isLink || request.headers.get('apikey')) return null;
+  const hint = 'No `apikey` request header or url param was found.';
+  return Response.json({ message: 'No API key found in request', hint }, { status: 401 });
+}
+
+/** Nothing when the body is larger than anything that the application may send. */
+async function requestOf(incoming: IncomingMessage): Promise<Request | null> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of incoming) {
+    size += chunk.length;
+    if (size <= largestBody) chunks.push(chunk);
+  }
+  if (size > largestBody) return null;
+  const headers = new Headers();
+  for (const [name, value] of Object.entries(incoming.headers)) headers.set(name, String(value));
+  const { method = 'GET', url = '/' } = incoming;
+  const body = method === 'GET' || method === 'HEAD' ? undefined : Buffer.concat(chunks);
+  return new Request(`http://${incoming.headers.host ?? 'localhost'}${url}`, {
+    method,
+    headers,
+    body,
+  });
+}
+
+async function send(response: Response, outgoing: ServerResponse): Promise<void> {
+  outgoing.statusCode = response.status;
+  outgoing.setHeaders(response.headers);
+  outgoing.end(Buffer.from(await response.arrayBuffer()));
+}

@@ -1,0 +1,52 @@
+import type { Caller } from '../caller';
+
+interface Bucket {
+  contentTypes: string[];
+  maxBytes: number;
+  /** The owner is the first folder of a path: a user, a patient or an organisation. */
+  mayAdd(caller: Caller, owner: string): boolean;
+  mayRead(caller: Caller, owner: string): boolean;
+}
+
+const megabyte = 1_048_576;
+const pictures = ['image/jpeg', 'image/png', 'image/webp'];
+const isOwn = (caller: Caller, owner: string): boolean => caller.userId === owner;
+
+export const buckets: Record<string, Bucket> = {
+  'identity-documents': {
+    contentTypes: ['image/jpeg'],
+    maxBytes: 10 * megabyte,
+    mayAdd: isOwn,
+    mayRead: isOwn,
+  },
+  'profile-photos': {
+    contentTypes: pictures,
+    maxBytes: 10 * megabyte,
+    mayAdd: isOwn,
+    mayRead: (caller) => caller.userId !== null,
+  },
+  'compliance-documents': {
+    contentTypes: ['image/jpeg'],
+    maxBytes: 10 * megabyte,
+    mayAdd: (caller, owner) => isOwn(caller, owner) || caller.manages(owner),
+    mayRead: (caller, owner) => isOwn(caller, owner) || caller.manages(owner),
+  },
+  'staff-documents': {
+    contentTypes: ['application/pdf', 'image/png', 'image/jpeg'],
+    maxBytes: 10 * megabyte,
+    mayAdd: (caller, owner) => caller.manages(owner),
+    mayRead: (caller, owner) => caller.manages(owner),
+  },
+  'medical-documents': {
+    contentTypes: ['application/pdf', 'image/png', 'image/jpeg'],
+    maxBytes: 20 * megabyte,
+    mayAdd: (caller, owner) => caller.actsFor(owner) || caller.caresFor(owner),
+    mayRead: (caller, owner) => caller.actsFor(owner) || caller.caresFor(owner),
+  },
+  'dermatology-images': {
+    contentTypes: ['image/jpeg'],
+    maxBytes: 10 * megabyte,
+    mayAdd: (caller, owner) => caller.actsFor(owner),
+    mayRead: (caller, owner) => caller.actsFor(owner) || caller.caresFor(owner),
+  },
+};

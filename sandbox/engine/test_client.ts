@@ -1,0 +1,88 @@
+import { AuthClient } from '@supabase/auth-js';
+import { PostgrestClient } from '@supabase/postgrest-js';
+import { StorageClient } from '@supabase/storage-js';
+import type { AnswerOf, AppProcedures, ParamsOf } from '../../contract/backend';
+import { seedPassword } from '../account/seeds';
+import type { Sandbox } from './server';
+
+const apikey = 'test-key';
+
+type Arguments<Name extends keyof AppProcedures> =
+  ParamsOf<AppProcedures[Name]> extends undefined ? [] : [params: ParamsOf<AppProcedures[Name]>];
+
+/** A device as the sandbox sees it: the hosted backend's own clients, with storage that can be looked into. */
+export function newDevice({ url }: Sandbox) {
+  const stored = new Map<string, string>();
+  const headers = { apikey, Authorization: `Bearer ${apikey}` };
+  const auth = new AuthClient({
+    url: `${url}/backend/auth/v1`,
+    headers,
+    flowType: 'pkce',
+    autoRefreshToken: false,
+    storage: {
+      getItem: (key) => stored.get(key) ?? null,
+      setItem: (key, value) => void stored.set(key, value),
+      removeItem: (key) => void stored.delete(key),
+    },
+  });
+  const authorised: typeof fetch = async (input, init) => {
+    const { data } = await auth.getSession();
+    const sent = new Headers(init?.headers);
+    sent.set('apikey', apikey);
+    sent.set('authorization', `Bearer ${data.session?.access_token ?? apikey}`);
+    return fetch(input, { ...init, headers: sent });
+  };
+  const rest = new PostgrestClient(`${url}/backend/rest/v1`, { fetch: authorised });
+
+  return {
+    auth,
+    rest,
+    storage: new StorageClient(`${url}/backend/storage/v1`, headers, authorised),
+    signIn: (email: string, password = seedPassword) => auth.signInWithPassword({ email, password }),
+
+    /** Fails with the code of a refusal. */
+    async call<Name extends keyof AppProcedures>(name: Name, ...[params]: Arguments<Name>) {
+      const { data, error } = await rest.schema('app').rpc(name, params);
+      if (error) throw new Error(error.message);
+      return data as AnswerOf<AppProcedures[Name]>;
+    },
+
+    register: (identifier: string, confirmReplace = false) =>
+      rest.schema('app').rpc('register_session', {
+        p_device_identifier: identifier,
+        p_platform: 'android',
+        p_model: null,
+        p_os_version: null,
+        p_app_version: '0.24.1',
+        p_ip_metadata: {},
+        p_confirm_replace: confirmReplace,
+      }),
+
+    /** A request to the operator's HTTP API. */
+    request: (path: string, body: object) =>
+      authorised(`${url}/api${path}`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify(body),
+      }),
+  };
+}
+
+/** Takes a decision of the operator's page on the first subject whose label holds the text. */
+export async function decide(
+  { url }: Sandbox,
+  decision: string,
+  label: string,
+  written: Record<string, string> = {},
+): Promise<void> {
+  const address = `${url}/operator/${decision}`;
+  const subjects: { id: string; label: string }[] = await (await fetch(address)).json();
+  const subject = subjects.find((each) => each.label.includes(label))?.id ?? label;
+  const reply = await fetch(address, { method: 'POST', body: new URLSearchParams({ ...written, subject }) });
+  if (!reply.ok) throw new Error(await reply.text());
+}
+
+export async function newestMessage({ url }: Sandbox): Promise<{ to: string; link: string; code: string }> {
+  const [message] = await (await fetch(`${url}/operator/outbox`)).json();
+  return { ...message, link: new URL(message.link ?? '', url).href };
+}

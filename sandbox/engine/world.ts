@@ -1,0 +1,57 @@
+import { randomBytes } from 'node:crypto';
+import type { Tables } from '../tables';
+import type { Clock } from './clock';
+import type { FileStore } from './storage/file_store';
+import type { Notification } from './tables';
+
+interface Mail {
+  to: string;
+  text: string;
+  link?: string;
+  code?: string;
+}
+
+type News = Pick<Notification, 'category' | 'titleKey'> & Partial<Pick<Notification, 'priority' | 'payload'>>;
+
+/** Everything beyond the tables that an answer may need. */
+export class World {
+  /** Signs access tokens and links. Drawn at the first start. */
+  readonly signingKey: string;
+
+  constructor(
+    readonly tables: Tables,
+    readonly clock: Clock,
+    readonly files: FileStore,
+  ) {
+    const { secrets } = tables;
+    const drawKey = () => secrets.insert({ id: 'signing', value: randomBytes(32).toString('hex') });
+    this.signingKey = (secrets.get('signing') ?? drawKey()).value;
+  }
+
+  sendMail({ to, text, link = undefined, code = undefined }: Mail): void {
+    this.send('EMAIL', to, text, link, code);
+  }
+
+  sendSms(to: string, text: string, code?: string): void {
+    this.send('SMS', to, text, undefined, code);
+  }
+
+  /** Puts a line into the person's notification centre. */
+  notify(userId: string, { category, titleKey, priority = 'normal', payload = {} }: News): void {
+    const createdAt = this.clock.now();
+    this.tables.notifications.insert({
+      userId,
+      category,
+      titleKey,
+      priority,
+      payload,
+      createdAt,
+      readAt: null,
+    });
+  }
+
+  private send(channel: 'EMAIL' | 'SMS', to: string, text: string, link?: string, code?: string): void {
+    const sentAt = this.clock.now();
+    this.tables.outbox.insert({ channel, to, text, link: link ?? null, code: code ?? null, sentAt });
+  }
+}

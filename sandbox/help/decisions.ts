@@ -1,0 +1,44 @@
+import type { Decision } from '../decisions';
+import type { Tables } from '../tables';
+import { supportUserId } from './seeds';
+
+const askers = ({ conversationMembers }: Tables, conversationId: string): string[] =>
+  conversationMembers
+    .where((member) => member.conversationId === conversationId && member.userId !== supportUserId)
+    .map(({ userId }) => userId);
+
+export const supportDecisions: Record<string, Decision> = {
+  answer_question: {
+    title: 'Answer a question to support',
+    subjects: (tables) =>
+      tables.conversations
+        .where(({ context, status }) => context === 'SUPPORT' && status === 'OPEN')
+        .map(({ id, subject }) => {
+          const names = askers(tables, id).map((userId) => tables.profiles.get(userId)?.fullName);
+          return { id, label: `${names.join(', ')}: ${subject}` };
+        }),
+    fields: { answer: 'Answer' },
+    decide(conversationId, world, { answer: body = '' }) {
+      const { tables, clock } = world;
+      tables.messages.insert({
+        conversationId,
+        senderUserId: supportUserId,
+        type: 'TEXT',
+        body,
+        clientMessageId: null,
+        deliveredTo: [],
+        readBy: [],
+        createdAt: clock.now(),
+        editedAt: null,
+        deletedAt: null,
+      });
+      for (const userId of askers(tables, conversationId)) {
+        world.notify(userId, {
+          category: 'CONNECT_MESSAGE',
+          titleKey: 'notifConnectMessage',
+          payload: { conversation_id: conversationId },
+        });
+      }
+    },
+  },
+};

@@ -1,0 +1,31 @@
+import { Table } from '../engine/table';
+
+export interface Measurement {
+  id: string;
+  patientId: string;
+  type: string;
+  /** In the unit in which it was read; so is the second value. */
+  value: number;
+  /** The diastolic pressure. */
+  secondaryValue: number | null;
+  unit: string;
+  measuredAt: string;
+  source:
+    | 'VALIDATED_MEDICAL_DEVICE'
+    | 'CONSUMER_DEVICE'
+    | 'MANUAL_ENTRY'
+    | 'PROFESSIONAL_ENTRY'
+    | 'ESTIMATE'
+    | 'IMPORTED'
+    | 'PHONE_SENSOR';
+  /** A reading is never removed, only marked as wrong. */
+  status: 'ACTIVE' | 'ENTERED_IN_ERROR';
+  quality: 'GOOD' | 'QUESTIONABLE' | 'INVALID' | 'UNKNOWN';
+  context: Record<string, unknown> | null;
+  /** Who entered or sent it. */
+  recordedBy: string;
+}
+
+export const createMeasurementTables = () => ({
+  measurements: new Table<Measurement>(),
+});

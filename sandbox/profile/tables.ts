@@ -1,0 +1,59 @@
+import { Table } from '../engine/table';
+
+export const sexes = ['FEMALE', 'MALE', 'INTERSEX', 'UNDISCLOSED'] as const;
+
+/** Somebody with a medical record: an account holder, or a child or another person represented by one. */
+export interface Patient {
+  id: string;
+  /** None for who has no account of their own. */
+  userId: string | null;
+  /** "TVL-" and eight digits. */
+  recordNumber: string;
+  fullName: string;
+  dateOfBirth: string;
+  sex: (typeof sexes)[number];
+  zoneCode: string | null;
+  addressDetail: string | null;
+  addressLine: string | null;
+  emergencyContact: EmergencyContact | null;
+  heightCm: number | null;
+  bloodGroup: string | null;
+  bloodGroupVerifiedAt: string | null;
+  createdAt: string;
+}
+
+export interface EmergencyContact {
+  name: string;
+  relation: string | null;
+  phone: string | null;
+  address: string | null;
+}
+
+/** A parent or legal representative who acts for a patient once an agent has verified the link. */
+export interface Guardianship {
+  id: string;
+  guardianUserId: string;
+  patientId: string;
+  relationship: 'PARENT' | 'LEGAL_GUARDIAN' | 'OTHER_LEGAL_REPRESENTATIVE';
+  status: 'PENDING' | 'VERIFIED' | 'REJECTED' | 'ENDED';
+  rejectionReason: string | null;
+  /** In the bucket "compliance-documents". */
+  proofPath: string | null;
+  createdAt: string;
+}
+
+/** A professional whom the patient has let into their record. */
+export interface CareRelation {
+  id: string;
+  patientId: string;
+  userId: string;
+  role: 'GENERAL_DOCTOR' | 'PRIVATE_DOCTOR' | 'SPECIALIST' | 'HOSPITAL_DOCTOR' | 'NURSE' | 'MIDWIFE';
+  since: string;
+  endedAt: string | null;
+}
+
+export const createPatientTables = () => ({
+  patients: new Table<Patient>(),
+  guardianships: new Table<Guardianship>(),
+  careRelations: new Table<CareRelation>(),
+});

@@ -1,0 +1,73 @@
+import type { ProfileProcedures } from '../../contract/profile';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import { zones } from '../geo/zones';
+import { sexes } from '../profile/tables';
+import type { Tables } from '../tables';
+
+const fullAge = 18;
+
+function nextRecordNumber({ patients }: Tables): string {
+  const numbers = patients.all().map(({ recordNumber }) => Number(recordNumber.replace('TVL-', '')));
+  return `TVL-${Math.max(10_000_000, ...numbers) + 1}`;
+}
+
+export const profileProcedures: Implementation<ProfileProcedures> = {
+  accept_current_legal_documents(_params, caller, { legalAcceptances }, { clock }) {
+    const id = caller.mustBeSignedIn();
+    const acceptedAt = clock.now();
+    if (legalAcceptances.get(id)) legalAcceptances.update(id, { acceptedAt });
+    else legalAcceptances.insert({ id, acceptedAt });
+    return null;
+  },
+
+  create_patient_profile_v2(params, caller, tables, { clock }) {
+    const userId = caller.mustBeSignedIn();
+    const { p_date_of_birth: dateOfBirth, p_zone_code: zoneCode } = params;
+    if (!tables.legalAcceptances.get(userId)) throw new Refusal('TERMS_NOT_ACCEPTED');
+    if (tables.patients.find((patient) => patient.userId === userId)) {
+      throw new Refusal('PATIENT_PROFILE_ALREADY_EXISTS', 409);
+    }
+    const sex = sexes.find((each) => each === params.p_sex);
+    const isComplete = params.p_last_name && params.p_first_name && params.p_emergency_name;
+    if (!sex || !isComplete || (zoneCode && !zones.has(zoneCode))) throw new Refusal('INVALID_PROFILE');
+    if (clock.ageOf(dateOfBirth) < fullAge) throw new Refusal('MINOR_MUST_BE_DECLARED');
+
+    const names = [params.p_last_name, params.p_middle_name, params.p_first_name];
+    const { fullName } = tables.profiles.update(userId, {
+      fullName: names.filter(Boolean).join(' '),
+      lastName: params.p_last_name,
+      middleName: params.p_middle_name,
+      firstName: params.p_first_name,
+      phone: params.p_phone,
+      nationalityCode: params.p_nationality_code,
+    });
+    return tables.patients.insert({
+      userId,
+      recordNumber: nextRecordNumber(tables),
+      fullName,
+      dateOfBirth,
+      sex,
+      zoneCode,
+      addressDetail: params.p_address_detail,
+      addressLine: params.p_address_line,
+      emergencyContact: {
+        name: params.p_emergency_name,
+        relation: params.p_emergency_relation,
+        phone: params.p_emergency_phone,
+        address: params.p_emergency_address,
+      },
+      heightCm: null,
+      bloodGroup: null,
+      bloodGroupVerifiedAt: null,
+      createdAt: clock.now(),
+    }).id;
+  },
+
+  set_my_profile_photo({ p_path: photoPath }, caller, { profiles }, { files }) {
+    const userId = caller.mustBeSignedIn();
+    if (files.find('profile-photos', photoPath)?.ownerId !== userId) throw new Refusal('PHOTO_NOT_FOUND');
+    profiles.update(userId, { photoPath });
+    return null;
+  },
+};

@@ -1,8 +1,0 @@
-import type { HelpTables } from '../../contract/help';
-import type { Views } from '../implementation';
-import { legalDocuments } from '../legal/legal_documents';
-
-export const helpViews: Views<HelpTables> = {
-  /** For everybody: they are read before anybody signs up. */
-  legal_documents: () => legalDocuments,
-};

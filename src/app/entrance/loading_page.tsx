@@ -1,0 +1,29 @@
+import { toAppError } from '../../core/errors/app_error';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
+import { Spinner } from '../../core/ui/pages/spinner';
+import { FailedStart } from '../../features/access/failed_start';
+import styles from '../centred_page.module.css';
+import { onboardingGate, watchOnboarding } from '../onboarding_gate';
+
+/** Shown until it is known where the person belongs; she is taken there without a tap. */
+export function LoadingPage() {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const onboarding = onboardingGate((gate) => gate.onboarding);
+
+  if (onboarding.is === 'failed') {
+    return (
+      <main className={styles.page}>
+        <FailedStart message={toAppError(onboarding.failure).messageIn(language)} onRetry={watchOnboarding} />
+      </main>
+    );
+  }
+  return (
+    <main className={styles.page}>
+      <BrandLogoMark size={120} />
+      <Spinner />
+      <p role="status">{pickLocalized('Chargement…', 'Loading…')}</p>
+    </main>
+  );
+}

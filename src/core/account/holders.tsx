@@ -1,0 +1,62 @@
+import {
+  MutationCache,
+  onlineManager,
+  QueryCache,
+  QueryClient,
+  QueryClientProvider,
+} from '@tanstack/react-query';
+import { type ReactNode, useMemo } from 'react';
+import { toAppError } from '../errors/app_error';
+import { isOffline } from '../platform/network';
+import { sessionProvider, touchSessionOnResume } from './session';
+
+/** Holders of data that reload by themselves count what they have as fresh for this long. */
+const freshFor = 30_000;
+
+/** Whoever has lost the account to another device learns why, instead of that nothing works any more. */
+const onError = (failure: unknown): void => {
+  if (toAppError(failure).kind === 'sessionExpired') void touchSessionOnResume();
+};
+
+function makeHolders(): QueryClient {
+  const holders = new QueryClient({
+    queryCache: new QueryCache({ onError }),
+    mutationCache: new MutationCache({ onError }),
+    defaultOptions: {
+      queries: {
+        // A phone that believes itself online often isn't; the request itself tells.
+        networkMode: 'always',
+        refetchOnReconnect: true,
+        refetchOnWindowFocus: false,
+        staleTime: freshFor,
+        retry: 1,
+      },
+      // Nothing that creates something is ever repeated by itself.
+      mutations: { networkMode: 'always', retry: false },
+    },
+  });
+  // They reload when the network is back, also after a start without one and while no page shows them.
+  onlineManager.setOnline(!isOffline());
+  holders.mount();
+  return holders;
+}
+
+let current = { userId: null as string | null, holders: makeHolders() };
+
+/** What is known about the signed-in person. Somebody else starts with nothing. */
+export function currentHolders(): QueryClient {
+  const { userId } = sessionProvider.getState();
+  if (current.userId !== userId) {
+    current.holders.unmount();
+    current.holders.clear();
+    current = { userId, holders: makeHolders() };
+  }
+  return current.holders;
+}
+
+export function HoldersProvider({ children }: { children: ReactNode }) {
+  const userId = sessionProvider((session) => session.userId);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another person needs other holders
+  const holders = useMemo(currentHolders, [userId]);
+  return <QueryClientProvider client={holders}>{children}</QueryClientProvider>;
+}

@@ -1,0 +1,56 @@
+import { useWording } from '../text/wording';
+import { ChipGroup } from '../ui/fields/chip_group';
+import { SelectField } from '../ui/fields/select_field';
+import { listOf, toggled } from './answer_list';
+import { useFormField } from './form_field';
+import type { ChipsQuestion, CodeOptions, SelectQuestion } from './form_item';
+import { textOf } from './text_answer';
+
+function useOptions(options: CodeOptions) {
+  const text = useWording();
+  return Object.entries(options).map(([value, label]) => ({ value, label: text(label) }));
+}
+
+/** One code of a table. */
+export function ApplicationSelectField(question: SelectQuestion) {
+  const { name, label, isLabelHidden, hint, options, assumed, clears = [], required, disabled } = question;
+  const text = useWording();
+  const { value, error, changeAll } = useFormField(name);
+  return (
+    <SelectField
+      label={text(label)}
+      isLabelHidden={isLabelHidden}
+      hint={hint && text(hint)}
+      required={required}
+      disabled={disabled}
+      error={error}
+      options={useOptions(options)}
+      value={textOf(value) || (assumed ?? null)}
+      onChange={(code) =>
+        changeAll({ ...Object.fromEntries(clears.map((other) => [other, undefined])), [name]: code })
+      }
+    />
+  );
+}
+
+/** Any number of codes of a table. */
+export function ApplicationChipsField(question: ChipsQuestion) {
+  const { name, label, isLabelHidden, options, assumed = [], disabled } = question;
+  const text = useWording();
+  const { value, error, change } = useFormField(name);
+  const shown = Array.isArray(value) ? listOf(value) : assumed;
+  return (
+    <ChipGroup
+      label={text(label)}
+      isLabelHidden={isLabelHidden}
+      options={useOptions(options)}
+      disabled={disabled}
+      error={error}
+      input={(code) => ({
+        type: 'checkbox',
+        checked: shown.includes(code),
+        onChange: () => change(toggled(listOf(value), code)),
+      })}
+    />
+  );
+}

@@ -1,0 +1,34 @@
+import { NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
+import { useWording } from '../text/wording';
+import { PhoneField } from '../ui/fields/phone_field';
+import { TextField, type TextFieldProps } from '../ui/fields/text_field';
+import { useFormField } from './form_field';
+import type { TextQuestion } from './form_item';
+import { keptText, shownText } from './text_answer';
+
+const keyboards: Record<Exclude<TextQuestion['kind'], 'phone'>, Partial<TextFieldProps>> = {
+  text: {},
+  capitals: { formatter: UpperCaseFormatter, autoCapitalize: 'characters', spellCheck: false },
+  names: { formatter: NameCaseFormatter, autoCapitalize: 'words', spellCheck: false },
+  email: { type: 'email', autoCapitalize: 'none', autoComplete: 'email' },
+  website: { type: 'url', autoCapitalize: 'none', autoComplete: 'url' },
+  digits: { inputMode: 'numeric' },
+};
+
+/** A text or a telephone number of the form. */
+export function ApplicationTextField(question: TextQuestion) {
+  const { kind, name, label, hint, lines = 1, icon, required, disabled } = question;
+  const text = useWording();
+  const { value, error, change } = useFormField(name);
+  const field = {
+    label: text(label),
+    required,
+    disabled,
+    error,
+    defaultValue: shownText(kind, value),
+    onChange: (typed: string) => change(keptText(kind, typed)),
+    ...(hint && { hint: text(hint) }),
+  };
+  if (kind === 'phone') return <PhoneField {...field} />;
+  return <TextField {...keyboards[kind]} {...field} icon={icon} multiline={lines > 1} rows={lines} />;
+}

@@ -1,0 +1,147 @@
+import type { ReactNode } from 'react';
+import type { JsonMap } from '../backend/json_map';
+import type { Tone } from '../text/tone';
+import type { Wording } from '../text/wording';
+import type { DayRange } from '../ui/fields/date_range';
+import type { Problems } from './form_map';
+
+/**
+ * What a step of a form consists of, written down as a table. `FormItems` draws it, and `problemsIn` says what is
+ * still missing in it.
+ */
+export type FormItem = Conditional &
+  (
+    | TextQuestion
+    | ChoiceQuestion
+    | MultiChoiceQuestion
+    | SelectQuestion
+    | ChipsQuestion
+    | DateQuestion
+    | PhotoQuestion
+    | ZoneQuestion
+    | Consent
+    | Section
+    | Note
+    | OwnItem
+  );
+
+interface Conditional {
+  /** The item is left out while this doesn't hold. */
+  when?: (values: JsonMap) => boolean;
+}
+
+interface Question {
+  /** The answer's name in the form. */
+  name: string;
+  label: Wording;
+  required?: boolean;
+  /** What a required field says while it is empty, instead of the usual words. */
+  missing?: Wording;
+  disabled?: boolean;
+}
+
+export interface TextQuestion extends Question {
+  /** "capitals" is for family names, "names" for given names. */
+  kind: 'text' | 'capitals' | 'names' | 'phone' | 'email' | 'website' | 'digits';
+  hint?: Wording;
+  /** How many lines the field shows. */
+  lines?: number;
+  icon?: ReactNode;
+  /** Says what is wrong with a text that isn't empty; a telephone number comes in its international form. */
+  check?: (text: string, values: JsonMap) => Wording | null;
+}
+
+/** One answer of a list. Its French text is kept, whatever the language on the screen. */
+export interface ChoiceQuestion extends Question {
+  kind: 'choice';
+  options: readonly Wording[];
+  /** Also takes an answer in the person's own words. */
+  other?: boolean;
+}
+
+/** Any number of answers, kept in the same way. */
+export interface MultiChoiceQuestion extends Omit<Question, 'required'> {
+  kind: 'multiChoice';
+  options: readonly Wording[];
+  other?: boolean;
+}
+
+/** Labels by the codes that are kept, in the order in which they are offered. */
+export type CodeOptions = Readonly<Record<string, Wording>>;
+
+/** One code of a table. */
+export interface SelectQuestion extends Question {
+  kind: 'select';
+  options: CodeOptions;
+  isLabelHidden?: boolean;
+  hint?: Wording;
+  /** What the field shows while nothing has been chosen; it isn't kept. */
+  assumed?: string;
+  /** Answers that no longer hold once this one changes. */
+  clears?: readonly string[];
+}
+
+/** Any number of codes. */
+export interface ChipsQuestion extends Omit<Question, 'required'> {
+  kind: 'chips';
+  options: CodeOptions;
+  isLabelHidden?: boolean;
+  assumed?: readonly string[];
+}
+
+/**
+ * A calendar day ("2027-01-31"): one that people know by heart, such as their birthday, or the last one on which a
+ * document is valid.
+ */
+export interface DateQuestion extends Question {
+  kind: 'date' | 'expiry';
+  /** Between which days a date must lie; a document expires between today and twenty years on. */
+  range?: (today: Date) => Required<DayRange>;
+}
+
+/** A photographed document; the name of its file is kept. */
+export interface PhotoQuestion extends Omit<Question, 'disabled'> {
+  kind: 'photo';
+  /** Goes into the name of the file. */
+  tag: string;
+  /** An answer without which the photo isn't enough; the photo is marked with it. */
+  needs?: string;
+}
+
+/** A place of the country, from the province down. */
+export interface ZoneQuestion extends Pick<Question, 'name' | 'required'> {
+  kind: 'zone';
+  /** Which place is meant, where that isn't plain. */
+  label?: Wording;
+  /** Under which name the neighbourhood is kept, if it is asked for. */
+  neighbourhood?: string;
+}
+
+/** A box to tick; a required one must be ticked. */
+export interface Consent extends Question {
+  kind: 'consent';
+}
+
+export interface Section {
+  kind: 'section';
+  icon: ReactNode;
+  title: Wording;
+  items: readonly FormItem[];
+  /** The map of the form that holds the answers, such as "manager". */
+  part?: string;
+}
+
+export interface Note {
+  kind: 'note';
+  text: Wording;
+  /** Lets the note stand out, in blue unless another colour is given. */
+  icon?: ReactNode;
+  tone?: Tone;
+}
+
+/** Anything else: a view with fields of its own. */
+export interface OwnItem {
+  kind: 'own';
+  view: ReactNode;
+  problems?: (values: JsonMap) => Problems;
+}

@@ -1,0 +1,112 @@
+import type { ReactNode } from 'react';
+import { ZonePicker } from '../geo/zone_picker';
+import { useWording } from '../text/wording';
+import { InfoNote } from '../ui/facts/info_note';
+import { CheckRow } from '../ui/fields/check_row';
+import { FieldLabel } from '../ui/fields/field_label';
+import { SectionCard } from '../ui/lists/section_card';
+import { ApplicationChoiceField } from './application_choice_field';
+import { ApplicationChipsField, ApplicationSelectField } from './application_code_fields';
+import { ApplicationDateField } from './application_date_field';
+import { ApplicationMultiChoiceField } from './application_multi_choice_field';
+import { ApplicationPhotoField } from './application_photo_field';
+import { ApplicationTextField } from './application_text_field';
+import { FormPart, useFormField, useFormResult } from './form_field';
+import type { Consent, FormItem, Note, Section, ZoneQuestion } from './form_item';
+import styles from './form_items.module.css';
+import { textOf } from './text_answer';
+
+/** Draws what a step of a form asks; it needs a `FormMapProvider` around it. */
+export const FormItems = ({ items }: { items: readonly FormItem[] }) =>
+  items.map((item, index) => (
+    // A field keeps its own text, which must not pass to another one when the items change.
+    <ItemIfAsked key={'name' in item ? `${index} ${item.name}` : index} item={item} />
+  ));
+
+function ItemIfAsked({ item }: { item: FormItem }) {
+  const isAsked = useFormResult((values) => item.when?.(values) ?? true);
+  return isAsked && viewOf(item);
+}
+
+function viewOf(item: FormItem): ReactNode {
+  switch (item.kind) {
+    case 'choice':
+      return <ApplicationChoiceField {...item} />;
+    case 'multiChoice':
+      return <ApplicationMultiChoiceField {...item} />;
+    case 'select':
+      return <ApplicationSelectField {...item} />;
+    case 'chips':
+      return <ApplicationChipsField {...item} />;
+    case 'date':
+    case 'expiry':
+      return <ApplicationDateField {...item} />;
+    case 'photo':
+      return <ApplicationPhotoField {...item} />;
+    case 'zone':
+      return <ZoneField {...item} />;
+    case 'consent':
+      return <ConsentField {...item} />;
+    case 'section':
+      return <FormSection {...item} />;
+    case 'note':
+      return <NoteLine {...item} />;
+    case 'own':
+      return item.view;
+    default:
+      return <ApplicationTextField {...item} />;
+  }
+}
+
+function FormSection({ icon, title, items, part }: Section) {
+  const text = useWording();
+  const content = <FormItems items={items} />;
+  return (
+    <SectionCard icon={icon} title={text(title)}>
+      {part ? <FormPart name={part}>{content}</FormPart> : content}
+    </SectionCard>
+  );
+}
+
+function NoteLine({ text: wording, icon, tone = 'blue' }: Note) {
+  const text = useWording();
+  if (!icon) return <p className={styles.note}>{text(wording)}</p>;
+  return (
+    <InfoNote icon={icon} tone={tone}>
+      {text(wording)}
+    </InfoNote>
+  );
+}
+
+function ConsentField({ name, label, disabled }: Consent) {
+  const text = useWording();
+  const { value, error, change } = useFormField(name);
+  return (
+    <CheckRow
+      label={text(label)}
+      checked={value === true}
+      disabled={disabled}
+      error={error}
+      onChange={change}
+    />
+  );
+}
+
+function ZoneField({ name, label, neighbourhood, required }: ZoneQuestion) {
+  const text = useWording();
+  const { value, error, change } = useFormField(name);
+  const chosenNeighbourhood = useFormField(neighbourhood ?? name);
+  return (
+    <div className={styles.zone}>
+      {label && <FieldLabel text={text(label)} />}
+      <ZonePicker
+        code={textOf(value) || null}
+        onChange={change}
+        neighbourhood={textOf(chosenNeighbourhood.value)}
+        onNeighbourhoodChange={neighbourhood ? chosenNeighbourhood.change : undefined}
+        required={required}
+        error={error}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,57 @@
+import { createStore } from 'zustand/vanilla';
+import type { JsonMap } from '../backend/json_map';
+import type { Wording } from '../text/wording';
+
+/** Leads to a map inside the form, such as `['docs', 'PHARMACY_AUTHORIZATION']`. */
+export type Place = readonly string[];
+
+/** What is wrong, by the place and name of the answer: `manager.last_name`. */
+export type Problems = Readonly<Record<string, Wording>>;
+
+const isMap = (value: unknown): value is JsonMap =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** The map at a place of the form; it is empty while nothing has been entered there. */
+export const mapAt = (values: JsonMap, place: Place): JsonMap =>
+  place.reduce<JsonMap>((map, name) => {
+    const inner = map[name];
+    return isMap(inner) ? inner : {};
+  }, values);
+
+function changedAt(values: JsonMap, [name, ...rest]: Place, changes: JsonMap): JsonMap {
+  if (name === undefined) return { ...values, ...changes };
+  return { ...values, [name]: changedAt(mapAt(values, [name]), rest, changes) };
+}
+
+export const addressOf = (place: Place, name: string): string => [...place, name].join('.');
+
+const isAtOrIn = (address: string, changed: string) =>
+  address === changed || address.startsWith(`${changed}.`);
+
+/**
+ * Everything that one form asks, in the form in which it is kept and sent: JSON values by their names. Beside it
+ * stands what the last check found wrong; what has changed since then counts as mended.
+ */
+export function createFormMap(entered: JsonMap = {}) {
+  const state = createStore(() => ({ values: entered, problems: {} as Problems }));
+  return {
+    state,
+    values: (): JsonMap => state.getState().values,
+    /** Takes over several answers at once; `undefined` takes one away. */
+    change(changes: JsonMap, place: Place = []): void {
+      const changed = Object.keys(changes).map((name) => addressOf(place, name));
+      state.setState(({ values, problems }) => {
+        const left = Object.entries(problems).filter(
+          ([address]) => !changed.some((other) => isAtOrIn(address, other)),
+        );
+        return {
+          values: changedAt(values, place, changes),
+          problems: left.length === Object.keys(problems).length ? problems : Object.fromEntries(left),
+        };
+      });
+    },
+    showProblems: (problems: Problems): void => state.setState({ problems }),
+  };
+}
+
+export type FormMap = ReturnType<typeof createFormMap>;

@@ -1,0 +1,72 @@
+import type { JsonMap } from '../backend/json_map';
+import { toDrcInternationalPhone } from '../text/phone_number';
+import { frenchText, type Wording } from '../text/wording';
+import { dayProblem, expiryProblem } from './day_answer';
+import type { FormItem, TextQuestion } from './form_item';
+import { addressOf, type FormMap, mapAt, type Place, type Problems } from './form_map';
+import { textOf } from './text_answer';
+
+export const missingAnswer: Wording = ['Ce champ est obligatoire.', 'This field is required.'];
+
+function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMap): Wording | null {
+  if (kind !== 'phone') return check?.(text, values) ?? null;
+  const phone = toDrcInternationalPhone(text);
+  if (phone === null) return ['Numéro de téléphone invalide', 'Invalid phone number'];
+  return check?.(phone, values) ?? null;
+}
+
+type AskedItem = Exclude<FormItem, { kind: 'section' | 'note' | 'own' }>;
+
+/** An answer that is no longer offered doesn't show in its field. */
+function isShown(item: AskedItem, text: string): boolean {
+  if (item.kind === 'select') return Object.hasOwn(item.options, text);
+  if (item.kind === 'choice' && !item.other)
+    return item.options.some((option) => frenchText(option) === text);
+  return text !== '';
+}
+
+function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wording | null {
+  const isRequired = 'required' in item && item.required === true;
+  const missing = isRequired ? ('missing' in item && item.missing) || missingAnswer : null;
+  if (item.kind === 'consent') return answer === true ? null : missing;
+  const text = textOf(answer).trim();
+  if (!isShown(item, text)) return missing;
+  switch (item.kind) {
+    case 'date':
+      return item.range ? dayProblem(text, item.range(new Date())) : null;
+    case 'expiry':
+      return expiryProblem(text);
+    case 'photo':
+    case 'choice':
+    case 'multiChoice':
+    case 'select':
+    case 'chips':
+    case 'zone':
+      return null;
+    default:
+      return textProblem(item, text, values);
+  }
+}
+
+/** What is missing or wrong among the answers that the items ask for. */
+export function problemsIn(items: readonly FormItem[], values: JsonMap, place: Place = []): Problems {
+  const found: Record<string, Wording> = {};
+  for (const item of items) {
+    if (item.when?.(values) === false || item.kind === 'note') continue;
+    if (item.kind === 'own') Object.assign(found, item.problems?.(values));
+    else if (item.kind === 'section')
+      Object.assign(found, problemsIn(item.items, values, item.part ? [...place, item.part] : place));
+    else {
+      const problem = answerProblem(item, mapAt(values, place)[item.name], values);
+      if (problem) found[addressOf(place, item.name)] = problem;
+    }
+  }
+  return found;
+}
+
+/** Checks what the items ask for, and lets their fields show what is wrong; true when nothing is. */
+export function checkForm(form: FormMap, items: readonly FormItem[]): boolean {
+  const problems = problemsIn(items, form.values());
+  form.showProblems(problems);
+  return Object.keys(problems).length === 0;
+}

@@ -1,0 +1,52 @@
+import { AppError } from '../errors/app_error';
+import { readPreference, writePreference } from '../state/preferences';
+import { isOffline } from './network';
+import { loadShellCache } from './service_worker_registration';
+import { hasTypedWork } from './typed_work';
+
+const restartedKey = 'tuvela.restarted_for';
+
+let isFileMissing = false;
+
+/**
+ * For who asks again after a file couldn't be had: a browser doesn't fetch the same file twice, so the application
+ * starts again at the same location.
+ */
+export function retryPageFiles(): void {
+  if (isFileMissing && !isOffline()) location.reload();
+}
+
+/** Loads a file when it is needed the first time. */
+export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
+  let file: Promise<File> | null = null;
+  return () => {
+    if (file) return file;
+    const loading = load().catch(async (failure) => {
+      isFileMissing = true;
+      await restartForNewVersion();
+      throw failure;
+    });
+    // With these React reads a file that is there at once, instead of showing for a moment that it loads.
+    loading.then(
+      (value) => Object.assign(loading, { status: 'fulfilled', value }),
+      () => {},
+    );
+    file = loading;
+    return file;
+  };
+}
+
+/**
+ * A file that can't be had may belong to a version that a newer one has replaced. Then the application starts
+ * again, once for each version, at the same location; with something typed on an open page it asks first.
+ */
+async function restartForNewVersion(): Promise<void> {
+  const { newerVersion, storeShell } = await loadShellCache();
+  const newest = await newerVersion();
+  if (newest === null || readPreference(restartedKey) === newest) return;
+  await storeShell();
+  if (hasTypedWork()) throw new AppError('newVersion', null);
+  writePreference(restartedKey, newest);
+  location.reload();
+  await new Promise(() => {});
+}

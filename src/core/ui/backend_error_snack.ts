@@ -1,7 +1,0 @@
-import { consultationErrorMessage } from '../errors/consultation_error';
-import { currentLanguage } from '../text/language';
-import { showMessageSnack } from './snack';
-
-/** `showErrorSnack` for pages around consents, sharing, the care team and reports, whose refusals have texts of their own. */
-export const showBackendErrorSnack = (failure: unknown): void =>
-  showMessageSnack(consultationErrorMessage(currentLanguage(), failure));

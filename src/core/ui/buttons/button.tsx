@@ -1,0 +1,66 @@
+import type { MouseEvent, ReactNode } from 'react';
+import { Spinner } from '../pages/spinner';
+import styles from './button.module.css';
+
+export interface ButtonProps {
+  label: string;
+  /** A request that the button started still runs: it turns, and pressing it again does nothing. */
+  busy?: boolean;
+  /** Without an action the button is off, unless it submits its form. */
+  onPress?: () => void;
+  type?: 'button' | 'submit';
+  /** The id of the form that it submits, where it stands outside of it. */
+  form?: string;
+  icon?: ReactNode;
+  disabled?: boolean;
+  /** For what can't be undone. */
+  danger?: boolean;
+}
+
+interface Look {
+  look: 'primary' | 'outlined' | 'tonal' | 'text';
+}
+
+/** What the four kinds of buttons share; pages use those. */
+export function Button({
+  look,
+  label,
+  busy = false,
+  onPress,
+  type = 'button',
+  form,
+  icon,
+  disabled = false,
+  danger = false,
+}: ButtonProps & Look) {
+  // A busy button stays focusable, so that the keyboard doesn't lose its place while a request runs.
+  const press = (event: MouseEvent) => {
+    if (busy) event.preventDefault();
+    else onPress?.();
+  };
+  return (
+    <button
+      type={type}
+      form={form}
+      className={`${styles.button} ${styles[look]} ${danger ? styles.danger : ''}`}
+      disabled={disabled || (type === 'button' && !onPress && !busy)}
+      aria-disabled={busy || undefined}
+      aria-busy={busy || undefined}
+      onClick={press}
+    >
+      <span className={styles.content}>
+        {icon && (
+          <span className={styles.icon} aria-hidden="true">
+            {icon}
+          </span>
+        )}
+        <span>{label}</span>
+      </span>
+      {busy && (
+        <span className={styles.busy}>
+          <Spinner />
+        </span>
+      )}
+    </button>
+  );
+}

@@ -1,0 +1,7 @@
+import { consultationErrorMessage } from '../../errors/consultation_error';
+import { showMessageSnack } from '../../navigation/snack';
+import { currentLanguage } from '../../text/language';
+
+/** `showErrorSnack` for pages around consents, sharing, the care team and reports, whose refusals have texts of their own. */
+export const showBackendErrorSnack = (failure: unknown): void =>
+  showMessageSnack(consultationErrorMessage(currentLanguage(), failure));

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import IcRoundClose from '~icons/ic/round-close';
+import { modalTitleId } from '../../navigation/modal_layer';
+import { usePage } from '../../navigation/page_context';
+import { usePickLocalized } from '../../text/language';
+import { IconButton } from '../buttons/icon_button';
+import styles from './dialog_frame.module.css';
+
+interface DialogFrameProps {
+  title: string;
+  children?: ReactNode;
+  /** The buttons at the lower edge, the confirming one last. */
+  actions?: ReactNode;
+  /** For a search, whose results come and go. */
+  isTall?: boolean;
+}
+
+/** What stands in every dialog and sheet; both are opened with `pushView`. */
+export function DialogFrame({ title, children, actions, isTall }: DialogFrameProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.frame} data-tall={isTall}>
+      <header className={styles.header}>
+        <h2 id={modalTitleId(page)} className={styles.title}>
+          {title}
+        </h2>
+        {!actions && (
+          <IconButton
+            label={pickLocalized('Fermer', 'Close')}
+            icon={<IcRoundClose />}
+            onPress={() => page.close()}
+          />
+        )}
+      </header>
+      {children && <div className={styles.content}>{children}</div>}
+      {actions && <footer className={styles.actions}>{actions}</footer>}
+    </div>
+  );
+}

@@ -1,0 +1,78 @@
+import { type ReactNode, useState } from 'react';
+import { usePage } from '../../navigation/page_context';
+import { pushView } from '../../navigation/page_stack';
+import { formatIsoDate, parseDateText } from '../../text/dates';
+import { usePickLocalized } from '../../text/language';
+import { PrimaryButton } from '../buttons/primary_button';
+import { TextButton } from '../buttons/text_button';
+import { DialogFrame } from '../dialogs/dialog_frame';
+import { DateField } from './date_field';
+import { daysAround, keepDayInRange } from './date_range';
+import { TimeField } from './time_field';
+
+/** Asks for a day around today and a time; resolves with nothing when the person cancels. */
+export const pickDateTime = (initial?: Date): Promise<Date | undefined> =>
+  pushView<Date>(<DateTimeDialog initial={initial ?? new Date()} />, 'dialog');
+
+/** Asks for a time of day, "22:30". */
+export const pickTimeOfDay = (initial: string, heading?: string): Promise<string | undefined> =>
+  pushView<string>(<TimeOfDayDialog initial={initial} heading={heading} />, 'dialog');
+
+function DateTimeDialog({ initial }: { initial: Date }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const [range] = useState(() => daysAround(new Date()));
+  const [day, setDay] = useState(() => keepDayInRange(formatIsoDate(initial), range));
+  const [time, setTime] = useState(() => initial.toTimeString().slice(0, 5));
+  const isInRange = day !== '' && keepDayInRange(day, range) === day;
+  const picked = isInRange && time !== '' ? parseDateText(`${day}T${time}`) : null;
+  return (
+    <PickerFrame
+      title={pickLocalized('Date et heure', 'Date and time')}
+      onPick={picked ? () => page.close(picked) : undefined}
+    >
+      <DateField label="Date" min={range.first} max={range.last} value={day} onChange={setDay} />
+      <TimeField label={pickLocalized('Heure', 'Time')} value={time} onChange={setTime} />
+    </PickerFrame>
+  );
+}
+
+function TimeOfDayDialog({ initial, heading }: { initial: string; heading?: string }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const [time, setTime] = useState(initial);
+  return (
+    <PickerFrame
+      title={heading ?? pickLocalized("Choisir l'heure", 'Choose the time')}
+      onPick={time === '' ? undefined : () => page.close(time)}
+    >
+      <TimeField label={pickLocalized('Heure', 'Time')} value={time} onChange={setTime} />
+    </PickerFrame>
+  );
+}
+
+function PickerFrame({
+  title,
+  onPick,
+  children,
+}: {
+  title: string;
+  onPick?: () => void;
+  children: ReactNode;
+}) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  return (
+    <DialogFrame
+      title={title}
+      actions={
+        <>
+          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => page.close()} />
+          <PrimaryButton label="OK" onPress={onPick} />
+        </>
+      }
+    >
+      {children}
+    </DialogFrame>
+  );
+}

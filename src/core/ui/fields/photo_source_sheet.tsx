@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
+import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
+import { usePage } from '../../navigation/page_context';
+import { pushView } from '../../navigation/page_stack';
+import { writeStoredFile } from '../../platform/file_store';
+import { type PhotoLimits, preparePhoto } from '../../platform/photo';
+import { type PictureSource, pickPicture } from '../../platform/picture_picker';
+import { usePickLocalized } from '../../text/language';
+import { DialogFrame } from '../dialogs/dialog_frame';
+import { ListRow } from '../lists/list_row';
+
+/**
+ * Lets the person photograph a document or choose a photo of it, and keeps it on this phone. Resolves with the
+ * name under which it is stored, or with nothing when she thinks better of it.
+ */
+export async function pickAndStorePhoto(tag: string): Promise<string | undefined> {
+  const photo = await choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.85 });
+  if (!photo) return undefined;
+  const name = `tuvela_${tag}_${Date.now() * 1000}.jpg`;
+  await writeStoredFile(name, photo);
+  return name;
+}
+
+/** The same for the photo of a face, which the caller keeps or sends. */
+export const pickPortraitPhoto = (): Promise<Blob | undefined> =>
+  choosePhoto(['gallery', 'frontCamera'], { maxSize: 800, quality: 0.82 });
+
+async function choosePhoto(sources: PictureSource[], limits: PhotoLimits): Promise<Blob | undefined> {
+  const picked = await pushView<File | null>(<PhotoSourceSheet sources={sources} />, 'sheet');
+  return picked ? preparePhoto(picked, limits) : undefined;
+}
+
+function PhotoSourceSheet({ sources }: { sources: PictureSource[] }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const camera = {
+    icon: <IcRoundPhotoCamera />,
+    title: pickLocalized('Prendre une photo', 'Take a photo'),
+  };
+  const entries: Record<PictureSource, { icon: ReactNode; title: string }> = {
+    camera,
+    frontCamera: camera,
+    gallery: {
+      icon: <IcRoundPhotoLibrary />,
+      title: pickLocalized('Choisir dans la galerie', 'Choose from gallery'),
+    },
+  };
+  return (
+    <DialogFrame title={pickLocalized('Ajouter une photo', 'Add a photo')}>
+      {sources.map((source) => (
+        <ListRow
+          key={source}
+          leading={entries[source].icon}
+          title={entries[source].title}
+          // The sheet closes at once and resolves with what the phone's own picker answers.
+          onPress={() => page.close(pickPicture(source))}
+        />
+      ))}
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,61 @@
+import { useEffect, useRef } from 'react';
+import IcRoundClose from '~icons/ic/round-close';
+import IcRoundSearch from '~icons/ic/round-search';
+import { usePickLocalized } from '../../text/language';
+import { IconButton } from '../buttons/icon_button';
+import { Spinner } from '../pages/spinner';
+import { type TextControl, TextField } from './text_field';
+
+interface SearchFieldProps {
+  /** What is searched; it stands in the field while nothing is typed. */
+  label: string;
+  /** For a label that is too long to stand in the field. */
+  isLabelShown?: boolean;
+  value: string;
+  onChange: (text: string) => void;
+  /** For a page that is opened to search. */
+  startsFocused?: boolean;
+  /** What was typed is being looked for. */
+  busy?: boolean;
+}
+
+export function SearchField({
+  label,
+  isLabelShown = false,
+  value,
+  onChange,
+  startsFocused = false,
+  busy = false,
+}: SearchFieldProps) {
+  const pickLocalized = usePickLocalized();
+  const field = useRef<TextControl>(null);
+  useEffect(() => {
+    if (startsFocused) field.current?.focus();
+  }, [startsFocused]);
+  return (
+    <TextField
+      ref={field}
+      label={label}
+      isLabelHidden={!isLabelShown}
+      hint={isLabelShown ? undefined : label}
+      icon={<IcRoundSearch />}
+      inputMode="search"
+      enterKeyHint="search"
+      autoComplete="off"
+      value={value}
+      onChange={onChange}
+      trailing={
+        <>
+          {busy && <Spinner />}
+          {value !== '' && (
+            <IconButton
+              label={pickLocalized('Effacer', 'Clear')}
+              icon={<IcRoundClose />}
+              onPress={() => onChange('')}
+            />
+          )}
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import { type Tone, toneStyle } from '../../text/tone';
+import styles from './quick_action_tile.module.css';
+
+interface QuickActionTileProps {
+  icon: ReactNode;
+  label: string;
+  tone: Tone;
+  onPress: () => void;
+}
+
+/** One of a grid of tools: an icon over its name. */
+export const QuickActionTile = ({ icon, label, tone, onPress }: QuickActionTileProps) => (
+  <button type="button" className={styles.tile} style={toneStyle(tone)} onClick={onPress}>
+    <span className={styles.icon} aria-hidden="true">
+      {icon}
+    </span>
+    <span className={styles.label}>{label}</span>
+  </button>
+);

@@ -1,0 +1,60 @@
+import { type ReactNode, useState } from 'react';
+import { usePickLocalized } from '../../text/language';
+import { TextButton } from '../buttons/text_button';
+import styles from './async_content.module.css';
+import { EmptyNote } from './empty_note';
+import { FailurePanel } from './failure_panel';
+import { Spinner } from './spinner';
+
+interface AsyncContentProps<Data> {
+  /** What `useQuery` has returned. */
+  of: { data: Data | undefined; error: unknown; isFetching: boolean; refetch: () => unknown };
+  isEmpty?: (data: Data) => boolean;
+  /** What stands there when there is nothing to show. */
+  empty?: ReactNode;
+  children: (data: Data) => ReactNode;
+}
+
+/** Loading, failure, emptiness or the content itself: whichever is true of what is being read. */
+export function AsyncContent<Data>({ of: query, isEmpty, empty, children }: AsyncContentProps<Data>) {
+  const { data, error, isFetching, refetch } = query;
+  // A new attempt forgets the failure; it stays on the screen until the attempt has ended.
+  const [failure, setFailure] = useState<unknown>(null);
+  const shown = error ?? (isFetching ? failure : null);
+  if (shown !== failure) setFailure(shown);
+
+  if (data !== undefined) {
+    return (
+      <>
+        {shown !== null && <StaleNotice busy={isFetching} onRetry={refetch} />}
+        {isEmpty?.(data) ? <EmptyNote>{empty}</EmptyNote> : children(data)}
+      </>
+    );
+  }
+  if (shown !== null) return <FailurePanel failure={shown} busy={isFetching} onRetry={refetch} />;
+  return <Loading />;
+}
+
+function StaleNotice({ busy, onRetry }: { busy: boolean; onRetry: () => void }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.stale} role="status">
+      <p>
+        {pickLocalized(
+          "Ces informations n'ont pas pu être actualisées.",
+          'This information could not be refreshed.',
+        )}
+      </p>
+      <TextButton label={pickLocalized('Réessayer', 'Try again')} busy={busy} onPress={onRetry} />
+    </div>
+  );
+}
+
+function Loading() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.loading}>
+      <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+    </div>
+  );
+}

@@ -1,0 +1,21 @@
+import { route } from '../../navigation/route';
+import { usePickLocalized } from '../../text/language';
+import { SimplePage } from './simple_page';
+
+/** Stands at a location whose page isn't built yet. */
+function ComingPage({ french, english }: { french: string; english: string }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SimplePage title={pickLocalized(french, english)}>
+      <p>
+        {pickLocalized(
+          "Cette page arrive dans une prochaine version de l'application.",
+          'This page comes with a later version of the application.',
+        )}
+      </p>
+    </SimplePage>
+  );
+}
+
+export const comingLater = (path: string, french: string, english: string, above?: string) =>
+  route(path, () => <ComingPage french={french} english={english} />, above);

@@ -1,0 +1,34 @@
+import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import IcRoundErrorOutline from '~icons/ic/round-error-outline';
+import IcRoundRefresh from '~icons/ic/round-refresh';
+import { toAppError } from '../../errors/app_error';
+import { useLanguage, usePickLocalized } from '../../text/language';
+import { TonalButton } from '../buttons/tonal_button';
+import styles from './failure_panel.module.css';
+
+interface FailurePanelProps {
+  failure: unknown;
+  onRetry: () => void;
+  /** The new attempt still runs. */
+  busy?: boolean;
+}
+
+/** Stands where something should be that couldn't be read. */
+export function FailurePanel({ failure, onRetry, busy }: FailurePanelProps) {
+  const language = useLanguage();
+  const pickLocalized = usePickLocalized();
+  const error = toAppError(failure);
+  const Mark = error.kind === 'network' ? IcRoundCloudOff : IcRoundErrorOutline;
+  return (
+    <div className={styles.panel}>
+      <Mark aria-hidden="true" />
+      <p role="alert">{error.messageIn(language)}</p>
+      <TonalButton
+        label={pickLocalized('Réessayer', 'Try again')}
+        icon={<IcRoundRefresh />}
+        busy={busy}
+        onPress={onRetry}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,76 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { RecoveryReason, RecoveryRequestRow } from '../../../../contract/access/account_security';
+import { callAppRpc } from '../../../core/backend/backend';
+import { usePage } from '../../../core/navigation/page_context';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { identityOverviewProvider } from './identity_overview';
+
+/** Asks an agent to give the person an account back that she can't open any more. */
+export const requestAccountRecovery = (reason: RecoveryReason): Promise<void> =>
+  pushView<void>(<AccountRecoveryDialog reason={reason} />, 'dialog');
+
+export const cancelAccountRecovery = ({ id }: RecoveryRequestRow): Promise<null> =>
+  callAppRpc('cancel_account_recovery', { p_id: id });
+
+function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
+  const page = usePage();
+  const holders = useQueryClient();
+  const pickLocalized = usePickLocalized();
+  const [message, setMessage] = useState('');
+  const [isSending, setSending] = useState(false);
+
+  async function send() {
+    setSending(true);
+    try {
+      await callAppRpc('request_account_recovery', { p_reason: reason, p_message: message });
+    } catch (failure) {
+      setSending(false);
+      showErrorSnack(failure);
+      return;
+    }
+    page.close();
+    showMessageSnack(
+      pickLocalized("Demande envoyée : un agent va l'examiner.", 'Request sent: an agent will review it.'),
+    );
+    await holders.invalidateQueries(identityOverviewProvider);
+  }
+
+  return (
+    <DialogFrame
+      title={pickLocalized('Récupérer mon compte', 'Recover my account')}
+      actions={
+        <>
+          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => page.close()} />
+          <PrimaryButton label={pickLocalized('Envoyer', 'Send')} busy={isSending} onPress={send} />
+        </>
+      }
+    >
+      <p>
+        {pickLocalized(
+          "Un agent Tuvela vérifie votre identité avant tout rattachement. Vous ne verrez aucune information de l'autre compte avant cette vérification.",
+          'A Tuvela agent checks your identity before anything is linked. You will not see any detail of the other account before this check.',
+        )}
+      </p>
+      <TextField
+        label={pickLocalized('Votre message', 'Your message')}
+        isLabelHidden
+        hint={pickLocalized(
+          "Expliquez brièvement (ancien numéro, date d'inscription…)",
+          'Explain briefly (former number, sign-up date…)',
+        )}
+        multiline
+        rows={3}
+        maxLength={500}
+        value={message}
+        onChange={setMessage}
+      />
+    </DialogFrame>
+  );
+}

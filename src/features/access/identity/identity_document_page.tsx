@@ -1,0 +1,185 @@
+import { useState } from 'react';
+import IcOutlineInfo from '~icons/ic/outline-info';
+import { currentHolders } from '../../../core/account/holders';
+import { onboardingStateProvider } from '../../../core/account/onboarding';
+import { type AppError, toAppError } from '../../../core/errors/app_error';
+import { useReadOnce } from '../../../core/form/use_read_once';
+import { usePage } from '../../../core/navigation/page_context';
+import { popOrGo } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { formatIsoDate } from '../../../core/text/dates';
+import { UpperCaseFormatter } from '../../../core/text/input_formatters';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { DateField } from '../../../core/ui/fields/date_field';
+import { Form } from '../../../core/ui/fields/form';
+import { RadioRows } from '../../../core/ui/fields/radio_rows';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { DocumentPhotoBlock } from './document_photo_block';
+import { type IdentityDocument, IdentityDocumentService } from './identity_document_service';
+import { identityDocumentLabel, identityDocumentTypes, isDocumentNumber } from './identity_document_types';
+import { forgetUnsentDocument, readUnsentDocument } from './unsent_photos';
+
+type Entered = Omit<IdentityDocument, 'front' | 'firstSentAt'> & {
+  front: Blob | null;
+  firstSentAt: number | null;
+};
+
+const nothingEntered: Entered = {
+  type: 'NATIONAL_ID_CARD',
+  number: '',
+  front: null,
+  back: null,
+  expiresOn: null,
+  otherLabel: null,
+  firstSentAt: null,
+};
+const shortestLabel = 3;
+const latestExpiryYears = 30;
+
+/** Sends the document by which the signed-in person proves who she is. */
+export function IdentityDocumentPage() {
+  const pickLocalized = usePickLocalized();
+  // A document that was photographed at sign-up but never arrived needn't be entered again.
+  const unsent = useReadOnce(() => readUnsentDocument().catch(() => null));
+  return (
+    <SimplePage title={pickLocalized("Ma pièce d'identité", 'My identity document')}>
+      {unsent === undefined ? (
+        <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+      ) : (
+        <DocumentForm initial={unsent ?? nothingEntered} />
+      )}
+    </SimplePage>
+  );
+}
+
+function DocumentForm({ initial }: { initial: Entered }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const [entered, setEntered] = useState(initial);
+  const [isChecked, setChecked] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<AppError | null>(null);
+  const change = (changes: Partial<Entered>) => setEntered((before) => ({ ...before, ...changes }));
+
+  const { type, number, otherLabel, expiresOn, front, back } = entered;
+  const isOther = type === 'OTHER_OFFICIAL_DOCUMENT';
+  const isLabelMissing = isOther && (otherLabel ?? '').trim().length < shortestLabel;
+  const isNumberMissing = !isDocumentNumber(number);
+  const missing = pickLocalized('Ce champ est obligatoire.', 'This field is required.');
+  const today = new Date();
+
+  async function submit() {
+    setChecked(true);
+    if (isLabelMissing || isNumberMissing || !front) return;
+    const firstSentAt = entered.firstSentAt ?? Date.now();
+    change({ firstSentAt });
+    setBusy(true);
+    setError(null);
+    try {
+      await IdentityDocumentService.submit({ ...entered, front, firstSentAt });
+      await forgetUnsentDocument().catch(() => {});
+      // Reading the onboarding state anew closes this page, and the message has to outlast that.
+      await currentHolders().invalidateQueries(onboardingStateProvider);
+      showMessageSnack(
+        pickLocalized(
+          'Pièce envoyée. Elle va être examinée par notre équipe.',
+          'Document sent. Our team will review it.',
+        ),
+      );
+      popOrGo(page, '/identity');
+    } catch (failure) {
+      setError(toAppError(failure));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <Form leadsOn onSubmit={submit}>
+      {error && <ErrorBanner message={error.messageIn(language)} />}
+      <RadioRows
+        label={pickLocalized('Type de pièce', 'Document type')}
+        options={identityDocumentTypes.map((value) => ({
+          value,
+          label: identityDocumentLabel(pickLocalized, value),
+          description:
+            value === 'NATIONAL_ID_CARD'
+              ? pickLocalized('Pièce prioritaire', 'Preferred document')
+              : pickLocalized(
+                  "Si vous n'avez pas de carte nationale : contrôle renforcé, statut « identité à confirmer »",
+                  'If you have no national ID card: enhanced check, status "identity to be confirmed"',
+                ),
+        }))}
+        value={type}
+        onChange={(chosen) => change({ type: chosen })}
+        disabled={busy}
+      />
+      <InfoNote icon={<IcOutlineInfo />} tone="blue">
+        {pickLocalized(
+          "RDC-Pass n'est pas une carte nationale d'identité et ne peut pas la remplacer. Ajoutez votre carte nationale d'identité ou une autre pièce officielle.",
+          'RDC-Pass is not a national ID card and cannot replace it. Add your national ID card or another official document.',
+        )}
+      </InfoNote>
+      {isOther && (
+        <TextField
+          label={pickLocalized('Nom du document', 'Document name')}
+          required
+          defaultValue={otherLabel ?? ''}
+          onChange={(text) => change({ otherLabel: text })}
+          error={isChecked && isLabelMissing ? missing : null}
+        />
+      )}
+      <TextField
+        label={pickLocalized('Numéro de la pièce', 'Document number')}
+        required
+        note={pickLocalized(
+          'Tuvela ne conserve pas ce numéro en clair.',
+          'Tuvela does not store this number in plain text.',
+        )}
+        formatter={UpperCaseFormatter}
+        autoCapitalize="characters"
+        autoComplete="off"
+        spellCheck={false}
+        defaultValue={number}
+        onChange={(text) => change({ number: text })}
+        error={isChecked && isNumberMissing ? missing : null}
+      />
+      <DateField
+        label={pickLocalized("Date d'expiration", 'Expiry date')}
+        note={pickLocalized('facultatif', 'optional')}
+        min={formatIsoDate(today)}
+        max={`${today.getFullYear() + latestExpiryYears}-01-01`}
+        defaultValue={expiresOn ?? ''}
+        onChange={(day) => change({ expiresOn: day || null })}
+      />
+      <DocumentPhotoBlock
+        title={pickLocalized('Photo du recto', 'Photo of the front')}
+        photo={front}
+        onPick={(photo) => change({ front: photo, firstSentAt: null })}
+        error={
+          isChecked && !front
+            ? pickLocalized('La photo du recto est obligatoire.', 'A photo of the front is required.')
+            : null
+        }
+      />
+      <DocumentPhotoBlock
+        title={pickLocalized('Photo du verso (facultatif)', 'Photo of the back (optional)')}
+        photo={back}
+        onPick={(photo) => change({ back: photo, firstSentAt: null })}
+      />
+      <PrimaryButton type="submit" label={pickLocalized('Envoyer', 'Submit')} busy={busy} />
+      <TextButton
+        label={pickLocalized('Annuler', 'Cancel')}
+        disabled={busy}
+        onPress={() => popOrGo(page, '/identity')}
+      />
+    </Form>
+  );
+}

@@ -1,0 +1,16 @@
+import { currentHolders } from '../../../core/account/holders';
+import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
+
+/**
+ * Asks where the account stands; false when it stands where it did. Showing what is new closes every open page, so it
+ * has to be worth it.
+ */
+export async function lookForNews(isWanted = () => true): Promise<boolean> {
+  const holders = currentHolders();
+  const known = holders.getQueryData(onboardingStateProvider.queryKey);
+  const now = await loadOnboardingState();
+  const isSame = now.identityStatus === known?.identityStatus && now.approved === known.approved;
+  if (isSame || !isWanted()) return false;
+  await holders.invalidateQueries(onboardingStateProvider);
+  return true;
+}

@@ -1,0 +1,145 @@
+import { useQuery } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineHourglassTop from '~icons/ic/outline-hourglass-top';
+import IcOutlineReport from '~icons/ic/outline-report';
+import IcOutlineSecurity from '~icons/ic/outline-security';
+import IcRoundEmergency from '~icons/ic/round-emergency';
+import IcRoundLogout from '~icons/ic/round-logout';
+import IcRoundRefresh from '~icons/ic/round-refresh';
+import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import { identityStatusColor, identityStatusLabel } from '../../../core/account/identity_status';
+import { type IdentityStatus, onboardingStateProvider } from '../../../core/account/onboarding';
+import { SessionNotifier } from '../../../core/account/session';
+import { goTo, push } from '../../../core/navigation/page_stack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { Card } from '../../../core/ui/lists/card';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { identityStatusExplanation, isAwaitingDocument } from './identity_explanation';
+import { lookForNews } from './identity_news';
+import styles from './identity_page.module.css';
+import { UnsentDocumentNote, useUnsentDocument } from './unsent_document';
+
+/** Where the check of the person's identity stands. Whoever isn't verified yet may have to wait here. */
+export function IdentityPage() {
+  const pickLocalized = usePickLocalized();
+  const onboarding = useQuery(onboardingStateProvider);
+  const [isLeaving, setLeaving] = useState(false);
+
+  async function refresh() {
+    if (!onboarding.data) return onboarding.refetch();
+    try {
+      if (await lookForNews()) return;
+      showMessageSnack(pickLocalized('Rien de nouveau pour le moment.', 'Nothing new yet.'));
+    } catch (failure) {
+      showErrorSnack(failure);
+    }
+  }
+
+  return (
+    <SimplePage
+      title={pickLocalized("Vérification d'identité", 'Identity verification')}
+      actions={
+        <>
+          <span className={styles.emergency}>
+            <IconButton
+              label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
+              icon={<IcRoundEmergency />}
+              onPress={() => push('/emergency')}
+            />
+          </span>
+          <IconButton
+            label={pickLocalized('Sécurité du compte', 'Account security')}
+            icon={<IcOutlineSecurity />}
+            onPress={() => push('/mfa')}
+          />
+          <IconButton
+            label={pickLocalized('Actualiser', 'Refresh')}
+            icon={<IcRoundRefresh />}
+            onPress={refresh}
+          />
+          <IconButton
+            label={pickLocalized('Se déconnecter', 'Sign out')}
+            icon={<IcRoundLogout />}
+            disabled={isLeaving}
+            onPress={() => {
+              setLeaving(true);
+              void SessionNotifier.signOut();
+            }}
+          />
+        </>
+      }
+    >
+      <AsyncContent of={onboarding}>
+        {({ identityStatus }) => <Standing status={identityStatus} />}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+const icons: Partial<Record<IdentityStatus, ReactNode>> = {
+  verified: <IcRoundVerifiedUser />,
+  submitted: <IcOutlineHourglassTop />,
+  toConfirm: <IcOutlineHourglassTop />,
+  notSubmitted: <IcOutlineBadge />,
+};
+
+function Standing({ status }: { status: IdentityStatus }) {
+  const pickLocalized = usePickLocalized();
+  const label = identityStatusLabel(pickLocalized, status);
+  const unsent = useUnsentDocument();
+  return (
+    <>
+      <Card>
+        <div className={styles.status} style={toneStyle(identityStatusColor(status))}>
+          <span className={styles.icon} aria-hidden="true">
+            {icons[status] ?? <IcOutlineReport />}
+          </span>
+          <h2 className={styles.label} aria-label={`${pickLocalized('Statut', 'Status')} : ${label}`}>
+            {label}
+          </h2>
+        </div>
+        <p>{identityStatusExplanation(pickLocalized, status)}</p>
+        {status !== 'verified' && (
+          <p className={styles.note}>
+            {pickLocalized(
+              "Le badge « vérifié » s'affichera une fois tous les contrôles terminés.",
+              'The "verified" badge will appear once all checks are complete.',
+            )}
+          </p>
+        )}
+      </Card>
+      <UnsentDocumentNote unsent={unsent} />
+      {isAwaitingDocument(status) && unsent !== 'onItsWay' && (
+        <PrimaryButton
+          label={pickLocalized("Ajouter ma pièce d'identité", 'Add my identity document')}
+          icon={<IcOutlineBadge />}
+          onPress={() => push('/identity/submit')}
+        />
+      )}
+      {status === 'verified' && (
+        <PrimaryButton label={pickLocalized('Continuer', 'Continue')} onPress={() => goTo('/')} />
+      )}
+      <OutlinedButton
+        label={pickLocalized('Mon dossier médical', 'My medical record')}
+        onPress={() => push('/records')}
+      />
+      <OutlinedButton
+        label={pickLocalized('Identité et sécurité du compte', 'Identity and account security')}
+        onPress={() => push('/identity/account')}
+      />
+      {(status === 'suspended' || status === 'rejected') && (
+        <OutlinedButton
+          label={pickLocalized('Aide et support', 'Help and support')}
+          onPress={() => push('/support')}
+        />
+      )}
+    </>
+  );
+}

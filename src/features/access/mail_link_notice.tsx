@@ -1,0 +1,32 @@
+import IcOutlineMarkEmailRead from '~icons/ic/outline-mark-email-read';
+import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
+import { mailLinkProvider } from '../../core/account/mail_link';
+import { usePickLocalized } from '../../core/text/language';
+import { InfoNote } from '../../core/ui/facts/info_note';
+
+/** Tells somebody whom a link from a mail has brought here how she goes on. */
+export function MailLinkNotice() {
+  const pickLocalized = usePickLocalized();
+  const { outcome } = mailLinkProvider();
+  if (outcome === 'confirmed') {
+    return (
+      <InfoNote icon={<IcOutlineMarkEmailRead />} tone="teal">
+        {pickLocalized(
+          "Votre adresse e-mail est confirmée. Connectez-vous, de préférence dans le navigateur où vous avez rempli votre inscription : vous n'aurez rien à retaper.",
+          "Your email address is confirmed. Sign in, preferably in the browser where you filled in your sign-up: you won't have to type anything again.",
+        )}
+      </InfoNote>
+    );
+  }
+  if (outcome === 'refused') {
+    return (
+      <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="orange">
+        {pickLocalized(
+          "Ce lien a expiré ou a déjà servi. Connectez-vous : si votre adresse n'est pas encore confirmée, vous pourrez demander un nouvel e-mail.",
+          'This link has expired or has already been used. Sign in: if your address is not confirmed yet, you can ask for a new email.',
+        )}
+      </InfoNote>
+    );
+  }
+  return null;
+}

@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { callAppRpc } from '../../core/backend/backend';
+import { postServiceApi } from '../../core/backend/service_api';
+import { BackendException } from '../../core/errors/backend_exception';
+import { usePage } from '../../core/navigation/page_context';
+import { pushView } from '../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { toDrcInternationalPhone } from '../../core/text/phone_number';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
+import { Form } from '../../core/ui/fields/form';
+import { PhoneField } from '../../core/ui/fields/phone_field';
+import { CodeField } from './code_field';
+import { phoneFailureMessage } from './phone_verification';
+import styles from './phone_verification_sheet.module.css';
+
+/** Lets a person prove a telephone number by a code; true once it is hers. */
+export const openPhoneVerificationSheet = async (): Promise<boolean> =>
+  (await pushView<true>(<PhoneVerificationSheet />, 'sheet')) === true;
+
+interface SentCode {
+  challengeId: string;
+  phone: string;
+  /** The last digits of the number that it went to. */
+  suffix: string;
+}
+
+export function PhoneVerificationSheet() {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const [phone, setPhone] = useState('');
+  const [code, setCode] = useState('');
+  const [sent, setSent] = useState<SentCode | null>(null);
+  const [isAskingAgain, setAskingAgain] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const [isBusy, setBusy] = useState(false);
+
+  async function whileBusy(ask: () => Promise<void>) {
+    if (isBusy) return;
+    setBusy(true);
+    setError(null);
+    await ask().catch((failure) => setError(phoneFailureMessage(pickLocalized, failure)));
+    setBusy(false);
+  }
+
+  function requestCode() {
+    const number = toDrcInternationalPhone(phone);
+    if (!number) return setError(phoneFailureMessage(pickLocalized, 'PHONE_INVALID'));
+    return whileBusy(async () => {
+      const asked = postServiceApi('/identity/phone/otp', { phone: number, locale: language });
+      const answer = await asked.catch((failure) => {
+        // The code that is on its way still counts.
+        const isTooSoon = failure instanceof BackendException && failure.code === 'RETRY_LATER';
+        if (isTooSoon && sent?.phone === number) setAskingAgain(false);
+        throw failure;
+      });
+      setSent({ challengeId: answer.challenge_id, phone: number, suffix: answer.phone_suffix });
+      setAskingAgain(false);
+      setCode('');
+    });
+  }
+
+  const checkCode = ({ challengeId }: SentCode) =>
+    whileBusy(async () => {
+      const answer = await callAppRpc('verify_phone_otp', { p_challenge: challengeId, p_code: code });
+      if (answer.verified) return page.close(true);
+      const left = answer.attempts_left;
+      setError(
+        pickLocalized(`Code incorrect. Essais restants : ${left}.`, `Wrong code. Attempts left: ${left}.`),
+      );
+    });
+
+  return (
+    <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
+      {sent && !isAskingAgain ? (
+        <Form onSubmit={() => checkCode(sent)}>
+          <p role="status">
+            {pickLocalized(
+              `Code envoyé au numéro se terminant par ${sent.suffix}.`,
+              `Code sent to the number ending in ${sent.suffix}.`,
+            )}
+          </p>
+          <CodeField value={code} onChange={setCode} />
+          <PrimaryButton type="submit" label={pickLocalized('Valider', 'Confirm')} busy={isBusy} />
+          <TextButton
+            label={pickLocalized('Changer de numéro ou renvoyer', 'Change number or resend')}
+            disabled={isBusy}
+            onPress={() => setAskingAgain(true)}
+          />
+        </Form>
+      ) : (
+        <Form onSubmit={requestCode}>
+          <PhoneField
+            label={pickLocalized('Numéro de téléphone', 'Phone number')}
+            value={phone}
+            onChange={setPhone}
+          />
+          <PrimaryButton
+            type="submit"
+            label={pickLocalized('Recevoir un code par SMS', 'Get a code by SMS')}
+            busy={isBusy}
+          />
+        </Form>
+      )}
+      <p className={styles.error} role="alert">
+        {error}
+      </p>
+      <p className={styles.warning}>
+        {pickLocalized(
+          'Tuvela ne vous demandera jamais ce code par téléphone ou par message.',
+          'Tuvela will never ask you for this code by phone or message.',
+        )}
+      </p>
+    </DialogFrame>
+  );
+}

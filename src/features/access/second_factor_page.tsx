@@ -1,0 +1,135 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundClose from '~icons/ic/round-close';
+import IcRoundContentCopy from '~icons/ic/round-content-copy';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
+import { toAppError } from '../../core/errors/app_error';
+import { usePage } from '../../core/navigation/page_context';
+import { popOrGo } from '../../core/navigation/page_stack';
+import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
+import { copyText } from '../../core/platform/clipboard';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { IconButton } from '../../core/ui/buttons/icon_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { QrCode } from '../../core/ui/facts/qr_code';
+import { Form } from '../../core/ui/fields/form';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { CodeField, isWholeCode } from './code_field';
+import { secondFactorProvider, verifySecondFactor } from './second_factor';
+import styles from './second_factor_page.module.css';
+
+/** Confirms a sign-in with the code of an authenticator application, which learns its key here the first time. */
+export function SecondFactorPage() {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const factor = useQuery(secondFactorProvider(page.key));
+  return (
+    <SimplePage
+      title={pickLocalized('Second facteur', 'Second factor')}
+      actions={
+        <IconButton
+          label={pickLocalized('Fermer', 'Close')}
+          icon={<IcRoundClose />}
+          onPress={() => popOrGo(page, '/')}
+        />
+      }
+    >
+      <AsyncContent of={factor}>
+        {({ id, enrolment }) => (
+          <>
+            {enrolment ? (
+              <Enrolment {...enrolment} />
+            ) : (
+              <p>
+                {pickLocalized(
+                  "Saisissez le code à 6 chiffres de votre application d'authentification.",
+                  'Enter the 6-digit code from your authenticator app.',
+                )}
+              </p>
+            )}
+            <CodeForm factorId={id} />
+          </>
+        )}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function Enrolment({ uri, secret }: { uri: string; secret: string }) {
+  const pickLocalized = usePickLocalized();
+  const copy = () =>
+    copyText(secret).then(
+      () => showMessageSnack(pickLocalized('Clé copiée.', 'Key copied.')),
+      showErrorSnack,
+    );
+  return (
+    <>
+      <p>
+        {pickLocalized(
+          "Scannez ce code avec une application d'authentification (codes à 6 chiffres), puis saisissez le code affiché.",
+          'Scan this code with an authenticator app (6-digit codes), then enter the code shown.',
+        )}
+      </p>
+      <div className={styles.key}>
+        <QrCode
+          text={uri}
+          size={200}
+          label={pickLocalized(
+            "Code QR pour l'application d'authentification",
+            'QR code for the authenticator app',
+          )}
+        />
+        <p>
+          {pickLocalized('Ou saisissez la clé : ', 'Or enter the key: ')}
+          <span className={styles.secret}>{secret}</span>
+        </p>
+        <TextButton
+          icon={<IcRoundContentCopy />}
+          label={pickLocalized('Copier la clé', 'Copy the key')}
+          onPress={copy}
+        />
+      </div>
+    </>
+  );
+}
+
+function CodeForm({ factorId }: { factorId: string }) {
+  const page = usePage();
+  const holders = useQueryClient();
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const [code, setCode] = useState('');
+  const [isBusy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function verify() {
+    if (!isWholeCode(code) || isBusy) return;
+    setBusy(true);
+    setError(null);
+    try {
+      await verifySecondFactor(factorId, code);
+      void holders.invalidateQueries(workspaceAccessProvider);
+      popOrGo(page, '/pro');
+    } catch (failure) {
+      const appError = toAppError(failure);
+      setError(
+        appError.kind === 'network'
+          ? appError.messageIn(language)
+          : pickLocalized('Code incorrect ou expiré.', 'Incorrect or expired code.'),
+      );
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <Form onSubmit={verify}>
+      <CodeField value={code} onChange={setCode} />
+      <PrimaryButton type="submit" label={pickLocalized('Vérifier', 'Verify')} busy={isBusy} />
+      {error && <ErrorBanner message={error} />}
+    </Form>
+  );
+}

@@ -1,0 +1,158 @@
+import { type FormEvent, useDeferredValue, useState } from 'react';
+import IcOutlineEmail from '~icons/ic/outline-email';
+import IcOutlineShield from '~icons/ic/outline-shield';
+import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
+import { AuthRepository } from '../../core/account/auth_repository';
+import { SessionNotifier, sessionProvider } from '../../core/account/session';
+import { initialiseBackend, readBackendClient } from '../../core/backend/backend';
+import { type AppError, toAppError } from '../../core/errors/app_error';
+import { goTo } from '../../core/navigation/page_stack';
+import { retryPageFiles } from '../../core/platform/late_files';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
+import { BrandWordmark } from '../../core/ui/brand/brand_wordmark';
+import { LanguageSwitch } from '../../core/ui/brand/language_switch';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { PasswordField } from '../../core/ui/fields/password_field';
+import { SegmentedPages } from '../../core/ui/fields/segmented_choice';
+import { TextField } from '../../core/ui/fields/text_field';
+import { MailLinkNotice } from './mail_link_notice';
+import { ResendConfirmation } from './resend_confirmation';
+import styles from './sign_in_page.module.css';
+import { signOutNoticeText } from './sign_out_notice';
+
+/** The page closes while the device is being registered. When that fails, the address is still there. */
+let triedEmail = '';
+
+interface SignInPageProps {
+  /** The address that is known already, such as that of a new account. */
+  email?: string;
+}
+
+export function SignInPage({ email }: SignInPageProps) {
+  const pickLocalized = usePickLocalized();
+  // On a weak phone the fields can be used before what lies below them is there.
+  const isWhole = useDeferredValue(true, false);
+  return (
+    <main className={styles.page}>
+      <div className={styles.content}>
+        <div className={styles.back}>
+          <TextButton
+            label={pickLocalized('Retour', 'Back')}
+            icon={<IcRoundChevronLeft />}
+            onPress={() => goTo('/welcome')}
+          />
+        </div>
+        <div className={styles.brand}>
+          <BrandLogoMark size={92} />
+          <BrandWordmark size={26} />
+        </div>
+        <SegmentedPages
+          pages={[
+            { label: pickLocalized('Se connecter', 'Sign in') },
+            { label: pickLocalized("S'inscrire", 'Sign up'), location: '/sign-up' },
+          ]}
+        />
+        <MailLinkNotice />
+        <SignInForm knownEmail={email} />
+        {isWhole && (
+          <>
+            <InfoNote icon={<IcOutlineShield />} tone="blue">
+              {pickLocalized(
+                'Vos données sont protégées et restent confidentielles.',
+                'Your data is protected and kept confidential.',
+              )}
+            </InfoNote>
+            <LanguageSwitch />
+          </>
+        )}
+      </div>
+    </main>
+  );
+}
+
+const loadClient = () => void initialiseBackend().catch(() => {});
+
+function SignInForm({ knownEmail }: { knownEmail?: string }) {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const session = sessionProvider();
+  const [isBusy, setBusy] = useState(false);
+  const [ownError, setOwnError] = useState<AppError | null>(null);
+  const [invalid, setInvalid] = useState({ email: false, password: false });
+
+  const notice = signOutNoticeText(session.notice);
+  const error = ownError ?? session.error;
+
+  async function submit(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    const entered = new FormData(event.currentTarget);
+    const email = String(entered.get('email'));
+    const password = String(entered.get('password'));
+    const missing = { email: !email.includes('@'), password: password === '' };
+    setInvalid(missing);
+    if (isBusy || missing.email || missing.password) return;
+
+    setBusy(true);
+    setOwnError(null);
+    triedEmail = email;
+    // Without the client's file no attempt can succeed, and only a new start gets it.
+    if (ownError) await readBackendClient().catch(retryPageFiles);
+    try {
+      await AuthRepository.signInWithPassword(email, password);
+      await SessionNotifier.registerSession();
+    } catch (failure) {
+      setOwnError(toAppError(failure));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    // The fields stand without the backend's client; it comes while they are filled in.
+    <form className={styles.form} onFocus={loadClient} onSubmit={submit} noValidate>
+      {notice && <ErrorBanner message={notice} />}
+      {error && <ErrorBanner message={error.messageIn(language)} />}
+      {error?.kind === 'emailNotConfirmed' && <ResendConfirmation email={triedEmail} />}
+      <TextField
+        name="email"
+        type="email"
+        defaultValue={knownEmail ?? (session.error ? triedEmail : undefined)}
+        label={pickLocalized('Adresse e-mail', 'Email address')}
+        hint="nom@exemple.cd"
+        icon={<IcOutlineEmail />}
+        autoComplete="username"
+        autoCapitalize="none"
+        spellCheck={false}
+        error={
+          invalid.email
+            ? pickLocalized('Saisissez une adresse e-mail valide.', 'Enter a valid email address.')
+            : null
+        }
+      />
+      <PasswordField
+        name="password"
+        label={pickLocalized('Mot de passe', 'Password')}
+        hint={pickLocalized('Votre mot de passe', 'Your password')}
+        autoComplete="current-password"
+        error={
+          invalid.password ? pickLocalized('Ce champ est obligatoire.', 'This field is required.') : null
+        }
+      />
+      <div className={styles.submit}>
+        <PrimaryButton type="submit" label={pickLocalized('Se connecter', 'Sign in')} busy={isBusy} />
+      </div>
+      <div className={styles.signUp}>
+        <span>{pickLocalized("Vous n'avez pas de compte ?", "Don't have an account?")}</span>
+        <TextButton
+          label={pickLocalized("S'inscrire", 'Sign up')}
+          disabled={isBusy}
+          onPress={() => goTo('/sign-up')}
+        />
+      </div>
+    </form>
+  );
+}

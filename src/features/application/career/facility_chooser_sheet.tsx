@@ -1,0 +1,166 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
+import IcRoundAddCircle from '~icons/ic/round-add-circle';
+import { FormMapProvider } from '../../../core/form/form_field';
+import type { FormItem } from '../../../core/form/form_item';
+import { FormItems } from '../../../core/form/form_items';
+import { createFormMap, type FormMap } from '../../../core/form/form_map';
+import { checkForm } from '../../../core/form/form_problems';
+import { usePage } from '../../../core/navigation/page_context';
+import { facilitySearchProvider } from '../../../core/reference/facility_search';
+import { usePickLocalized } from '../../../core/text/language';
+import type { Wording } from '../../../core/text/wording';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { Form } from '../../../core/ui/fields/form';
+import { SearchField } from '../../../core/ui/fields/search_field';
+import { useSettled } from '../../../core/ui/fields/use_settled';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { organisationTypeText } from '../vocabulary/facility_vocabulary';
+import styles from './list_field.module.css';
+import type { Workplace } from './workplaces';
+
+const fewestLetters = 2;
+const shortestName = 3;
+const typingPause = 300;
+
+const missingName: Wording = ["Indiquez le nom de l'établissement.", 'Enter the facility name.'];
+
+const declaration: FormItem[] = [
+  {
+    kind: 'text',
+    name: 'other_name',
+    label: ["Nom de l'établissement", 'Facility name'],
+    required: true,
+    missing: missingName,
+    check: (name) => (name.length < shortestName ? missingName : null),
+  },
+  { kind: 'text', name: 'other_city', label: ['Ville / commune', 'City'] },
+  {
+    kind: 'text',
+    name: 'other_type',
+    label: ['Type (hôpital, centre de santé, cabinet…)', 'Type (hospital, health centre…)'],
+  },
+  {
+    kind: 'text',
+    name: 'member_number',
+    label: ["Votre numéro dans l'établissement (si existant)", 'Your number at the facility (if any)'],
+  },
+  {
+    kind: 'note',
+    text: [
+      "Cette déclaration sera vérifiée : elle ne crée pas de fiche d'établissement. Vous pouvez poursuivre votre inscription.",
+      'This declaration will be checked: it does not create a facility record. You can continue your registration.',
+    ],
+  },
+];
+
+/** Finds the facility where a professional works, or lets her declare it; closes with the `Workplace`. */
+export function FacilityChooserSheet() {
+  const pickLocalized = usePickLocalized();
+  const [text, setText] = useState('');
+  const [isDeclaring, setDeclaring] = useState(false);
+  const [declared] = useState(() => createFormMap());
+  const notListed = pickLocalized(
+    'Autre — mon établissement ne figure pas dans la liste',
+    'Other — my facility is not listed',
+  );
+  return isDeclaring ? (
+    <DialogFrame isTall title={notListed}>
+      <FacilityDeclaration declared={declared} onBack={() => setDeclaring(false)} />
+    </DialogFrame>
+  ) : (
+    <DialogFrame isTall title={pickLocalized("Établissement d'appartenance", 'Facility you belong to')}>
+      <FacilitySearch text={text} onType={setText}>
+        <ListRow leading={<IcRoundAddCircle />} title={notListed} onPress={() => setDeclaring(true)} />
+      </FacilitySearch>
+    </DialogFrame>
+  );
+}
+
+interface FacilitySearchProps {
+  text: string;
+  onType: (text: string) => void;
+  /** Stands behind what was found. */
+  children: ReactNode;
+}
+
+function FacilitySearch({ text, onType, children }: FacilitySearchProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const wanted = useSettled(text.trim(), typingPause);
+  const isSearching = wanted.length >= fewestLetters;
+  const search = useQuery({
+    ...facilitySearchProvider(wanted),
+    enabled: isSearching,
+    placeholderData: keepPreviousData,
+  });
+  return (
+    <>
+      <SearchField
+        startsFocused
+        isLabelShown
+        label={pickLocalized(
+          "Nom de l'établissement (2 lettres au moins)",
+          'Facility name (2 letters at least)',
+        )}
+        value={text}
+        busy={isSearching && search.isPlaceholderData}
+        onChange={onType}
+      />
+      <div className={styles.field}>
+        {isSearching && (
+          <AsyncContent
+            of={search}
+            isEmpty={(found) => found.length === 0}
+            empty={pickLocalized('Aucun résultat.', 'No results.')}
+          >
+            {(found) => (
+              <Card>
+                {found.map(({ id, name, type, city, verified }) => (
+                  <ListRow
+                    key={id}
+                    leading={<IcOutlineLocalHospital />}
+                    title={name}
+                    subtitle={[
+                      type && organisationTypeText(pickLocalized, type),
+                      city,
+                      !verified && pickLocalized('inscription en cours', 'registration in progress'),
+                    ]
+                      .filter(Boolean)
+                      .join(' · ')}
+                    onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
+                  />
+                ))}
+              </Card>
+            )}
+          </AsyncContent>
+        )}
+        <Card>{children}</Card>
+      </div>
+    </>
+  );
+}
+
+function FacilityDeclaration({ declared, onBack }: { declared: FormMap; onBack: () => void }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const add = () => {
+    if (!checkForm(declared, declaration)) return;
+    const given = Object.entries(declared.values()).filter(([, text]) => text !== '');
+    page.close({ ...Object.fromEntries(given), name: declared.values().other_name });
+  };
+  return (
+    <Form leadsOn onSubmit={add}>
+      <FormMapProvider form={declared}>
+        <FormItems items={declaration} />
+      </FormMapProvider>
+      <PrimaryButton type="submit" label={pickLocalized('Ajouter', 'Add')} />
+      <TextButton label={pickLocalized('Revenir à la recherche', 'Back to search')} onPress={onBack} />
+    </Form>
+  );
+}

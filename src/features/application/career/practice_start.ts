@@ -1,0 +1,42 @@
+import { dayProblem } from '../../../core/form/day_answer';
+import { formatIsoDate, parseDateText } from '../../../core/text/dates';
+import type { Wording } from '../../../core/text/wording';
+import type { DayRange } from '../../../core/ui/fields/date_range';
+
+const firstYear = 1950;
+
+/** The years in which somebody who works today can have begun or finished, the latest first. */
+export const workingYears = (today = new Date()): string[] =>
+  Array.from({ length: today.getFullYear() - firstYear + 1 }, (_, ago) => String(today.getFullYear() - ago));
+
+export const workingDays = (today: Date): Required<DayRange> => ({
+  first: `${firstYear}-01-01`,
+  last: formatIsoDate(today),
+});
+
+/** What is wrong with the day on which somebody says that she began; it can have been typed. */
+export const practiceStartProblem = (day: string | null, today = new Date()): Wording | null =>
+  day === null ? null : dayProblem(day, workingDays(today));
+
+export interface Experience {
+  years: number;
+  /** Only the year is known. */
+  estimated: boolean;
+}
+
+/** For how long somebody has practised who began on a day, or in a year of which no more is known. */
+export function experienceSince(
+  day: string | null,
+  year: number | null,
+  today = new Date(),
+): Experience | null {
+  const start = parseDateText(day);
+  if (start) {
+    const isBeforeAnniversary = formatIsoDate(today).slice(5) < formatIsoDate(start).slice(5);
+    return {
+      years: today.getFullYear() - start.getFullYear() - (isBeforeAnniversary ? 1 : 0),
+      estimated: false,
+    };
+  }
+  return year === null ? null : { years: today.getFullYear() - year, estimated: true };
+}

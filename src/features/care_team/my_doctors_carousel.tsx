@@ -1,0 +1,96 @@
+import { useQuery } from '@tanstack/react-query';
+import { type UIEvent, useState } from 'react';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundEvent from '~icons/ic/round-event';
+import { accountKindBadge } from '../../core/account/account_kinds';
+import { goTo, push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { nameInitials } from '../../core/text/names';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { PersonAvatar } from '../../core/ui/facts/person_avatar';
+import { Card } from '../../core/ui/lists/card';
+import { IconTile } from '../../core/ui/lists/icon_tile';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { type CareDoctor, careRoleLabel, myCareDoctorsProvider } from './care_doctors';
+import styles from './my_doctors_carousel.module.css';
+
+/** The patient's doctors, one beside the other. */
+export function MyDoctorsCarousel() {
+  const read = useQuery(myCareDoctorsProvider);
+  return (
+    <KeptRoom of={read} name="my_doctors" usualHeight={180}>
+      {read.data && (read.data.length > 0 ? <Doctors doctors={read.data} /> : <NoDoctor />)}
+    </KeptRoom>
+  );
+}
+
+function Doctors({ doctors }: { doctors: CareDoctor[] }) {
+  const [page, setPage] = useState(0);
+  const follow = ({ currentTarget: { scrollLeft, scrollWidth } }: UIEvent<HTMLElement>) =>
+    setPage(Math.round((scrollLeft / scrollWidth) * doctors.length));
+  return (
+    <div>
+      <ul className={styles.strip} onScroll={follow}>
+        {doctors.map((doctor) => (
+          <li key={doctor.memberUserId} className={styles.page}>
+            <DoctorCard {...doctor} />
+          </li>
+        ))}
+      </ul>
+      {doctors.length > 1 && (
+        <div className={styles.dots} aria-hidden="true">
+          {doctors.map(({ memberUserId }, index) => (
+            <span key={memberUserId} className={index === page ? styles.current : styles.dot} />
+          ))}
+        </div>
+      )}
+    </div>
+  );
+}
+
+function DoctorCard({ fullName, careRole, specialtyFr, specialtyEn, photoPath, organization }: CareDoctor) {
+  const pickLocalized = usePickLocalized();
+  const specialty = pickLocalized(specialtyFr, specialtyEn);
+  return (
+    <div className={styles.card}>
+      <PersonAvatar photoPath={photoPath} initials={nameInitials(fullName)} radius={34} tone="teal" />
+      <div className={styles.texts}>
+        <h3 className={styles.name}>{fullName}</h3>
+        <p className={styles.role}>
+          {[careRoleLabel(pickLocalized, careRole), specialty].filter(Boolean).join(' • ')}
+        </p>
+        {organization && <p>{organization}</p>}
+      </div>
+      <TonalButton
+        icon={<IcRoundEvent />}
+        label={pickLocalized('RDV', 'Book')}
+        onPress={() => goTo('/appointments')}
+      />
+    </div>
+  );
+}
+
+function NoDoctor() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <Card>
+      <div className={styles.none}>
+        <IconTile icon={accountKindBadge('DOCTOR').icon} tone="teal" size={48} />
+        <div className={styles.texts}>
+          <h3 className={styles.name}>{pickLocalized("Il n'y a aucun médecin", 'There is no doctor')}</h3>
+          <p>
+            {pickLocalized(
+              'Touchez « Ajouter » pour choisir votre médecin.',
+              'Tap “Add” to choose your doctor.',
+            )}
+          </p>
+        </div>
+      </div>
+      <TonalButton
+        icon={<IcRoundAdd />}
+        label={pickLocalized('Ajouter', 'Add')}
+        onPress={() => push('/choose-doctor')}
+      />
+    </Card>
+  );
+}

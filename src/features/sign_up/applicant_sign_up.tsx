@@ -1,0 +1,19 @@
+import { jsonMapOrEmpty } from '../../core/backend/json_map';
+import { applicationWizardFor } from '../application/wizards/application_wizard_for';
+import { signUpApplicant } from './sign_up';
+import type { SignUpWizardProps } from './sign_up_wizards';
+
+/** Professionals and organisations apply before they have an account; the application waits for it. */
+export const ApplicantSignUp = ({ kind, header, kept, onKeep, onBack, onSent }: SignUpWizardProps) =>
+  applicationWizardFor({
+    accountKind: kind,
+    mode: 'signUp',
+    initial: { form: jsonMapOrEmpty(kept?.form), step: Number(kept?.step ?? 0) },
+    header,
+    onKeep,
+    async onSubmit(form, password) {
+      const address = await signUpApplicant(form, password);
+      if (address !== null) onSent(address);
+    },
+    onBack,
+  });

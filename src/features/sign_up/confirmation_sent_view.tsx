@@ -1,0 +1,69 @@
+import { useEffect } from 'react';
+import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
+import IcOutlineShield from '~icons/ic/outline-shield';
+import { SessionNotifier } from '../../core/account/session';
+import { readStoredSession } from '../../core/backend/stored_session';
+import { useLateHeading } from '../../core/navigation/page_focus';
+import { goTo } from '../../core/navigation/page_stack';
+import { onResume } from '../../core/platform/app_lifecycle';
+import { usePickLocalized } from '../../core/text/language';
+import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { ResendConfirmation } from '../access/resend_confirmation';
+import styles from './confirmation_sent_view.module.css';
+
+interface ConfirmationSentViewProps {
+  address: string;
+  /** For who sees only now that the address is wrong. */
+  onCorrect: () => void;
+}
+
+/** The account is there; it opens once the address is confirmed. */
+export function ConfirmationSentView({ address, onCorrect }: ConfirmationSentViewProps) {
+  const pickLocalized = usePickLocalized();
+  const message = useLateHeading();
+
+  // The link opens a page of its own, which signs this whole browser in.
+  useEffect(
+    () =>
+      onResume(() => {
+        if (readStoredSession()) void SessionNotifier.start();
+      }),
+    [],
+  );
+
+  return (
+    <main className={styles.page}>
+      <div className={styles.content}>
+        <BrandLogoMark size={90} />
+        <IcOutlineMarkEmailUnread className={styles.mail} aria-hidden="true" />
+        <h1 ref={message} className={styles.message} tabIndex={-1}>
+          {pickLocalized(
+            "Nous vous avons envoyé un e-mail. Ouvrez le lien qu'il contient pour confirmer votre adresse, puis connectez-vous.",
+            'We sent you an email. Open the link inside to confirm your address, then sign in.',
+          )}
+        </h1>
+        <div className={styles.sentTo}>
+          <p className={styles.address}>{address}</p>
+          <TextButton
+            label={pickLocalized("Corriger l'adresse", 'Correct the address')}
+            onPress={onCorrect}
+          />
+        </div>
+        <InfoNote icon={<IcOutlineShield />} tone="blue">
+          {pickLocalized(
+            'Vos informations sont gardées chiffrées sur ce téléphone : elles seront reprises à votre première connexion.',
+            'Your details are kept encrypted on this phone and will be used at your first sign-in.',
+          )}
+        </InfoNote>
+        <PrimaryButton
+          label={pickLocalized('Se connecter', 'Sign in')}
+          onPress={() => goTo('/sign-in', address)}
+        />
+        <ResendConfirmation email={address} />
+      </div>
+    </main>
+  );
+}

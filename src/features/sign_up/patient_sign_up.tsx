@@ -1,0 +1,23 @@
+import { PatientRegistrationWizard } from './registration/patient_registration_wizard';
+import { draftFromJson, draftToJson, newRegistrationDraft } from './registration/registration_draft';
+import { signUpPatient } from './sign_up';
+import type { SignUpWizardProps } from './sign_up_wizards';
+
+export function PatientSignUp({ header, kept, onKeep, onBack, onSent }: SignUpWizardProps) {
+  return (
+    <PatientRegistrationWizard
+      mode="signUp"
+      initial={{
+        draft: draftFromJson(kept?.draft) ?? newRegistrationDraft(),
+        step: Number(kept?.step ?? 0),
+      }}
+      header={header}
+      onKeep={({ draft, step }) => void onKeep({ draft: draftToJson(draft), step }).catch(() => {})}
+      onSubmit={async (draft, password) => {
+        const address = await signUpPatient(draft, password);
+        if (address !== null) onSent(address);
+      }}
+      onBack={onBack}
+    />
+  );
+}

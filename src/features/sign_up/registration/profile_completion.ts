@@ -1,0 +1,70 @@
+import { currentHolders } from '../../../core/account/holders';
+import { homeSummaryProvider } from '../../../core/account/home_summary';
+import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
+import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
+import { unfinishedProfile } from '../../../core/form/unfinished_form';
+import { withTimeLimit } from '../../../core/platform/time_limit';
+import { keepUnsentPhotos, sendUnsentPhotos } from '../../access/identity/unsent_photos';
+import { deleteForgottenPhotos } from './forgotten_photos';
+import { PatientProfileService } from './patient_profile_service';
+import { lastStep } from './registration_checks';
+import { draftFromJson, newRegistrationDraft, type RegistrationDraft } from './registration_draft';
+import { RegistrationDraftStore } from './registration_draft_store';
+
+/** On a slow line the photos go on alone, while the person can look around. */
+const longestWaitForPhotos = 15_000;
+
+export interface StartedRegistration {
+  draft: RegistrationDraft;
+  step: number;
+}
+
+/** The draft that the signed-in person left at sign-up; somebody else's stays where it is. */
+async function loadOwnDraft(): Promise<RegistrationDraft | null> {
+  const draft = await RegistrationDraftStore.load();
+  const email = readStoredSession()?.user?.email?.toLowerCase();
+  return draft?.email.toLowerCase() === email ? draft : null;
+}
+
+async function loadUnfinished(): Promise<StartedRegistration | null> {
+  const form = await unfinishedProfile.load(signedInUserId());
+  const draft = draftFromJson(form?.draft);
+  return draft && { draft, step: Number(form?.step) };
+}
+
+/** With what the registration goes on: what was typed here last, what was told at sign-up, or what is known. */
+export async function startProfileCompletion(): Promise<StartedRegistration> {
+  const unfinished = await loadUnfinished();
+  if (unfinished) return unfinished;
+  const draft = await loadOwnDraft();
+  if (draft) return { draft, step: draft.dateOfBirth && draft.contactName ? lastStep : 0 };
+  return {
+    draft: await PatientProfileService.draftFromProfile().catch(() => newRegistrationDraft()),
+    step: 0,
+  };
+}
+
+/**
+ * Opens the patient's record and sends the photos. After a failure it can be called again: `isAnotherTry` then
+ * finds out whether the record is there already, because only the answer was lost.
+ */
+export async function completeOnboardingProfile(
+  draft: RegistrationDraft,
+  isAnotherTry: boolean,
+): Promise<void> {
+  // The record matters more than the photos, which can be taken again.
+  await keepUnsentPhotos(draft).catch(() => {});
+  const isOpened = isAnotherTry && (await loadOnboardingState()).patientId !== null;
+  if (!isOpened) await PatientProfileService.createPatientProfile(draft);
+  await forgetDraft().catch(() => {});
+  await withTimeLimit(sendUnsentPhotos(), longestWaitForPhotos).catch(() => {});
+  const holders = currentHolders();
+  void holders.invalidateQueries(homeSummaryProvider);
+  await holders.invalidateQueries(onboardingStateProvider);
+}
+
+async function forgetDraft(): Promise<void> {
+  await unfinishedProfile.clear();
+  if (await loadOwnDraft()) await RegistrationDraftStore.clear();
+  await deleteForgottenPhotos();
+}

@@ -1,0 +1,59 @@
+import { useRef } from 'react';
+import IcOutlineHistory from '~icons/ic/outline-history';
+import { signedInUserId } from '../../../core/backend/stored_session';
+import { unfinishedProfile } from '../../../core/form/unfinished_form';
+import { useReadOnce } from '../../../core/form/use_read_once';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { SignOutButton } from '../../access/sign_out_button';
+import { PatientRegistrationWizard } from './patient_registration_wizard';
+import { completeOnboardingProfile, startProfileCompletion } from './profile_completion';
+import styles from './profile_completion_page.module.css';
+import { draftToJson } from './registration_draft';
+
+/** Where a patient whose account is new reviews what she told at sign-up, before it becomes her record. */
+export function ProfileCompletionPage() {
+  const started = useReadOnce(startProfileCompletion);
+  const hasTried = useRef(false);
+  if (!started) {
+    return (
+      <main className={styles.loading}>
+        <Spinner />
+      </main>
+    );
+  }
+  return (
+    <PatientRegistrationWizard
+      mode="completeProfile"
+      initial={started}
+      header={<CompletionHeader />}
+      onKeep={({ draft, step }) =>
+        void unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step }).catch(() => {})
+      }
+      onSubmit={async (draft) => {
+        const isAnotherTry = hasTried.current;
+        hasTried.current = true;
+        await completeOnboardingProfile(draft, isAnotherTry);
+      }}
+    />
+  );
+}
+
+function CompletionHeader() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.header}>
+      <TextButton
+        label={pickLocalized(
+          "J'avais un dossier ouvert par mes parents",
+          'My parents had opened a record for me',
+        )}
+        icon={<IcOutlineHistory />}
+        onPress={() => push('/claim-record')}
+      />
+      <SignOutButton />
+    </div>
+  );
+}

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { type AccountKind, accountKindDescription } from '../../core/account/account_kind_rules';
+import { accountKindBadge, accountKindLabel } from '../../core/account/account_kinds';
+import { unfinishedSignUp } from '../../core/form/unfinished_form';
+import { useReadOnce } from '../../core/form/use_read_once';
+import { currentVisit } from '../../core/navigation/browser_history';
+import { usePage, useWhileOpen } from '../../core/navigation/page_context';
+import { popOrGo, showStep } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { toneStyle } from '../../core/text/tone';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { confirmAction } from '../../core/ui/dialogs/confirm_action';
+import { askForRightAddress } from './address_correction';
+import { ConfirmationSentView } from './confirmation_sent_view';
+import { deleteForgottenPhotos } from './registration/forgotten_photos';
+import styles from './sign_up_form_page.module.css';
+import { signUpWizards } from './sign_up_wizards';
+
+/** Opens an account of a kind: first its wizard, then word of the mail that confirms the address. */
+export function SignUpFormPage({ kind }: { kind: AccountKind }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const owner = `${currentVisit()} ${kind}`;
+  const kept = useReadOnce(async () => {
+    const own = await unfinishedSignUp.load(owner);
+    if (!own) await forgetUnfinished();
+    return own;
+  });
+  const [address, setAddress] = useState<string | null>(null);
+  const sentTo = address ?? kept?.sentTo;
+
+  // Whoever opens the form next may be somebody else.
+  useWhileOpen(() => () => void forgetUnfinished());
+
+  async function leave() {
+    const hasEntries = (await unfinishedSignUp.load(owner)) !== null;
+    const isSure =
+      !hasEntries ||
+      (await confirmAction({
+        title: pickLocalized('Quitter cette inscription ?', 'Leave this sign-up?'),
+        text: pickLocalized(
+          'Ce que vous avez saisi sera effacé de ce téléphone.',
+          'What you have entered will be removed from this phone.',
+        ),
+        confirmLabel: pickLocalized('Quitter', 'Leave'),
+        danger: true,
+      }));
+    if (isSure) popOrGo(page, '/sign-up');
+  }
+
+  if (kept === undefined) return null;
+  const tellWhereSent = (address: string) => {
+    showStep(page, 0);
+    setAddress(address);
+    void unfinishedSignUp.save(owner, { sentTo: address }).catch(() => {});
+  };
+  if (typeof sentTo === 'string') {
+    const correct = async () => {
+      const right = await askForRightAddress({ kind, address: sentTo });
+      if (right) tellWhereSent(right);
+    };
+    return <ConfirmationSentView key={sentTo} address={sentTo} onCorrect={correct} />;
+  }
+  return signUpWizards[kind]({
+    kind,
+    header: <KindHeader kind={kind} onChange={leave} />,
+    kept,
+    onKeep: (entered) => unfinishedSignUp.save(owner, entered),
+    onBack: leave,
+    onSent: tellWhereSent,
+  });
+}
+
+/** Best effort: without its storage the phone has nothing to forget. */
+async function forgetUnfinished(): Promise<void> {
+  try {
+    await unfinishedSignUp.clear();
+    await deleteForgottenPhotos();
+  } catch {}
+}
+
+function KindHeader({ kind, onChange }: { kind: AccountKind; onChange: () => void }) {
+  const pickLocalized = usePickLocalized();
+  const { icon, tone } = accountKindBadge(kind);
+  return (
+    <div className={styles.kind} style={toneStyle(tone)}>
+      <span className={styles.icon} aria-hidden="true">
+        {icon}
+      </span>
+      <span className={styles.label}>
+        {kind === 'PATIENT'
+          ? pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, kind)
+          : accountKindDescription(pickLocalized, kind)}
+      </span>
+      <TextButton label={pickLocalized('Changer', 'Change')} onPress={onChange} />
+    </div>
+  );
+}
