@@ -5,7 +5,7 @@ import { retryPageFiles } from '../core/platform/late_files';
 import { useLanguage, usePickLocalized } from '../core/text/language';
 import { PrimaryButton } from '../core/ui/buttons/primary_button';
 import { TextButton } from '../core/ui/buttons/text_button';
-import styles from './centred_page.module.css';
+import styles from './entrance/centred_page.module.css';
 
 /** Catches what fails in one page, so that the others stay as they are. */
 export class PageBoundary extends Component<{ children: ReactNode }, { failure: unknown }> {

@@ -3,7 +3,7 @@ import { goBack } from '../core/navigation/page_stack';
 import { usePickLocalized } from '../core/text/language';
 import { TextButton } from '../core/ui/buttons/text_button';
 import { Spinner } from '../core/ui/pages/spinner';
-import styles from './centred_page.module.css';
+import styles from './entrance/centred_page.module.css';
 
 const patience = 6_000;
 

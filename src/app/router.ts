@@ -4,9 +4,9 @@ import { ignoreDoubleTaps } from '../core/navigation/double_tap';
 import { lazyPage } from '../core/navigation/lazy_page';
 import { refreshRedirect, startPageStack } from '../core/navigation/page_stack';
 import { pathOf } from '../core/navigation/route';
+import { shellRoutes } from './entrance/routes';
 import { onboardingGate, watchOnboarding } from './onboarding_gate';
 import { routerRedirect } from './redirect';
-import { shellRoutes } from './shell_routes';
 
 /**
  * The address with which the application was opened. The loading page takes its place until everything is known;

@@ -1,35 +1,59 @@
 import type { Route } from '../core/navigation/route';
-import { accountsRoutes } from '../features/access/routes';
-import { consultationsRoutes } from '../features/appointments/routes';
+import { accessRoutes } from '../features/access/routes';
+import { applicationRoutes } from '../features/application/routes';
+import { appointmentsRoutes } from '../features/appointments/routes';
+import { assistantRoutes } from '../features/assistant/routes';
+import { careTeamRoutes } from '../features/care_team/routes';
 import { connectRoutes } from '../features/connect/routes';
 import { coverageRoutes } from '../features/coverage/routes';
 import { emergencyRoutes } from '../features/emergency/routes';
 import { facilityRoutes } from '../features/facility/routes';
+import { familyRoutes } from '../features/family/routes';
+import { helpRoutes } from '../features/help/routes';
+import { laboratoryRoutes } from '../features/laboratory/routes';
 import { maternityRoutes } from '../features/maternity/routes';
 import { measurementsRoutes } from '../features/measurements/routes';
 import { oncologyRoutes } from '../features/oncology/routes';
+import { patientPageRoutes } from '../features/patient_page/routes';
+import { paymentsRoutes } from '../features/payments/routes';
 import { pharmacyRoutes } from '../features/pharmacy/routes';
+import { privacyRoutes } from '../features/privacy/routes';
 import { profileRoutes } from '../features/profile/routes';
 import { recordRoutes } from '../features/record/routes';
+import { signUpRoutes } from '../features/sign_up/routes';
+import { teleconsultationRoutes } from '../features/teleconsultation/routes';
+import { transportRoutes } from '../features/transport/routes';
 import { workspaceRoutes } from '../features/workspace/routes';
 import { AppTabShell, isTabRoot } from './app_tab_shell';
-import { homeRoutes } from './home_routes';
+import { homeRoutes } from './home/routes';
 
 const pages: Route[] = [
   ...homeRoutes,
-  ...accountsRoutes,
+  ...signUpRoutes,
+  ...accessRoutes,
+  ...applicationRoutes,
   ...profileRoutes,
+  ...familyRoutes,
+  ...privacyRoutes,
+  ...helpRoutes,
   ...recordRoutes,
-  ...consultationsRoutes,
+  ...appointmentsRoutes,
+  ...careTeamRoutes,
+  ...assistantRoutes,
+  ...teleconsultationRoutes,
   ...connectRoutes,
   ...emergencyRoutes,
+  ...transportRoutes,
+  ...paymentsRoutes,
+  ...coverageRoutes,
   ...measurementsRoutes,
+  ...pharmacyRoutes,
   ...maternityRoutes,
   ...oncologyRoutes,
-  ...pharmacyRoutes,
-  ...workspaceRoutes,
+  ...laboratoryRoutes,
   ...facilityRoutes,
-  ...coverageRoutes,
+  ...workspaceRoutes,
+  ...patientPageRoutes,
 ];
 
 const withTabs = ({ path, build, above }: Route): Route => ({

@@ -6,7 +6,7 @@ import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
 import { hasUnsentApplication } from '../features/application/filing/kept_application';
 import { readHomeAhead } from './home/read_home_ahead';
-import { home } from './home_routes';
+import { home } from './home/routes';
 import type { Onboarding } from './redirect';
 import { routes } from './routes';
 

@@ -3,8 +3,8 @@ import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { FailedStart } from '../../features/access/failed_start';
-import styles from '../centred_page.module.css';
 import { onboardingGate, watchOnboarding } from '../onboarding_gate';
+import styles from './centred_page.module.css';
 
 /** Shown until it is known where the person belongs; she is taken there without a tap. */
 export function LoadingPage() {

@@ -1,5 +1,5 @@
 import { usePickLocalized } from '../../core/text/language';
-import styles from '../centred_page.module.css';
+import styles from './centred_page.module.css';
 
 /** All that a build without its backend settings shows. */
 export function NotConfiguredApp() {

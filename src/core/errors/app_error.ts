@@ -1,4 +1,5 @@
 import type { Language } from '../text/language';
+import type { Wording } from '../text/wording';
 
 /** What each kind of failure says to the user. */
 const sentences = {
@@ -129,6 +130,9 @@ const sentences = {
 export type UserErrorKey = keyof typeof sentences;
 
 export const userErrorMessage = (language: Language, kind: UserErrorKey): string => sentences[kind][language];
+
+/** The same for a table of texts. */
+export const userErrorWording = (kind: UserErrorKey): Wording => [sentences[kind].fr, sentences[kind].en];
 
 /** A failure as the user is told about it; `toAppError` makes it. */
 export class AppError extends Error {

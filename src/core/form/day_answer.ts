@@ -1,4 +1,4 @@
-import { userErrorMessage } from '../errors/app_error';
+import { userErrorWording } from '../errors/app_error';
 import { formatDateText, formatIsoDate } from '../text/dates';
 import type { Wording } from '../text/wording';
 import { type DayRange, keepDayInRange } from '../ui/fields/date_range';
@@ -29,5 +29,5 @@ export function dayProblem(value: unknown, range: Required<DayRange>): Wording |
 export function expiryProblem(value: unknown, today = new Date()): Wording | null {
   const range = expiryRange(today);
   if (dayOf(value) >= range.first) return dayProblem(value, range);
-  return [userErrorMessage('fr', 'documentExpired'), userErrorMessage('en', 'documentExpired')];
+  return userErrorWording('documentExpired');
 }

@@ -1,20 +1,18 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
+const secondFactor = lazyPage(async () => (await import('./second_factor_page')).SecondFactorPage);
+const identity = lazyPage(async () => (await import('./identity/identity_page')).IdentityPage);
 const identityDocument = lazyPage(
   async () => (await import('./identity/identity_document_page')).IdentityDocumentPage,
 );
-const profileCompletion = lazyPage(
-  async () => (await import('../sign_up/registration/profile_completion_page')).ProfileCompletionPage,
-);
-const secondFactor = lazyPage(async () => (await import('./second_factor_page')).SecondFactorPage);
-const applicationSubmission = lazyPage(
-  async () => (await import('../application/filing/application_submission_page')).ApplicationSubmissionPage,
+const accountSecurity = lazyPage(
+  async () => (await import('./account_security/account_security_page')).AccountSecurityPage,
 );
 
-export const accountsRoutes: Route[] = [
-  route('/identity/submit', () => identityDocument({})),
+export const accessRoutes: Route[] = [
   route('/mfa', () => secondFactor({})),
-  route('/onboarding/profile', () => profileCompletion({})),
-  route('/register-finish', () => applicationSubmission({})),
+  route('/identity', () => identity({})),
+  route('/identity/submit', () => identityDocument({})),
+  route('/identity/account', () => accountSecurity({})),
 ];

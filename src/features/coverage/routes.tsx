@@ -2,8 +2,6 @@ import type { Route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
 export const coverageRoutes: Route[] = [
-  comingLater('/payments/kelapo', 'Dossier de paiement', 'Payee dossier'),
-  comingLater('/payments/balance', 'Mon solde', 'My balance'),
   comingLater('/coverage', 'Couverture santé', 'Health coverage'),
   comingLater('/my-coverage', 'Ma couverture', 'My coverage'),
   comingLater('/employer', 'Espace employeur', 'Employer space'),
@@ -11,6 +9,4 @@ export const coverageRoutes: Route[] = [
   comingLater('/insurance/catalog', 'Assureurs et mutuelles', 'Insurers and mutuals', '/insurance'),
   comingLater('/insurance/catalog/:org', 'Offres', 'Offers', '/insurance/catalog'),
   comingLater('/insurer', 'Espace assureur', 'Insurer space'),
-  comingLater('/billing', 'Paiements', 'Payments'),
-  comingLater('/billing/receipts/:id', 'Reçu', 'Receipt', '/billing'),
 ];

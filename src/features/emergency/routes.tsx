@@ -2,7 +2,6 @@ import type { Route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
 export const emergencyRoutes: Route[] = [
-  comingLater('/transport', 'Transport sanitaire', 'Transport'),
   comingLater('/emergency', 'Urgence', 'Emergency'),
   comingLater('/pro/responder', 'Interventions', 'Interventions', '/pro'),
   comingLater('/pro/regulation', 'Régulation', 'Regulation', '/pro'),

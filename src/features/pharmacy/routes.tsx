@@ -5,6 +5,5 @@ export const pharmacyRoutes: Route[] = [
   comingLater('/medications', 'Suivi de cure', 'Treatment follow-up'),
   comingLater('/prescriptions', 'Ordonnances', 'Prescriptions'),
   comingLater('/pro/pharmacy/:org', 'Pharmacie', 'Pharmacy', '/pro'),
-  comingLater('/pro/patients', 'Mes patients', 'My patients', '/pro'),
   comingLater('/pro/patients/:id/prescribe', 'Prescrire', 'Prescribe', '/pro/patients/:id'),
 ];

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { DeclarationRow, PositionParams } from '../../../contract/pro_dossier/affiliations';
 import type { JsonMap } from '../../core/backend/json_map';
-import { toAppError, userErrorMessage } from '../../core/errors/app_error';
+import { toAppError, userErrorWording } from '../../core/errors/app_error';
 import { FormMapProvider, useFormResult } from '../../core/form/form_field';
 import type { FormItem } from '../../core/form/form_item';
 import { FormItems } from '../../core/form/form_items';
@@ -34,11 +34,6 @@ const refusals = new Map<unknown, Wording>([
   ['APPLICATION_NOT_STARTED', ["Enregistrez d'abord votre dossier.", 'Save your file first.']],
 ]);
 
-const failed = (kind: ReturnType<typeof toAppError>['kind']): Wording => [
-  userErrorMessage('fr', kind),
-  userErrorMessage('en', kind),
-];
-
 interface DeclarationSheetProps {
   title: string;
   /** What is asked beside the position. */
@@ -67,9 +62,9 @@ export function DeclarationSheet({ title, items, initial, needs, declare }: Decl
         p_function: trimmedOrNull(values.function),
       });
       if (ok === true) page.close(true);
-      else setRefusal(refusals.get(reason) ?? failed('generic'));
+      else setRefusal(refusals.get(reason) ?? userErrorWording('generic'));
     } catch (failure) {
-      setRefusal(failed(toAppError(failure).kind));
+      setRefusal(userErrorWording(toAppError(failure).kind));
     } finally {
       setBusy(false);
     }

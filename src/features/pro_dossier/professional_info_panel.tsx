@@ -1,7 +1,7 @@
 import type { JsonMap } from '../../core/backend/json_map';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
-import { experienceText } from './experience_text';
+import { experienceText } from '../application/career/experience_text';
 import { professionLabel } from './profession_label';
 import styles from './professional_info_panel.module.css';
 

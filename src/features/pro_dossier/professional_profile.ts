@@ -5,7 +5,7 @@ import type {
 } from '../../../contract/application/professional';
 import { callAppRpc } from '../../core/backend/backend';
 import { type JsonMap, toJsonMapOrNull } from '../../core/backend/json_map';
-import { queryFailureMessage, toAppError, userErrorMessage } from '../../core/errors/app_error';
+import { queryFailureMessage, toAppError, userErrorWording } from '../../core/errors/app_error';
 import { entriesOf } from '../../core/form/answer_list';
 import type { Language } from '../../core/text/language';
 import type { Wording } from '../../core/text/wording';
@@ -75,10 +75,5 @@ const refusals: [code: string, wording: Wording][] = [
 export function professionalProfileErrorMessage(failure: unknown): Wording {
   const message = queryFailureMessage(failure) ?? '';
   const { kind } = toAppError(failure);
-  return (
-    refusals.find(([code]) => message.includes(code))?.[1] ?? [
-      userErrorMessage('fr', kind),
-      userErrorMessage('en', kind),
-    ]
-  );
+  return refusals.find(([code]) => message.includes(code))?.[1] ?? userErrorWording(kind);
 }

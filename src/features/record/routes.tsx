@@ -2,20 +2,12 @@ import type { Route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
 export const recordRoutes: Route[] = [
-  comingLater('/photos', 'Photos médicales', 'Medical photos'),
-  comingLater('/photos/:id', 'Photo médicale', 'Medical photo', '/photos'),
   comingLater('/records', 'Mon dossier médical', 'My medical record'),
   comingLater('/records/timeline', 'Historique médical', 'Medical timeline', '/records'),
   comingLater('/records/card', 'Carte médicale', 'Medical card', '/records'),
-  comingLater('/records/consultations', 'Consultations', 'Consultations', '/records'),
-  comingLater(
-    '/records/consultations/transcript/:id',
-    'Transcription',
-    'Transcript',
-    '/records/consultations',
-  ),
-  comingLater('/records/consultations/report/:id', 'Compte rendu', 'Report', '/records/consultations'),
   comingLater('/results', 'Résultats', 'Results'),
+  comingLater('/photos', 'Photos médicales', 'Medical photos'),
+  comingLater('/photos/:id', 'Photo médicale', 'Medical photo', '/photos'),
   comingLater('/pro/read-card', 'Lire une carte', 'Read a card', '/pro'),
   comingLater('/pro/photos', 'Photos à examiner', 'Photos to review', '/pro'),
   comingLater('/pro/photos/:id', 'Photo médicale', 'Medical photo', '/pro/photos'),

@@ -4,6 +4,7 @@ import type { AccountKind } from '../../core/account/account_kind_rules';
 import { type AppError, toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
+import { isEmailAddress } from '../../core/text/email_address';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
@@ -11,7 +12,7 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Form } from '../../core/ui/fields/form';
 import { PasswordField } from '../../core/ui/fields/password_field';
 import { TextField } from '../../core/ui/fields/text_field';
-import { isEmailAddress, problemText } from './registration/registration_checks';
+import { problemText } from './registration/registration_checks';
 import { correctAddress } from './sign_up';
 
 interface MistypedAddress {

@@ -1,15 +1,23 @@
 import { uploadProfilePhoto } from '../../../core/account/upload_profile_photo';
+import { fieldsOf } from '../../../core/backend/json_map';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { keepForm } from '../../../core/form/unfinished_form';
 import { deleteStoredFile, readStoredFile } from '../../../core/platform/file_store';
-import {
-  draftFromJson,
-  draftToJson,
-  newRegistrationDraft,
-  type RegistrationDraft,
-} from '../../sign_up/registration/registration_draft';
 import { type IdentityDocument, IdentityDocumentService } from './identity_document_service';
 import { isDocumentNumber, toIdentityDocumentType } from './identity_document_types';
+
+/** What a registration has photographed, and what belongs to the document. The photos are files on this phone. */
+export interface RegistrationPhotos {
+  photoLocalPath: string | null;
+  idType: string;
+  idNumber: string;
+  /** The name of a document of another kind. */
+  idOtherLabel: string;
+  /** A calendar day. */
+  idExpires: string | null;
+  idFrontPath: string | null;
+  idBackPath: string | null;
+}
 
 /**
  * The photos of a registration and what belongs to them. They are kept apart from the draft until they have
@@ -17,33 +25,43 @@ import { isDocumentNumber, toIdentityDocumentType } from './identity_document_ty
  */
 const unsentPhotos = keepForm('tuvela.unsent_registration_photos.v1');
 
-export async function keepUnsentPhotos(draft: RegistrationDraft, firstSentAt = Date.now()): Promise<void> {
-  const { photoLocalPath, idType, idNumber, idOtherLabel, idExpires, idFrontPath, idBackPath } = draft;
+export async function keepUnsentPhotos(photos: RegistrationPhotos, firstSentAt = Date.now()): Promise<void> {
+  const { photoLocalPath, idType, idNumber, idOtherLabel, idExpires, idFrontPath, idBackPath } = photos;
   if (!photoLocalPath && !idFrontPath) return;
-  const photos = { photoLocalPath, idType, idNumber, idOtherLabel, idExpires, idFrontPath, idBackPath };
-  await unsentPhotos.save(signedInUserId(), { ...draftToJson(newRegistrationDraft(photos)), firstSentAt });
+  const kept = { photoLocalPath, idType, idNumber, idOtherLabel, idExpires, idFrontPath, idBackPath };
+  await unsentPhotos.save(signedInUserId(), { ...kept, firstSentAt });
 }
 
-async function loadUnsentPhotos() {
+async function loadUnsentPhotos(): Promise<{ photos: RegistrationPhotos; firstSentAt: number } | null> {
   const kept = await unsentPhotos.load(signedInUserId());
-  const draft = draftFromJson(kept);
-  return draft && { draft, firstSentAt: Number(kept?.firstSentAt) };
+  if (!kept) return null;
+  const { text, number } = fieldsOf(kept);
+  const photos = {
+    photoLocalPath: text('photoLocalPath'),
+    idType: text('idType') ?? '',
+    idNumber: text('idNumber') ?? '',
+    idOtherLabel: text('idOtherLabel') ?? '',
+    idExpires: text('idExpires')?.slice(0, 10) ?? null,
+    idFrontPath: text('idFrontPath'),
+    idBackPath: text('idBackPath'),
+  };
+  return { photos, firstSentAt: number('firstSentAt') ?? Date.now() };
 }
 
 const readFile = async (path: string | null): Promise<Blob | null> => (path ? readStoredFile(path) : null);
 
 async function readDocument(): Promise<IdentityDocument | null> {
   const kept = await loadUnsentPhotos();
-  const front = kept && (await readFile(kept.draft.idFrontPath));
+  const front = kept && (await readFile(kept.photos.idFrontPath));
   if (!front) return null;
-  const { draft, firstSentAt } = kept;
+  const { photos, firstSentAt } = kept;
   return {
-    type: toIdentityDocumentType(draft.idType),
-    number: draft.idNumber,
+    type: toIdentityDocumentType(photos.idType),
+    number: photos.idNumber,
     front,
-    back: await readFile(draft.idBackPath),
-    expiresOn: draft.idExpires,
-    otherLabel: draft.idOtherLabel,
+    back: await readFile(photos.idBackPath),
+    expiresOn: photos.idExpires,
+    otherLabel: photos.idOtherLabel,
     firstSentAt,
   };
 }
@@ -52,12 +70,12 @@ async function readDocument(): Promise<IdentityDocument | null> {
 async function forget(...paths: ('photoLocalPath' | 'idFrontPath' | 'idBackPath')[]): Promise<void> {
   const kept = await loadUnsentPhotos();
   if (!kept) return;
-  const { draft, firstSentAt } = kept;
+  const { photos, firstSentAt } = kept;
   for (const path of paths) {
-    if (draft[path]) await deleteStoredFile(draft[path]);
-    draft[path] = null;
+    if (photos[path]) await deleteStoredFile(photos[path]);
+    photos[path] = null;
   }
-  if (draft.photoLocalPath || draft.idFrontPath) await keepUnsentPhotos(draft, firstSentAt);
+  if (photos.photoLocalPath || photos.idFrontPath) await keepUnsentPhotos(photos, firstSentAt);
   else await unsentPhotos.clear();
 }
 
@@ -65,7 +83,7 @@ export const forgetUnsentDocument = (): Promise<void> => forget('idFrontPath', '
 
 async function sendPortrait(): Promise<void> {
   const kept = await loadUnsentPhotos();
-  const portrait = kept && (await readFile(kept.draft.photoLocalPath));
+  const portrait = kept && (await readFile(kept.photos.photoLocalPath));
   if (!portrait) return;
   await uploadProfilePhoto(portrait, kept.firstSentAt);
   await forget('photoLocalPath');
@@ -98,7 +116,7 @@ export function sendUnsentPhotos(): Promise<void> {
 
 /** Whether an identity document that was photographed at sign-up hasn't reached the backend yet. */
 export const hasUnsentDocument = async (): Promise<boolean> =>
-  Boolean((await loadUnsentPhotos())?.draft.idFrontPath);
+  Boolean((await loadUnsentPhotos())?.photos.idFrontPath);
 
 /** That document, unless it arrives after all. */
 export async function readUnsentDocument(): Promise<IdentityDocument | null> {

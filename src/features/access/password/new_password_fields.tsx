@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { usePickLocalized } from '../../../core/text/language';
 import { PasswordField } from '../../../core/ui/fields/password_field';
-import type { NewPassword } from '../../sign_up/registration/registration_checks';
+import type { NewPassword } from './new_password';
 
 interface NewPasswordFieldsProps {
   value: NewPassword;

@@ -6,7 +6,7 @@ import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { DateField } from '../../../core/ui/fields/date_field';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { SelectField } from '../../../core/ui/fields/select_field';
-import { experienceText } from '../../pro_dossier/experience_text';
+import { experienceText } from './experience_text';
 import { experienceSince, practiceStartProblem, workingDays, workingYears } from './practice_start';
 import styles from './practice_start_field.module.css';
 

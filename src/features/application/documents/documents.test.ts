@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { problemsIn } from '../../../core/form/form_problems';
 import { formatIsoDate } from '../../../core/text/dates';
-import { ApplicationAccountStep, createPasswordStore } from './application_account_step';
+import { ApplicationAccountStep, createPasswordStore } from '../wizards/application_account_step';
 import { IdentityDocumentCapture } from './identity_document_capture';
 import { findInstitutions } from './institution_search_sheet';
 import { type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';

@@ -1,5 +1,5 @@
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { userErrorMessage } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error';
 import type { PickLocalized } from '../../../core/text/language';
 import { type Wording, wordingText } from '../../../core/text/wording';
 import { dossierFieldLabel } from '../vocabulary/facility_vocabulary';
@@ -26,7 +26,7 @@ const reasons = new Map<unknown, Wording>([
   ['APPLICATION_NOT_STARTED', ["Enregistrez d'abord votre dossier.", 'Save your file first.']],
 ]);
 
-const anythingElse: Wording = [userErrorMessage('fr', 'generic'), userErrorMessage('en', 'generic')];
+const anythingElse: Wording = userErrorWording('generic');
 
 /** Why an application wasn't taken in for verification, by the backend's answer. */
 export function applicationSubmitMessage(pickLocalized: PickLocalized, answer: unknown): string {

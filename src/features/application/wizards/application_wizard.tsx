@@ -11,8 +11,8 @@ import { useBackGuard, usePageStep } from '../../../core/navigation/page_context
 import { deleteStoredFile } from '../../../core/platform/file_store';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
-import { createPasswordStore, type PasswordStore } from '../documents/application_account_step';
 import { photosIn } from '../documents/form_photos';
+import { createPasswordStore, type PasswordStore } from './application_account_step';
 import type { WizardStep } from './wizard_step';
 
 /** With "signUp" the last step opens the account, with "complete" it sends the application of an open one. */

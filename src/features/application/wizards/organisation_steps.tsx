@@ -1,7 +1,7 @@
 import IcOutlineFolder from '~icons/ic/outline-folder';
-import { ApplicationAccountStep, type PasswordStore } from '../documents/application_account_step';
 import { organisationRequiredDocuments } from '../documents/documents_by_applicant';
 import { requiredDocuments } from '../documents/required_documents_capture';
+import { ApplicationAccountStep, type PasswordStore } from './application_account_step';
 import { legibleDocumentsNote } from './notes';
 import { organisationDeclarationSection } from './organisation_declaration';
 import { addressItems, authorisationItems, identityItems } from './organisation_identity';

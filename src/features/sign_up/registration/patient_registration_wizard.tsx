@@ -9,6 +9,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { CheckRow } from '../../../core/ui/fields/check_row';
+import type { NewPassword } from '../../access/password/new_password';
 import type { DraftForm } from './draft_form';
 import styles from './patient_registration_wizard.module.css';
 import {
@@ -16,7 +17,6 @@ import {
   checkStep,
   isFlawless,
   lastStep,
-  type NewPassword,
   type Problems,
   problemText,
 } from './registration_checks';

@@ -1,10 +1,11 @@
-import { type UserErrorKey, userErrorMessage } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error';
 import { formatIsoDate } from '../../../core/text/dates';
+import { isEmailAddress } from '../../../core/text/email_address';
 import type { PickLocalized } from '../../../core/text/language';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
 import { type Wording, wordingText } from '../../../core/text/wording';
 import { isDocumentNumber } from '../../access/identity/identity_document_types';
-import { PasswordRules } from '../../access/password/password_rules';
+import { checkNewPassword, type NewPassword, newPasswordProblems } from '../../access/password/new_password';
 import type { RegistrationDraft } from './registration_draft';
 
 const fullAge = 18;
@@ -17,34 +18,21 @@ export function isUnderAge(dateOfBirth: string | null, today = new Date()): bool
   return dateOfBirth > [Number(year) - fullAge, ...monthAndDay].join('-');
 }
 
-export interface NewPassword {
-  password: string;
-  confirmation: string;
-}
-
-const known = (kind: UserErrorKey) => [userErrorMessage('fr', kind), userErrorMessage('en', kind)] as const;
-
 const problems = {
   missing: ['Ce champ est obligatoire.', 'This field is required.'],
   phone: ['Numéro de téléphone invalide', 'Invalid phone number'],
-  email: known('invalidEmail'),
+  email: userErrorWording('invalidEmail'),
   birthday: ['Vérifiez cette date.', 'Check this date.'],
-  underAge: known('minorMustBeDeclared'),
-  expired: known('documentExpired'),
+  underAge: userErrorWording('minorMustBeDeclared'),
+  expired: userErrorWording('documentExpired'),
   frontPhoto: ['Ajoutez la photo du recto de la pièce.', 'Add the photo of the front of the document.'],
-  password: [
-    'Le mot de passe ne respecte pas les règles ci-dessous',
-    'The password does not meet the rules below',
-  ],
-  confirmation: ['Les deux mots de passe sont différents', 'The two passwords do not match'],
-} as const;
+  ...newPasswordProblems,
+} satisfies Record<string, Wording>;
 
 type Problem = keyof typeof problems;
 export type CheckedField = keyof RegistrationDraft | keyof NewPassword;
 /** What is wrong with a step, by its fields. */
 export type Problems = Partial<Record<CheckedField, Problem | false>>;
-
-export const problemWording = (problem: Problem): Wording => problems[problem];
 
 export const problemText = (pickLocalized: PickLocalized, problem: Problem): string =>
   wordingText(pickLocalized, problems[problem]);
@@ -52,13 +40,6 @@ export const problemText = (pickLocalized: PickLocalized, problem: Problem): str
 const missing = (text: string | null): Problem | false => !text?.trim() && 'missing';
 const wrongPhone = (text: string): Problem | false =>
   missing(text) || (toDrcInternationalPhone(text) === null && 'phone');
-
-export const isEmailAddress = (text: string): boolean => /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(text.trim());
-
-export const checkNewPassword = ({ password, confirmation }: NewPassword): Problems => ({
-  password: !new PasswordRules(password).valid && 'password',
-  confirmation: confirmation !== password && 'confirmation',
-});
 
 export interface CheckedRegistration {
   draft: RegistrationDraft;

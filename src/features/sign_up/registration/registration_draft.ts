@@ -2,9 +2,10 @@ import { fieldsOf, type JsonMap, toJsonMapOrNull } from '../../../core/backend/j
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import { normaliseFamilyName, normaliseGivenNames } from '../../../core/text/names';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
+import type { RegistrationPhotos } from '../../access/identity/unsent_photos';
 
 /** What a patient tells before she has a record. A text that she hasn't filled in is empty. */
-export interface RegistrationDraft {
+export interface RegistrationDraft extends RegistrationPhotos {
   lastName: string;
   middleName: string;
   firstName: string;
@@ -26,16 +27,7 @@ export interface RegistrationDraft {
   contactPhone: string;
   contactAddress: string;
   accountKind: string;
-  /** The photos are files on this phone. */
-  photoLocalPath: string | null;
   termsAccepted: boolean;
-  idType: string;
-  idNumber: string;
-  /** The name of a document of another kind. */
-  idOtherLabel: string;
-  idExpires: string | null;
-  idFrontPath: string | null;
-  idBackPath: string | null;
 }
 
 export const newRegistrationDraft = (known: Partial<RegistrationDraft> = {}): RegistrationDraft => ({

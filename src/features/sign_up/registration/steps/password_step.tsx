@@ -1,10 +1,10 @@
 import IcOutlineLock from '~icons/ic/outline-lock';
 import { usePickLocalized } from '../../../../core/text/language';
 import { SectionCard } from '../../../../core/ui/lists/section_card';
+import type { NewPassword } from '../../../access/password/new_password';
 import { NewPasswordFields } from '../../../access/password/new_password_fields';
 import { PasswordChecklist } from '../../../access/password/password_checklist';
 import type { DraftForm } from '../draft_form';
-import type { NewPassword } from '../registration_checks';
 import styles from './steps.module.css';
 
 interface PasswordStepProps extends Pick<DraftForm, 'errorOf'> {

@@ -1,5 +1,5 @@
-import type { JsonMap } from '../../core/backend/json_map';
-import type { PickLocalized } from '../../core/text/language';
+import type { JsonMap } from '../../../core/backend/json_map';
+import type { PickLocalized } from '../../../core/text/language';
 
 function yearsText(pickLocalized: PickLocalized, years: number): string {
   if (years === 0) return pickLocalized("Moins d'un an d'expérience", 'Less than 1 year of experience');

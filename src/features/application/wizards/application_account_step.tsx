@@ -3,20 +3,17 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlineMail from '~icons/ic/outline-mail';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import { userErrorWording } from '../../../core/errors/app_error';
 import { useFormField } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { push } from '../../../core/navigation/page_stack';
+import { isEmailAddress } from '../../../core/text/email_address';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { checkNewPassword, type NewPassword, newPasswordProblems } from '../../access/password/new_password';
 import { NewPasswordFields } from '../../access/password/new_password_fields';
 import { PasswordRuleRows } from '../../access/password/password_checklist';
-import {
-  checkNewPassword,
-  isEmailAddress,
-  type NewPassword,
-  problemWording,
-} from '../../sign_up/registration/registration_checks';
 
 /** The password of an account that doesn't exist yet. It stays out of the form, which is kept on the phone. */
 export type PasswordStore = StoreApi<NewPassword>;
@@ -63,7 +60,7 @@ const loginSection = (password: PasswordStore): FormItem => ({
       label: ['Adresse e-mail de connexion', 'Login email address'],
       icon: <IcOutlineMail />,
       required: true,
-      check: (email) => (isEmailAddress(email) ? null : problemWording('email')),
+      check: (email) => (isEmailAddress(email) ? null : userErrorWording('invalidEmail')),
     },
     {
       kind: 'own',
@@ -76,7 +73,7 @@ const loginSection = (password: PasswordStore): FormItem => ({
 function passwordProblems(typed: NewPassword): Problems {
   const found = Object.entries(checkNewPassword(typed));
   return Object.fromEntries(
-    found.flatMap(([field, problem]) => (problem ? [[field, problemWording(problem)]] : [])),
+    found.flatMap(([field, problem]) => (problem ? [[field, newPasswordProblems[problem]]] : [])),
   );
 }
 

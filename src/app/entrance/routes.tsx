@@ -1,11 +1,11 @@
-import { lazyPage } from '../core/navigation/lazy_page';
-import { type Route, route } from '../core/navigation/route';
-import { SignInPage } from '../features/access/sign_in_page';
-import { LoadingPage } from './entrance/loading_page';
-import { WelcomeScreen } from './entrance/welcome_screen';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+import { SignInPage } from '../../features/access/sign_in_page';
+import { LoadingPage } from './loading_page';
+import { WelcomeScreen } from './welcome_screen';
 
 const sessionConflict = lazyPage(
-  async () => (await import('../features/access/session_conflict_page')).SessionConflictPage,
+  async () => (await import('../../features/access/session_conflict_page')).SessionConflictPage,
 );
 
 /**

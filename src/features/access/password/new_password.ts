@@ -1,0 +1,21 @@
+import { PasswordRules } from './password_rules';
+
+export interface NewPassword {
+  password: string;
+  confirmation: string;
+}
+
+/** What can be wrong with the two fields. */
+export const newPasswordProblems = {
+  password: [
+    'Le mot de passe ne respecte pas les règles ci-dessous',
+    'The password does not meet the rules below',
+  ],
+  confirmation: ['Les deux mots de passe sont différents', 'The two passwords do not match'],
+} as const;
+
+export const checkNewPassword = ({ password, confirmation }: NewPassword) =>
+  ({
+    password: !new PasswordRules(password).valid && 'password',
+    confirmation: confirmation !== password && 'confirmation',
+  }) as const;
