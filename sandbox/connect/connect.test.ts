@@ -18,13 +18,13 @@ test('people see and mark their own notifications only', async () => {
   const patient = await signedIn('patient@tuvela.test');
   const doctor = await signedIn('doctor@tuvela.test');
   const { data } = await patient.rest.from('notifications').select('id, read_at').is('read_at', null);
-  const [first] = data ?? [];
+  const p_id = data?.[0]?.id ?? '';
   const count = await patient.call('unread_notification_count');
   expect(data).toHaveLength(count);
 
-  await expect(doctor.call('mark_notification_read', { p_id: first?.id })).rejects.toThrow('FORBIDDEN');
-  await patient.call('mark_notification_read', { p_id: first?.id });
-  await patient.call('mark_notification_read', { p_id: first?.id });
+  await expect(doctor.call('mark_notification_read', { p_id })).rejects.toThrow('FORBIDDEN');
+  await patient.call('mark_notification_read', { p_id });
+  await patient.call('mark_notification_read', { p_id });
   expect(await patient.call('unread_notification_count')).toBe(count - 1);
 
   const doctorsCount = await doctor.call('unread_notification_count');

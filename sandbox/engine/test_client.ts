@@ -2,6 +2,7 @@ import { AuthClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import { StorageClient } from '@supabase/storage-js';
 import type { AnswerOf, AppProcedures, ParamsOf } from '../../contract/backend';
+import type { RestClient } from '../../contract/table_reads';
 import { seedPassword } from '../account/seeds';
 import type { Sandbox } from './server';
 
@@ -36,7 +37,9 @@ export function newDevice({ url }: Sandbox) {
 
   return {
     auth,
-    rest,
+    rest: rest as unknown as RestClient,
+    /** For questions that don't compile. */
+    anyRest: rest,
     storage: new StorageClient(`${url}/backend/storage/v1`, headers, authorised),
     signIn: (email: string, password = seedPassword) => auth.signInWithPassword({ email, password }),
 

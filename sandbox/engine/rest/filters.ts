@@ -36,8 +36,11 @@ const operators: Record<string, (text: string) => (value: unknown) => boolean> =
   },
 };
 
-function columnOf(row: RestRow, column: string): unknown {
-  if (Object.hasOwn(row, column)) return row[column];
+/** Related rows, which a view answers only when they are asked for. */
+export const isRelation = (value: unknown): value is () => unknown => typeof value === 'function';
+
+export function columnOf(row: RestRow, column: string): unknown {
+  if (Object.hasOwn(row, column) && !isRelation(row[column])) return row[column];
   throw new RestError(400, '42703', `column ${column} does not exist`);
 }
 

@@ -3,14 +3,21 @@ import { expect, test } from 'vitest';
 import { answerQuery } from './query';
 
 const rows = [
-  { id: 1, name: 'Équateur', level: 'PROVINCE', seen_at: '2030-01-01T10:00:00.000Z', note: null, calls: [] },
+  {
+    id: 1,
+    name: 'Équateur',
+    level: 'PROVINCE',
+    seen_at: '2030-01-01T10:00:00.000Z',
+    note: null,
+    calls: () => [],
+  },
   {
     id: 2,
     name: 'Goma',
     level: 'CITY',
     seen_at: '2030-01-02T10:00:00.000Z',
     note: 'a,b (c)',
-    calls: [{ status: 'ENDED' }],
+    calls: () => [{ status: 'ENDED' }],
   },
   {
     id: 3,
@@ -18,7 +25,7 @@ const rows = [
     level: 'PROVINCE',
     seen_at: null,
     note: '50 %',
-    calls: [{ status: 'RINGING' }, { status: 'ENDED' }],
+    calls: () => [{ status: 'RINGING' }, { status: 'ENDED' }],
   },
 ];
 
@@ -74,6 +81,8 @@ test('related rows come under their name, and only those that were asked for', a
 
 test.each([
   ['an unknown column is selected', all('naem'), 'column naem does not exist'],
+  ['related rows are read as a column', all('calls'), 'column calls does not exist'],
+  ['an unknown column orders a single row', all().eq('id', 1).order('naem'), 'column naem does not exist'],
   ['an unknown column is compared', all().eq('naem', 'Goma'), 'column naem does not exist'],
   [
     'a relation is compared but not selected',

@@ -1,7 +1,7 @@
 import { compare } from './compare';
-import { columnFilter, type Filter, groupFilter, type RestRow } from './filters';
+import { columnFilter, columnOf, type Filter, groupFilter, type RestRow } from './filters';
 import { RestError } from './rest_error';
-import { parseSelection, select, withRelations } from './selection';
+import { parseSelection, select } from './selection';
 
 const reserved = ['select', 'order', 'limit', 'offset', 'columns'];
 
@@ -26,14 +26,17 @@ export function answerQuery(rows: RestRow[], query: URLSearchParams): RestRow[] 
 
   const found = rows
     .filter((row) => filters.every((holds) => holds(row)))
-    .map((row) => withRelations(row, selection, relationFilters))
-    .filter((row) => row !== null)
-    .sort(ordering(query.get('order') ?? ''));
+    .flatMap((row) => {
+      const answer = select(row, selection, relationFilters);
+      return answer ? [{ row, answer }] : [];
+    });
+  const inOrder = ordering(query.get('order') ?? '');
+  // A single row is compared with itself, so that an unknown column is noticed.
+  for (const { row } of found.slice(0, 1)) inOrder(row, row);
+  found.sort((one, other) => inOrder(one.row, other.row));
   const offset = Number(query.get('offset') ?? 0);
   const limit = query.has('limit') ? Number(query.get('limit')) : undefined;
-  return found
-    .slice(offset, limit === undefined ? undefined : offset + limit)
-    .map((row) => select(row, selection));
+  return found.slice(offset, limit === undefined ? undefined : offset + limit).map(({ answer }) => answer);
 }
 
 /** Reads `created_at.desc.nullslast,name`. Without a word on empty values they count as the greatest. */
@@ -49,7 +52,7 @@ function ordering(order: string): (row: RestRow, other: RestRow) => number {
     });
   return (row, other) => {
     for (const { column, isDescending, areNullsFirst } of columns) {
-      const [left, right] = [row[column] ?? null, other[column] ?? null];
+      const [left, right] = [columnOf(row, column) ?? null, columnOf(other, column) ?? null];
       if (left === right) continue;
       if (left === null || right === null) return (left === null) === areNullsFirst ? -1 : 1;
       const difference = compare(left, right);

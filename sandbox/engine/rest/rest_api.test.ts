@@ -20,14 +20,14 @@ test('everybody reads their own rows only', async () => {
 });
 
 test('what cannot be answered fails as in the hosted backend', async () => {
-  const identity = phone.rest.schema('identity');
+  const identity = phone.anyRest.schema('identity');
   const failures = await Promise.all([
     identity.from('account_identity').select().eq('status', 'REJECTED').single(),
     identity.from('account_identity').insert({ status: 'VERIFIED' }),
     identity.from('unknown').select(),
-    phone.rest.schema('secret').from('account_identity').select(),
-    phone.rest.schema('app').rpc('toString'),
-    phone.rest.schema('identity').rpc('my_home_summary'),
+    phone.anyRest.schema('secret').from('account_identity').select(),
+    phone.anyRest.schema('app').rpc('toString'),
+    phone.anyRest.schema('identity').rpc('my_home_summary'),
   ]);
   expect(failures.map(({ status, error }) => [status, error?.code])).toEqual([
     [406, 'PGRST116'],
@@ -44,7 +44,7 @@ test('a table that takes rows takes all that are sent, or none', async () => {
     caller.must(status !== 'FORBIDDEN');
     tables.maintenance.insert({ messageFr: status, messageEn: status, until: null });
   };
-  const table = phone.rest.schema('identity').from('account_identity');
+  const table = phone.anyRest.schema('identity').from('account_identity');
   const refused = await table.insert([{ status: 'first' }, { status: 'FORBIDDEN' }]);
   expect(refused).toMatchObject({ status: 403, error: { message: 'FORBIDDEN' } });
   expect(await phone.call('platform_status')).toMatchObject({ maintenance: false });

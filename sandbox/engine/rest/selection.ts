@@ -1,4 +1,4 @@
-import type { Filter, RestRow } from './filters';
+import { columnOf, type Filter, isRelation, type RestRow } from './filters';
 import { badQuery, RestError } from './rest_error';
 import { splitList } from './split_list';
 
@@ -26,46 +26,36 @@ const listOf = (value: unknown): RestRow[] =>
   Array.isArray(value) ? value : value ? [value as RestRow] : [];
 
 /**
- * Applies the conditions on related rows, `calls.status=eq.RINGING`. They leave out related rows; the row itself
- * falls away with them only when the relation is an inner one. Answers null for a row that falls away.
+ * What was selected of a row. Conditions on related rows, `calls.status=eq.RINGING`, leave out related rows; the row
+ * itself falls away with them only when the relation is an inner one. The answer is then null.
  */
-export function withRelations(
+export function select(
   row: RestRow,
   selection: Selection,
-  filters: Map<string, Filter[]>,
+  filters: ReadonlyMap<string, Filter[]> = new Map(),
 ): RestRow | null {
-  const result = { ...row };
+  const result: RestRow = {};
   for (const { source, name, relation } of selection) {
-    if (!relation) continue;
-    if (!Object.hasOwn(row, source)) {
-      throw new RestError(
-        400,
-        'PGRST200',
-        `Could not find a relationship to '${source}' in the schema cache`,
-      );
+    if (relation) {
+      const related = relatedTo(row, source);
+      const conditions = filters.get(name) ?? filters.get(source) ?? [];
+      const found = listOf(related)
+        .filter((each) => conditions.every((holds) => holds(each)))
+        .map((each) => select(each, relation.selection))
+        .filter((each) => each !== null);
+      if (relation.isInner && found.length === 0) return null;
+      result[name] = Array.isArray(related) ? found : (found[0] ?? null);
+    } else if (source === '*') {
+      for (const [column, value] of Object.entries(row)) if (!isRelation(value)) result[column] = value;
+    } else {
+      result[name] = columnOf(row, source);
     }
-    const conditions = filters.get(name) ?? filters.get(source) ?? [];
-    const related = listOf(row[source]).filter((each) => conditions.every((holds) => holds(each)));
-    if (relation.isInner && related.length === 0) return null;
-    result[source] = Array.isArray(row[source]) ? related : (related[0] ?? null);
   }
   return result;
 }
 
-export function select(row: RestRow, selection: Selection): RestRow {
-  const result: RestRow = {};
-  for (const { source, name, relation } of selection) {
-    if (relation) {
-      const value = row[source];
-      const pick = (each: RestRow) => select(each, relation.selection);
-      result[name] = Array.isArray(value) ? value.map(pick) : value ? pick(value as RestRow) : null;
-    } else if (source === '*') {
-      Object.assign(result, row);
-    } else if (Object.hasOwn(row, source)) {
-      result[name] = row[source];
-    } else {
-      throw new RestError(400, '42703', `column ${source} does not exist`);
-    }
-  }
-  return result;
+function relatedTo(row: RestRow, source: string): unknown {
+  const relation = Object.hasOwn(row, source) ? row[source] : undefined;
+  if (isRelation(relation)) return relation();
+  throw new RestError(400, 'PGRST200', `Could not find a relationship to '${source}' in the schema cache`);
 }

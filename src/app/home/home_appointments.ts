@@ -22,7 +22,7 @@ async function readStanding({ column, id, from, until, limit = 100 }: Wanted): P
     .select('*')
     .eq(column, id)
     .gte('starts_at', from.toISOString())
-    .not('status', 'in', '(cancelled,completed,no_show)');
+    .notIn('status', ['cancelled', 'completed', 'no_show']);
   if (until) rows = rows.lt('starts_at', until.toISOString());
   const { data, error } = await rows.order('starts_at').limit(limit);
   if (error) throw error;

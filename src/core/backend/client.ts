@@ -1,27 +1,10 @@
 import { AuthClient, type GoTrueClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
-import type { BackendTables } from '../../../contract/backend';
+import type { RestClient } from '../../../contract/table_reads';
 import { isOffline } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { backendSettings } from './settings';
 import { readStoredSession, sessionStorageKey } from './stored_session';
-
-/** A schema in the form in which the REST client checks tables and columns. */
-interface Schema<Tables> {
-  Tables: {
-    [Name in keyof Tables]: {
-      Row: { [Column in keyof Tables[Name]]: Tables[Name][Column] };
-      Insert: { [Column in keyof Tables[Name]]?: Tables[Name][Column] };
-      Update: Record<string, never>;
-      Relationships: [];
-    };
-  };
-  Views: Record<string, never>;
-  Functions: Record<string, never>;
-}
-type Database = { [Name in keyof BackendTables]: Schema<BackendTables[Name]> };
-
-export type RestClient = PostgrestClient<Database, Record<never, never>, 'public'>;
 
 export interface BackendClient {
   auth: GoTrueClient;
@@ -93,10 +76,10 @@ export function createBackendClient(): BackendClient {
     // The application opens mailed links itself, and tells what has become of them.
     detectSessionInUrl: false,
   });
-  const rest: RestClient = new PostgrestClient(`${url}/rest/v1`, {
+  const rest = new PostgrestClient(`${url}/rest/v1`, {
     fetch: withAnswerLimit(authorisedFetch(auth, publishableKey)),
     // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
     retry: false,
   });
-  return { auth, rest, accessToken: () => currentToken(auth) };
+  return { auth, rest: rest as unknown as RestClient, accessToken: () => currentToken(auth) };
 }

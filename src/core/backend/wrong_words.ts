@@ -1,0 +1,25 @@
+import { callAppRpc, readBackendClient } from './backend';
+
+/** Never runs: `npm run check` makes sure that none of these compiles. */
+export async function wrongWords(): Promise<void> {
+  const { rest } = await readBackendClient();
+  const notifications = rest.from('notifications').select('id, created_at');
+  const id = String(Math.random());
+
+  // @ts-expect-error
+  rest.from('notificatons');
+  // @ts-expect-error
+  rest.from('notifications').select('id, tilte_key');
+  // @ts-expect-error
+  notifications.order('craeted_at');
+  // @ts-expect-error
+  notifications.gte('craeted_at', id);
+  // @ts-expect-error
+  notifications.or(`created_at.lt."${id}",and(created_at.eq."${id}",di.lt."${id}")`);
+  // @ts-expect-error
+  rest.from('appointments').select('id').notIn('status', ['canceled']);
+  // @ts-expect-error
+  callAppRpc('mark_notification_read', { p_notification: id });
+  // @ts-expect-error
+  (await notifications.throwOnError()).data[0]?.read_at;
+}
