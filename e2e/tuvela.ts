@@ -26,9 +26,9 @@ export const open = (page: Page, location: string) => page.goto(`/#${location}`)
 /** Signs somebody in from the sign-in page, without waiting for where she is taken. */
 export async function signIn(page: Page, account: string, typed = seedPassword): Promise<void> {
   await open(page, '/sign-in');
-  await page.getByLabel('Adresse e-mail').fill(`${account}@tuvela.test`);
-  await page.getByLabel('Mot de passe', { exact: true }).fill(typed);
-  await page.getByRole('button', { name: 'Se connecter' }).click();
+  await page.getByLabel(/^(Adresse e-mail|Email address)$/).fill(`${account}@tuvela.test`);
+  await page.getByLabel(/^(Mot de passe|Password)$/).fill(typed);
+  await page.getByRole('button', { name: /^(Se connecter|Sign in)$/ }).click();
 }
 
 const pin = '246810';
@@ -37,7 +37,7 @@ const pin = '246810';
 export async function unlock(page: Page): Promise<void> {
   const choice = page.getByRole('heading', { name: /^(Protégez votre application|Protect your app)$/ });
   const lock = page.getByRole('heading', { name: /^(Tuvela est verrouillé|Tuvela is locked)$/ });
-  await expect(choice.or(lock)).toBeVisible();
+  await choice.or(lock).waitFor();
   await page.keyboard.type((await choice.isVisible()) ? pin + pin : pin);
 }
 
@@ -45,5 +45,8 @@ export async function unlock(page: Page): Promise<void> {
 export async function enter(page: Page, account: string): Promise<void> {
   await signIn(page, account);
   await unlock(page);
-  await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
+  await page
+    .getByRole('navigation')
+    .getByText(/^(Accueil|Home)$/)
+    .waitFor();
 }

@@ -1,0 +1,129 @@
+import type { Browser, Page } from '@playwright/test';
+import { seedAccounts } from '../../sandbox/seeds/people';
+import { enter } from '../tuvela';
+
+/** The two ways in which every page is looked at; between them they hold both languages and both themes. */
+export const looks = {
+  light: { language: 'fr', theme: 'light' },
+  dark: { language: 'en', theme: 'dark' },
+} as const;
+
+export type Look = keyof typeof looks;
+
+/** The seeded accounts by the name that stands before the @ of their address, and somebody without one. */
+export const visitors = ['visitor', ...seedAccounts.map(({ email }) => email.replace(/@.*/, ''))];
+
+const phoneHeight = 740;
+const longestWait = 8_000;
+
+/** One person with the application open, who goes from page to page without signing in again. */
+export class Visit {
+  /** What the browser's console has complained about since the page was opened. */
+  readonly complaints: string[] = [];
+  private readonly requests = new Set<unknown>();
+
+  private constructor(
+    readonly page: Page,
+    private width: number,
+  ) {
+    page.on('console', (message) => {
+      if (message.type() === 'error') this.complaints.push(message.text());
+    });
+    page.on('pageerror', (failure) => this.complaints.push(String(failure)));
+    page.on('request', (request) => this.requests.add(request));
+    page.on('requestfinished', (request) => this.requests.delete(request));
+    page.on('requestfailed', (request) => this.requests.delete(request));
+  }
+
+  static async start(
+    browser: Browser,
+    url: string,
+    visitor: string,
+    look: Look,
+    width = 360,
+  ): Promise<Visit> {
+    const { language, theme } = looks[look];
+    const context = await browser.newContext({
+      baseURL: url,
+      locale: language === 'fr' ? 'fr-CD' : 'en-GB',
+      timezoneId: 'Africa/Kinshasa',
+      viewport: { width, height: phoneHeight },
+      reducedMotion: 'reduce',
+      serviceWorkers: 'block',
+      permissions: ['notifications', 'microphone', 'camera', 'geolocation'],
+    });
+    // The tool that runs TypeScript wraps named functions in this, also those that are sent to the browser.
+    await context.addInitScript({ content: 'globalThis.__name = (named) => named' });
+    await context.addInitScript((mode) => localStorage.setItem('tuvela.theme_mode', mode), theme);
+    const visit = new Visit(await context.newPage(), width);
+    if (visitor === 'visitor') await visit.page.goto('/');
+    else await enter(visit.page, visitor);
+    // Nothing looks as if a finger were on it.
+    await visit.page.mouse.move(0, 0);
+    await visit.rest();
+    return visit;
+  }
+
+  /** Goes to a location as an address typed into the browser does; answers where that has led. */
+  async goTo(location: string): Promise<string> {
+    this.complaints.length = 0;
+    await this.page.evaluate((hash) => {
+      window.location.hash = hash;
+    }, location);
+    await this.rest();
+    return this.page.evaluate(() => window.location.hash.slice(1));
+  }
+
+  /** Waits until nothing is on its way any more and the page has stopped changing. */
+  async rest(): Promise<void> {
+    const end = Date.now() + longestWait;
+    do {
+      await this.page.evaluate(
+        (quiet) =>
+          new Promise<void>((resolve) => {
+            const settle = () => {
+              observer.disconnect();
+              resolve();
+            };
+            let timer = setTimeout(settle, quiet);
+            const observer = new MutationObserver(() => {
+              clearTimeout(timer);
+              timer = setTimeout(settle, quiet);
+            });
+            observer.observe(document, { subtree: true, childList: true, characterData: true });
+            setTimeout(settle, 1000);
+          }),
+        80,
+      );
+    } while (this.requests.size > 0 && Date.now() < end);
+  }
+
+  /** Makes the window as tall as what the page holds, so that nothing has to be scrolled to. */
+  async unroll(width = this.width): Promise<void> {
+    this.width = width;
+    await this.resize(phoneHeight);
+    const hidden = await this.page.evaluate(() =>
+      Math.max(
+        0,
+        ...[...document.querySelectorAll('*')].map((box) =>
+          /auto|scroll/.test(getComputedStyle(box).overflowY) ? box.scrollHeight - box.clientHeight : 0,
+        ),
+      ),
+    );
+    if (hidden > 0) await this.resize(phoneHeight + hidden);
+  }
+
+  private async resize(height: number): Promise<void> {
+    const size = { width: this.width, height };
+    await this.page.setViewportSize(size);
+    await this.page.waitForFunction(
+      ({ width, height }) => window.innerWidth === width && window.innerHeight === height,
+      size,
+    );
+    await this.rest();
+  }
+
+  async end(): Promise<void> {
+    await this.page.context().close();
+  }
+}

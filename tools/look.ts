@@ -1,0 +1,133 @@
+// `npm run look -- nurse /pro /tasks`: pictures of pages side by side in one file, and the faults found on them.
+import { existsSync, mkdirSync, readdirSync, statSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { type Browser, chromium } from '@playwright/test';
+import { findAxeFaults, findSidewaysScrolling } from '../e2e/pages/faults';
+import { type Look, looks, Visit, visitors } from '../e2e/pages/visit';
+import { startSandbox } from '../sandbox/server';
+import { findBrowser, run } from './installed.mjs';
+
+const usage = `npm run look -- <who> <location> [<location> ...]
+
+  <who>         ${visitors.join(', ')}
+  --widths 360  only these widths instead of 320,360,1280, to read what is written small
+  --no-build    takes what was built last, without asking whether it is up to date`;
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    'no-build': { type: 'boolean', default: false },
+    widths: { type: 'string', default: '320,360,1280' },
+  },
+});
+const [visitor = '', ...locations] = positionals;
+const widths = values.widths.split(',').map(Number);
+if (!visitors.includes(visitor) || locations.length === 0 || !widths.every((width) => width > 0)) {
+  console.error(usage);
+  process.exit(1);
+}
+
+const isBuiltFrom = [
+  'src',
+  'contract',
+  'assets',
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  '.env',
+];
+
+/** When something below a path was last changed; a folder tells of what was removed from it. */
+function changedAt(path: string): number {
+  const found = statSync(path, { throwIfNoEntry: false });
+  if (!found?.isDirectory()) return found?.mtimeMs ?? 0;
+  return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => changedAt(join(path, name))));
+}
+
+const built = 'dist/service_worker.js';
+const isFresh = existsSync(built) && Math.max(...isBuiltFrom.map(changedAt)) < statSync(built).mtimeMs;
+if (!isFresh && !values['no-build']) run('npx', 'vite', 'build', '--logLevel', 'warn');
+
+interface Picture {
+  caption: string;
+  width: number;
+  source: string;
+}
+
+/** Opens every location in one theme and language, and answers a row of pictures for each. */
+async function lookAround(browser: Browser, look: Look): Promise<Picture[][]> {
+  // A backend for each, or the second sign-in would end the first one.
+  const sandbox = await startSandbox({ appFolder: 'dist' });
+  const visit = await Visit.start(browser, sandbox.url, visitor, look);
+  const rows: Picture[][] = [];
+  for (const location of locations) {
+    const reached = await visit.goTo(location);
+    const faults = new Set<string>();
+    if (reached !== location) faults.add(`leads to ${reached}`);
+    const row: Picture[] = [];
+    for (const width of widths) {
+      await visit.unroll(width);
+      const source = (await visit.page.screenshot()).toString('base64');
+      row.push({ caption: `${location} ${width}`, width, source: `data:image/png;base64,${source}` });
+      for (const fault of await findSidewaysScrolling(visit.page)) faults.add(`${width}: ${fault}`);
+      if (width === widths[0]) for (const fault of await findAxeFaults(visit.page)) faults.add(fault);
+    }
+    for (const complaint of visit.complaints) faults.add(`console: ${complaint}`);
+    const { language, theme } = looks[look];
+    console.log(`${location}, ${language}, ${theme}: ${faults.size === 0 ? 'no faults' : faults.size === 1 ? '1 fault' : `${faults.size} faults`}`);
+    for (const fault of faults) console.log(`  ${fault}`);
+    rows.push(row);
+  }
+  await visit.end();
+  await sandbox.close();
+  return rows;
+}
+
+/** A wide window shows at half its size, so that the small ones stay readable beside it. */
+const shownWidth = (width: number) => (width > 800 ? width / 2 : width);
+
+/** Lays the pictures in as many rows as make the whole most nearly square, which is what screens show best. */
+async function layOut(browser: Browser, pictures: Picture[], file: string): Promise<void> {
+  const page = await browser.newPage({ viewport: { width: 320, height: 320 } });
+  await page.setContent(`<style>
+    body { margin: 0; display: flex; flex-wrap: wrap; align-items: start; gap: 12px; padding: 12px; box-sizing: border-box;
+      width: max-content; background: #888; font: 16px sans-serif }
+    figure { margin: 0 }
+    img { display: block }
+  </style>`);
+  await page.evaluate(
+    async (shown) => {
+      for (const { caption, width, source } of shown) {
+        const figure = document.createElement('figure');
+        const image = new Image(width);
+        image.src = source;
+        figure.append(caption, image);
+        document.body.append(figure);
+        await image.decode();
+      }
+      const sizes = Array.from({ length: 60 }, (_, index) => {
+        const width = 700 + index * 100;
+        document.body.style.width = `${width}px`;
+        return { width, longestSide: Math.max(document.body.scrollWidth, document.body.offsetHeight) };
+      });
+      sizes.sort((one, other) => one.longestSide - other.longestSide);
+      document.body.style.width = `${sizes[0]?.width}px`;
+    },
+    pictures.map((picture) => ({ ...picture, width: shownWidth(picture.width) })),
+  );
+  await page.locator('body').screenshot({ path: file });
+}
+
+const browser = await chromium.launch({ executablePath: findBrowser() ?? undefined });
+const [light, dark] = await Promise.all([lookAround(browser, 'light'), lookAround(browser, 'dark')]);
+const file = `.look/${[visitor, ...locations].join('').replace(/\W+/g, '_')}.png`;
+mkdirSync('.look', { recursive: true });
+await layOut(
+  browser,
+  locations.flatMap((_, index) => [...(light[index] ?? []), ...(dark[index] ?? [])]),
+  file,
+);
+await browser.close();
+console.log(`\n${file}`);
+process.exit();
