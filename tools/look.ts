@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util';
 import { type Browser, chromium } from '@playwright/test';
 import { findAxeFaults, findSidewaysScrolling } from '../e2e/pages/faults';
 import { type Look, looks, Visit, visitors } from '../e2e/pages/visit';
-import { startSandbox } from '../sandbox/server';
+import { startSandbox } from '../sandbox/engine/server';
 import { findBrowser, run } from './installed.mjs';
 
 const usage = `npm run look -- <who> <location> [<location> ...]
@@ -75,7 +75,7 @@ async function lookAround(browser: Browser, look: Look): Promise<Picture[][]> {
     }
     for (const complaint of visit.complaints) faults.add(`console: ${complaint}`);
     const { language, theme } = looks[look];
-    console.log(`${location}, ${language}, ${theme}: ${faults.size === 0 ? 'no faults' : faults.size === 1 ? '1 fault' : `${faults.size} faults`}`);
+    console.log(`${location}, ${language}, ${theme}: ${faults.size === 0 ? 'no faults' : ''}`);
     for (const fault of faults) console.log(`  ${fault}`);
     rows.push(row);
   }

@@ -1,5 +1,5 @@
-import type { Browser, Page } from '@playwright/test';
-import { seedAccounts } from '../../sandbox/seeds/people';
+import type { Browser, Page, Request } from '@playwright/test';
+import { seedAccounts } from '../../sandbox/account/seeds';
 import { enter } from '../tuvela';
 
 /** The two ways in which every page is looked at; between them they hold both languages and both themes. */
@@ -16,11 +16,28 @@ export const visitors = ['visitor', ...seedAccounts.map(({ email }) => email.rep
 const phoneHeight = 740;
 const longestWait = 8_000;
 
+/** Runs in the browser: ends when it has had nothing to do for a while and the page hasn't changed meanwhile. */
+async function waitUntilIdle(): Promise<void> {
+  let changed = true;
+  const observer = new MutationObserver(() => {
+    changed = true;
+  });
+  observer.observe(document, { subtree: true, childList: true, characterData: true });
+  for (let round = 0; changed && round < 50; round += 1) {
+    changed = false;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 2000 }));
+  }
+  observer.disconnect();
+}
+
 /** One person with the application open, who goes from page to page without signing in again. */
 export class Visit {
   /** What the browser's console has complained about since the page was opened. */
   readonly complaints: string[] = [];
-  private readonly requests = new Set<unknown>();
+  private readonly requests = new Set<Request>();
+  /** Counts the requests that have begun and ended. */
+  private changes = 0;
 
   private constructor(
     readonly page: Page,
@@ -30,9 +47,15 @@ export class Visit {
       if (message.type() === 'error') this.complaints.push(message.text());
     });
     page.on('pageerror', (failure) => this.complaints.push(String(failure)));
-    page.on('request', (request) => this.requests.add(request));
-    page.on('requestfinished', (request) => this.requests.delete(request));
-    page.on('requestfailed', (request) => this.requests.delete(request));
+    page.on('request', (request) => {
+      this.changes += 1;
+      this.requests.add(request);
+    });
+    const end = (request: Request) => {
+      this.changes += 1;
+      this.requests.delete(request);
+    };
+    page.on('requestfinished', end).on('requestfailed', end);
   }
 
   static async start(
@@ -77,25 +100,11 @@ export class Visit {
   /** Waits until nothing is on its way any more and the page has stopped changing. */
   async rest(): Promise<void> {
     const end = Date.now() + longestWait;
+    let before: number;
     do {
-      await this.page.evaluate(
-        (quiet) =>
-          new Promise<void>((resolve) => {
-            const settle = () => {
-              observer.disconnect();
-              resolve();
-            };
-            let timer = setTimeout(settle, quiet);
-            const observer = new MutationObserver(() => {
-              clearTimeout(timer);
-              timer = setTimeout(settle, quiet);
-            });
-            observer.observe(document, { subtree: true, childList: true, characterData: true });
-            setTimeout(settle, 1000);
-          }),
-        80,
-      );
-    } while (this.requests.size > 0 && Date.now() < end);
+      before = this.changes;
+      await this.page.evaluate(waitUntilIdle);
+    } while ((this.changes !== before || this.requests.size > 0) && Date.now() < end);
   }
 
   /** Makes the window as tall as what the page holds, so that nothing has to be scrolled to. */
