@@ -15,9 +15,9 @@ export interface GeoHitRow {
   code: string;
   name: string;
   /** The names of the zones above, the nearest first. */
-  path?: string | null;
+  path: string | null;
   /** "OFFICIAL", "CROSS_CHECKED" or anything less certain. */
-  status?: string | null;
+  status: string | null;
 }
 
 export interface GeoTables {

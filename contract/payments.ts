@@ -4,13 +4,13 @@ export interface CoverageProcedures {
 
 /** How the person stands with the monthly subscription of her own account. */
 export interface SubscriptionStateRow {
-  approved?: boolean;
-  active?: boolean;
-  price_minor?: number | null;
-  currency?: string | null;
+  approved: boolean;
+  active: boolean;
+  price_minor: number | null;
+  currency: string | null;
   /** The organisation that pays. */
-  org_id?: string | null;
-  plan_code?: string | null;
+  org_id: string | null;
+  plan_code: string | null;
 }
 
 export interface CoverageTables {

@@ -20,10 +20,10 @@ export interface RegisterSessionParams {
 }
 
 export type SessionRegistrationRow =
-  | { status: 'ACTIVE'; session_id: string; replaced_auth_session_id?: string | null }
+  | { status: 'ACTIVE'; session_id: string; replaced_auth_session_id: string | null }
   | {
       status: 'CONFIRMATION_REQUIRED';
-      existing?: { platform?: string | null; model?: string | null; last_activity?: string };
+      existing: { platform: string | null; model: string | null; last_activity: string };
     }
   | { status: 'DEVICE_REVOKED' }
   | { status: 'ACCOUNT_NOT_ACTIVE' };

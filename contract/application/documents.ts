@@ -1,3 +1,5 @@
+import type { Verdict } from '../refusal_code';
+
 /** What the applications of professionals and organisations have in common. */
 
 /** A document that an application needs, and how far the operator's team has got with it. */
@@ -26,9 +28,7 @@ export interface DocumentParams {
 }
 
 /** Whether an application has been taken in for verification. */
-export interface SubmissionRow {
-  ok: boolean;
-  reason?: string | null;
-  /** The names of the fields that still have to be filled in. */
-  missing?: string[] | null;
-}
+export type SubmissionRow =
+  | Verdict
+  /** With the names of the fields that still have to be filled in. */
+  | { ok: false; reason: 'FIELDS_MISSING'; missing: string[] };

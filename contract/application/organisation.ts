@@ -21,7 +21,7 @@ export interface OrganisationApplicationRow {
   type: string;
   status: string | null;
   /** Why it was refused or must be corrected. */
-  rejection_reason?: string | null;
+  rejection_reason: string | null;
   zone_code: string | null;
   legal_name: string;
   address: string | null;

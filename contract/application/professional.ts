@@ -12,18 +12,18 @@ export interface ProDossierProcedures {
   save_professional_extras: { params: { p: ProfessionalExtrasParams }; answer: ProfessionalExtrasRow };
 }
 
-/** Before the first save there is only `exists: false`. */
+/** Before the first save there is nothing but `exists: false`. */
 export interface ProfessionalApplicationRow {
   exists: boolean;
-  status?: string | null;
-  rejection_reason?: string | null;
-  license_number?: string | null;
-  licensing_body?: string | null;
-  specialty?: string | null;
-  zone_code?: string | null;
-  languages?: string[] | null;
-  details?: Record<string, unknown> | null;
-  documents?: RequiredDocumentRow[] | null;
+  status: string | null;
+  rejection_reason: string | null;
+  license_number: string | null;
+  licensing_body: string | null;
+  specialty: string | null;
+  zone_code: string | null;
+  languages: string[] | null;
+  details: Record<string, unknown> | null;
+  documents: RequiredDocumentRow[] | null;
 }
 
 export interface ProfessionalApplicationParams {
@@ -90,13 +90,13 @@ export interface ProfessionalExtrasRow {
   tuvela_number: string | null;
   practice_start_date: string | null;
   practice_start_year: number | null;
-  specialties: SpecialtyEntry[];
+  specialties: Required<SpecialtyEntry>[];
   education: EducationRow[];
   affiliations: WorkplaceRow[];
 }
 
 /** With the names behind its codes. */
-export interface EducationRow extends EducationEntry {
+export interface EducationRow extends Required<EducationEntry> {
   id: string;
   status: 'VERIFIED' | 'REJECTED' | null;
   institution: string | null;
@@ -105,7 +105,7 @@ export interface EducationRow extends EducationEntry {
   diploma: string | null;
 }
 
-export interface WorkplaceRow extends WorkplaceParams {
+export interface WorkplaceRow extends Required<WorkplaceParams> {
   name: string;
   type: string | null;
   city: string | null;

@@ -1,4 +1,5 @@
 import type { ContactParams } from '../application/organisation';
+import type { Verdict } from '../refusal_code';
 
 /** Who works where: one side says so, and the other one confirms it. */
 
@@ -9,21 +10,16 @@ export interface AffiliationProcedures {
   answer_affiliation: { params: { p_affiliation: string; p_accept: boolean }; answer: null };
   declare_staff: {
     params: PositionParams & { p_org: string; p_license_number: string; p_profession: string };
-    answer: DeclarationRow;
+    answer: Verdict;
   };
   search_organizations: { params: { p_query: string }; answer: OrganisationFoundRow[] };
-  declare_affiliation: { params: PositionParams & { p_org: string }; answer: DeclarationRow };
+  declare_affiliation: { params: PositionParams & { p_org: string }; answer: Verdict };
 }
 
 export interface PositionParams {
   /** The department. */
   p_service: string | null;
   p_function: string | null;
-}
-
-export interface DeclarationRow {
-  ok: boolean;
-  reason?: string | null;
 }
 
 export interface AffiliationRow {

@@ -44,6 +44,7 @@ export function careerRow(
   const { id, profession, licenseNumber, status, specialtyCode } = professional;
   const career = tables.careers.get(id) ?? newCareer(id);
   const known: SpecialtyEntry[] = specialtyCode ? [{ code: specialtyCode, is_primary: true, areas: [] }] : [];
+  const specialties = career.specialties.length > 0 ? career.specialties : known;
   return {
     profession,
     license_number: licenseNumber,
@@ -51,11 +52,23 @@ export function careerRow(
     tuvela_number: `TVP-${String(Number.parseInt(id.replaceAll('-', '').slice(0, 12), 16) % 1e8).padStart(8, '0')}`,
     practice_start_date: career.practiceStartDate,
     practice_start_year: career.practiceStartYear,
-    specialties: career.specialties.length > 0 ? career.specialties : known,
-    education: career.education.map((entry) => ({ ...entry, ...namesIn(entry, language) })),
+    specialties: specialties.map((entry) => ({ complementary: null, ...entry })),
+    education: career.education.map((entry) => ({ ...ownWords, ...entry, ...namesIn(entry, language) })),
     affiliations: workplaceRows(tables, career),
   };
 }
+
+/** What an entry of the catalogue leaves out. */
+const ownWords = {
+  field_other: null,
+  diploma_other: null,
+  institution_code: null,
+  institution_other: null,
+  unit_code: null,
+  unit_other: null,
+  diploma_number: null,
+  missing_details: null,
+};
 
 function namesIn(entry: EducationEntry, language: 'fr' | 'en') {
   const institution = trainingInstitutions.find(({ code }) => code === entry.institution_code);
@@ -78,6 +91,10 @@ function workplaceRows(tables: Tables, { id, otherWorkplaces, mainWorkplace }: C
       name: organisation?.legalName ?? '',
       type: organisation?.type ?? null,
       city: cityOf(organisation?.zoneCode ?? null),
+      other_name: null,
+      other_city: null,
+      other_type: null,
+      member_number: null,
       is_primary: mainWorkplace === organisationId,
       status,
     };

@@ -1,4 +1,7 @@
-import type { ProDossierProcedures } from '../../contract/application/professional';
+import type {
+  ProDossierProcedures,
+  ProfessionalApplicationRow,
+} from '../../contract/application/professional';
 import type { IdentityStatus } from '../account/tables';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -15,10 +18,23 @@ import { isInReview, isOpenForChanges } from './status';
 /** With these a valid identity document is there, or on its way. */
 const provenIdentities: (IdentityStatus | undefined)[] = ['SUBMITTED', 'VERIFIED', 'TO_CONFIRM'];
 
+const notYetSaved: ProfessionalApplicationRow = {
+  exists: false,
+  status: null,
+  rejection_reason: null,
+  license_number: null,
+  licensing_body: null,
+  specialty: null,
+  zone_code: null,
+  languages: null,
+  details: null,
+  documents: null,
+};
+
 export const proDossierProcedures: Implementation<ProDossierProcedures> = {
   my_professional_application(_params, caller, tables, world) {
     const professional = tables.professionals.get(caller.mustBeSignedIn());
-    if (!professional) return { exists: false };
+    if (!professional) return notYetSaved;
     return {
       exists: true,
       status: professional.status,

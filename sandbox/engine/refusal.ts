@@ -1,9 +1,11 @@
-const statuses: Record<string, number> = { AUTH_REQUIRED: 401, FORBIDDEN: 403 };
+import type { RefusalCode } from '../../contract/refusal_code';
+
+const statuses: Partial<Record<RefusalCode, number>> = { AUTH_REQUIRED: 401, FORBIDDEN: 403 };
 
 /** Tells the caller no. The code is what the application recognises and puts into the person's words. */
 export class Refusal extends Error {
   constructor(
-    readonly code: string,
+    readonly code: RefusalCode,
     readonly status = statuses[code] ?? 400,
   ) {
     super(code);

@@ -1,3 +1,4 @@
+import type { RefusalCode } from '../../../contract/refusal_code';
 import type { Language } from '../text/language';
 import type { Wording } from '../text/wording';
 
@@ -150,7 +151,7 @@ export class AppError extends Error {
 }
 
 /** The codes that the backend puts into its messages; the first one found decides. */
-const serverCodes: readonly (readonly [code: string, kind: UserErrorKey])[] = [
+const serverCodes: readonly (readonly [code: RefusalCode, kind: UserErrorKey])[] = [
   ['AUTH_REQUIRED', 'sessionExpired'],
   ['FORBIDDEN', 'forbidden'],
   ['MINOR_MUST_BE_DECLARED', 'minorMustBeDeclared'],

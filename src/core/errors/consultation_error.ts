@@ -1,8 +1,9 @@
+import type { RefusalCode } from '../../../contract/refusal_code';
 import type { Language } from '../text/language';
 import { queryFailureMessage, textOfFailure, toAppError } from './app_error';
 import { BackendException } from './backend_exception';
 
-const sentences: Readonly<Record<string, Readonly<Record<Language, string>>>> = {
+const sentences: { readonly [Code in RefusalCode]?: Readonly<Record<Language, string>> } = {
   CONSENT_VERSION_OUTDATED: {
     fr: "Le texte d'information a changé : rouvrez l'écran pour lire la nouvelle version.",
     en: 'The information text has changed: reopen the screen to read the new version.',
@@ -74,5 +75,5 @@ export function consultationErrorMessage(language: Language, failure: unknown): 
       ? failure.code
       : (queryFailureMessage(failure) ?? textOfFailure(failure));
   const code = codePattern.exec(text)?.[0] ?? '';
-  return sentences[code]?.[language] ?? toAppError(failure).messageIn(language);
+  return sentences[code as RefusalCode]?.[language] ?? toAppError(failure).messageIn(language);
 }

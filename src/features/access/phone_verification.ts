@@ -1,5 +1,7 @@
+import type { RefusalCode } from '../../../contract/refusal_code';
 import { queryFailureMessage, textOfFailure } from '../../core/errors/app_error';
 import type { PickLocalized } from '../../core/text/language';
+import type { Wording } from '../../core/text/wording';
 
 const messages = {
   SMS_NOT_CONFIGURED: [
@@ -24,7 +26,7 @@ const messages = {
     'Code expired or already used: ask for a new one.',
   ],
   TOO_MANY_ATTEMPTS: ["Trop d'essais : demandez un nouveau code.", 'Too many attempts: ask for a new code.'],
-} as const;
+} as const satisfies { [Code in RefusalCode]?: Wording };
 
 /** What went wrong with a number or its code, by the backend's own code for it. */
 export function phoneFailureMessage(pickLocalized: PickLocalized, failure: unknown): string {

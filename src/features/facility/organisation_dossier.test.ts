@@ -6,6 +6,7 @@ const application = (org_id: string, type: string, details: object = {}): Organi
   org_id,
   type,
   status: null,
+  rejection_reason: null,
   zone_code: 'CD-KN-GOM',
   legal_name: 'Elikya',
   address: null,

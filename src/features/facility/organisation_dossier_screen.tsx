@@ -80,7 +80,7 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
   async function submitOrganisationDossier() {
     const p_org = textOf(form.values().org_id);
     const answer = await callAppRpc('submit_organization_application', { p_org });
-    if (answer.reason !== 'SIGNATURE_REQUIRED') return answer;
+    if (answer.ok || answer.reason !== 'SIGNATURE_REQUIRED') return answer;
     const signature = await pushView<DossierSignature>(<DossierSignatureDialog />, 'dialog');
     if (!signature) return null;
     const { name: p_signatory_name, position: p_function } = signature;

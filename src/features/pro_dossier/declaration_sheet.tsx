@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import type { DeclarationRow, PositionParams } from '../../../contract/pro_dossier/affiliations';
+import type { PositionParams } from '../../../contract/pro_dossier/affiliations';
+import type { RefusalCode, Verdict } from '../../../contract/refusal_code';
 import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError, userErrorWording } from '../../core/errors/app_error';
 import { FormMapProvider, useFormResult } from '../../core/form/form_field';
@@ -15,7 +16,7 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Form } from '../../core/ui/fields/form';
 import { trimmedOrNull } from '../application/filing/sent_values';
 
-const refusals = new Map<unknown, Wording>([
+const refusals = new Map<RefusalCode, Wording>([
   [
     'PROFESSIONAL_NOT_FOUND',
     [
@@ -41,7 +42,7 @@ interface DeclarationSheetProps {
   initial?: JsonMap;
   /** An answer without which nothing can be sent. */
   needs?: string;
-  declare: (values: JsonMap, position: PositionParams) => Promise<DeclarationRow>;
+  declare: (values: JsonMap, position: PositionParams) => Promise<Verdict>;
 }
 
 /** Tells the other side that somebody works somewhere; closes with true once it has been asked to confirm. */
@@ -57,12 +58,12 @@ export function DeclarationSheet({ title, items, initial, needs, declare }: Decl
     setRefusal(null);
     try {
       const values = form.values();
-      const { ok, reason } = await declare(values, {
+      const verdict = await declare(values, {
         p_service: trimmedOrNull(values.service),
         p_function: trimmedOrNull(values.function),
       });
-      if (ok === true) page.close(true);
-      else setRefusal(refusals.get(reason) ?? userErrorWording('generic'));
+      if (verdict.ok) page.close(true);
+      else setRefusal(refusals.get(verdict.reason) ?? userErrorWording('generic'));
     } catch (failure) {
       setRefusal(userErrorWording(toAppError(failure).kind));
     } finally {

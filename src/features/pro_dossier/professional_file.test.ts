@@ -4,9 +4,14 @@ import { professionalFileParams, professionalFileValues } from './professional_f
 test('a file goes back as it came but for what was changed; an emptied answer is gone', () => {
   const application = {
     exists: true,
+    status: null,
+    rejection_reason: null,
     license_number: 'CNOM-1',
+    licensing_body: null,
     specialty: 'PEDIATRICS',
+    zone_code: null,
     languages: null,
+    documents: null,
     details: { date_of_birth: '1980-02-03', schedule: '08:00', consultation_modes: ['IN_PERSON'], beds: 0 },
   };
   const values = professionalFileValues('DOCTOR', application);

@@ -1,3 +1,4 @@
+import type { RefusalCode } from '../../../../contract/refusal_code';
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { userErrorWording } from '../../../core/errors/app_error';
 import type { PickLocalized } from '../../../core/text/language';
@@ -9,7 +10,7 @@ const identityMissing: Wording = [
   'First attach your identity document.',
 ];
 
-const reasons = new Map<unknown, Wording>([
+const reasons = new Map<RefusalCode, Wording>([
   [
     'DOCUMENTS_MISSING',
     [
@@ -31,7 +32,8 @@ const anythingElse: Wording = userErrorWording('generic');
 /** Why an application wasn't taken in for verification, by the backend's answer. */
 export function applicationSubmitMessage(pickLocalized: PickLocalized, answer: unknown): string {
   const { reason, missing }: JsonMap = jsonMapOrEmpty(answer);
-  if (reason !== 'FIELDS_MISSING') return wordingText(pickLocalized, reasons.get(reason) ?? anythingElse);
+  if (reason !== 'FIELDS_MISSING')
+    return wordingText(pickLocalized, reasons.get(reason as RefusalCode) ?? anythingElse);
   const labels = (Array.isArray(missing) ? missing : []).map((name) =>
     dossierFieldLabel(pickLocalized, String(name)),
   );
