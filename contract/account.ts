@@ -1,6 +1,13 @@
-export interface FoundationProcedures {
+export interface AccountProcedures {
+  register_session: { params: RegisterSessionParams; answer: SessionRegistrationRow };
+  logout_session: { answer: null };
+  current_user_id: { answer: string | null };
+  touch_session: { answer: null };
+  my_onboarding_state: { answer: OnboardingRow };
   my_home_summary: { answer: HomeSummaryRow | null };
   my_workspace: { answer: WorkspaceRow };
+  /** The path in the bucket "profile-photos". */
+  set_my_profile_photo: { params: { p_path: string }; answer: null };
 }
 
 export interface HomeSummaryRow {
@@ -27,4 +34,34 @@ export interface WorkspaceRow {
   responder_available: boolean | null;
   departments: { department_id: string; name: string; org_name: string }[] | null;
   organizations: { org_id: string; name: string; type: string; verified: boolean | null }[] | null;
+}
+
+export interface RegisterSessionParams {
+  p_device_identifier: string;
+  p_platform: string;
+  p_model: string | null;
+  p_os_version: string | null;
+  p_app_version: string;
+  p_ip_metadata: Record<string, never>;
+  /** True once the person has agreed to sign the other device out. */
+  p_confirm_replace: boolean;
+}
+
+export type SessionRegistrationRow =
+  | { status: 'ACTIVE'; session_id: string; replaced_auth_session_id: string | null }
+  | {
+      status: 'CONFIRMATION_REQUIRED';
+      existing: { platform: string | null; model: string | null; last_activity: string };
+    }
+  | { status: 'DEVICE_REVOKED' }
+  | { status: 'ACCOUNT_NOT_ACTIVE' };
+
+export interface OnboardingRow {
+  patient_id: string | null;
+  identity_status: string | null;
+  account_kind: string | null;
+  org_id: string | null;
+  org_status: string | null;
+  pro_status: string | null;
+  approved: boolean | null;
 }

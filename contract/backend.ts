@@ -1,39 +1,47 @@
 import type { AccountSecurityProcedures } from './access/account_security';
-import type { AccountProcedures, AccountRequests, IdentityTables } from './access/identity';
-import type { FoundationProcedures } from './account';
-import type { FacilityProcedures } from './application/organisation';
-import type { ProDossierProcedures } from './application/professional';
-import type { ConsultationProcedures, ConsultationTables } from './care_team';
-import type { ConnectProcedures, ConnectTables } from './connect/notifications';
+import type { IdentityProcedures, IdentityRequests, IdentityTables } from './access/identity';
+import type { AccountProcedures } from './account';
+import type {
+  OrganisationApplicationProcedures,
+  OrganisationApplicationTables,
+} from './application/organisation';
+import type { ProfessionalApplicationProcedures } from './application/professional';
+import type { AppointmentProcedures, AppointmentTables } from './appointments';
+import type { CareTeamProcedures } from './care_team';
+import type { MessageProcedures } from './connect/messages';
+import type { NotificationProcedures, NotificationTables } from './connect/notifications';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
-import type { ShellProcedures } from './home';
+import type { HomeProcedures } from './home';
 import type { MeasurementTables } from './measurements';
-import type { CoverageProcedures, CoverageTables } from './payments';
-import type { AffiliationProcedures, AffiliationTables } from './pro_dossier/affiliations';
-import type { ProfileProcedures, ProfileTables } from './profile';
+import type { PaymentProcedures, PaymentTables } from './payments';
+import type { AffiliationProcedures } from './pro_dossier/affiliations';
+import type { ProfileTables } from './profile';
 import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
+import type { SignUpProcedures } from './sign_up';
 
 /**
- * Everything that the application and the backend say to each other.
- * A new subsystem adds its own file here, and both sides must then honour it.
+ * Everything that the application and the backend say to each other. A new capability adds its own file here, under
+ * the name of its folder, and both sides must then honour it.
  */
 
 /** The remote procedures of the schema "app", by name. */
 export interface AppProcedures
-  extends FoundationProcedures,
-    ShellProcedures,
-    AccountProcedures,
+  extends AccountProcedures,
+    HomeProcedures,
+    SignUpProcedures,
+    IdentityProcedures,
     AccountSecurityProcedures,
-    ProfileProcedures,
-    ConnectProcedures,
-    GeoProcedures,
-    HelpProcedures,
-    ConsultationProcedures,
-    CoverageProcedures,
-    ProDossierProcedures,
-    FacilityProcedures,
+    ProfessionalApplicationProcedures,
+    OrganisationApplicationProcedures,
     AffiliationProcedures,
+    AppointmentProcedures,
+    CareTeamProcedures,
+    MessageProcedures,
+    NotificationProcedures,
+    PaymentProcedures,
+    HelpProcedures,
+    GeoProcedures,
     ReferenceProcedures {}
 
 /** The tables that can be read directly, by schema. */
@@ -44,17 +52,17 @@ export interface BackendTables {
 
 interface PublicTables
   extends ProfileTables,
-    ReferenceTables,
-    ConnectTables,
-    GeoTables,
-    HelpTables,
-    ConsultationTables,
+    OrganisationApplicationTables,
+    AppointmentTables,
+    NotificationTables,
     MeasurementTables,
-    CoverageTables,
-    AffiliationTables {}
+    PaymentTables,
+    HelpTables,
+    GeoTables,
+    ReferenceTables {}
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
-export interface ServiceRequests extends AccountRequests, ReferenceRequests {}
+export interface ServiceRequests extends IdentityRequests, ReferenceRequests {}
 
 /** What a procedure takes; `undefined` when it takes nothing. */
 export type ParamsOf<P> = P extends { params: infer Params } ? Params : undefined;

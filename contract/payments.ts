@@ -1,4 +1,4 @@
-export interface CoverageProcedures {
+export interface PaymentProcedures {
   my_subscription_state: { answer: SubscriptionStateRow };
 }
 
@@ -13,7 +13,7 @@ export interface SubscriptionStateRow {
   plan_code: string | null;
 }
 
-export interface CoverageTables {
+export interface PaymentTables {
   subscription_plans: SubscriptionPlanRow;
 }
 

@@ -1,25 +1,32 @@
 import { createAccountTables } from './account/tables';
 import { createProviderTables } from './application/provider_tables';
 import { createApplicationTables } from './application/tables';
-import { createConsultationTables } from './appointments/tables';
+import { createAppointmentTables } from './appointments/tables';
+import { createCareTeamTables } from './care_team/tables';
 import { createConnectTables } from './connect/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
-import { createPlatformTables } from './engine/tables';
+import { join } from './engine/join';
+import { createEngineTables } from './engine/tables';
+import { createHomeTables } from './home/tables';
 import { createMeasurementTables } from './measurements/tables';
-import { createCoverageTables } from './payments/tables';
-import { createPatientTables } from './profile/tables';
+import { createPaymentTables } from './payments/tables';
+import { createProfileTables } from './profile/tables';
 
-export const createTables = () => ({
-  ...createAuthenticationTables(),
-  ...createAccountTables(),
-  ...createPatientTables(),
-  ...createProviderTables(),
-  ...createApplicationTables(),
-  ...createPlatformTables(),
-  ...createConnectTables(),
-  ...createConsultationTables(),
-  ...createMeasurementTables(),
-  ...createCoverageTables(),
-});
+/** Everything that the backend remembers. */
+export const createTables = () =>
+  join([
+    createAuthenticationTables(),
+    createEngineTables(),
+    createAccountTables(),
+    createProfileTables(),
+    createHomeTables(),
+    createProviderTables(),
+    createApplicationTables(),
+    createCareTeamTables(),
+    createAppointmentTables(),
+    createMeasurementTables(),
+    createPaymentTables(),
+    createConnectTables(),
+  ]);
 
 export type Tables = ReturnType<typeof createTables>;

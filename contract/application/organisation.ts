@@ -1,6 +1,6 @@
 import type { DocumentParams, RequiredDocumentRow, SubmissionRow } from './documents';
 
-export interface FacilityProcedures {
+export interface OrganisationApplicationProcedures {
   my_organization_applications: { answer: OrganisationApplicationRow[] | null };
   /** Without an id it opens the application of a new organisation. */
   save_organization_application: {
@@ -50,4 +50,13 @@ export interface ContactParams {
   function_title: string | null;
   phone: string | null;
   email: string | null;
+}
+
+export interface OrganisationApplicationTables {
+  organization_contacts: OrganisationContactRow;
+}
+
+export interface OrganisationContactRow extends ContactParams {
+  id: string;
+  org_id: string;
 }

@@ -1,6 +1,6 @@
 import type { DocumentParams, RequiredDocumentRow, SubmissionRow } from './documents';
 
-export interface ProDossierProcedures {
+export interface ProfessionalApplicationProcedures {
   my_professional_application: { answer: ProfessionalApplicationRow };
   save_professional_application: {
     params: ProfessionalApplicationParams;

@@ -1,14 +1,12 @@
-export interface ConnectProcedures {
+export interface NotificationProcedures {
   unread_notification_count: { answer: number };
   mark_notification_read: { params: { p_id: string }; answer: null };
   mark_all_notifications_read: { answer: null };
   my_notification_display: { answer: { show_message_preview: boolean | null } };
   set_notification_display: { params: { p_preview: boolean }; answer: null };
-  /** The unread messages of all conversations. */
-  my_unread_total: { answer: number | null };
 }
 
-export interface ConnectTables {
+export interface NotificationTables {
   notifications: NotificationTableRow;
 }
 

@@ -1,4 +1,3 @@
-import type { ContactParams } from '../application/organisation';
 import type { Verdict } from '../refusal_code';
 
 /** Who works where: one side says so, and the other one confirms it. */
@@ -44,13 +43,4 @@ export interface OrganisationFoundRow {
   legal_name: string;
   zone_label: string | null;
   verified: boolean;
-}
-
-export interface AffiliationTables {
-  organization_contacts: OrganisationContactRow;
-}
-
-export interface OrganisationContactRow extends ContactParams {
-  id: string;
-  org_id: string;
 }

@@ -1,5 +1,5 @@
 import type { RecoveryRequest } from '../account/tables';
-import type { Decision } from '../decisions';
+import type { Decision } from '../engine/implementation';
 
 const answer = (title: string, status: RecoveryRequest['status']): Decision => ({
   title,

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import type { AccountRequests } from '../../contract/access/identity';
+import type { IdentityRequests } from '../../contract/access/identity';
 import type { Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { mustBeFreeNumber } from './phone_numbers';
@@ -7,7 +7,7 @@ import { mustBeFreeNumber } from './phone_numbers';
 const codesAnHour = 5;
 const attempts = 5;
 
-export const accountRequests: Requests<AccountRequests> = {
+export const identityRequests: Requests<IdentityRequests> = {
   'POST /identity/phone/otp'({ body }, caller, tables, world) {
     const userId = caller.mustBeSignedIn();
     const { clock } = world;

@@ -1,4 +1,4 @@
-import type { Decision } from '../decisions';
+import type { Decision } from '../engine/implementation';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { IdentityStatus, Profile } from './tables';

@@ -1,4 +1,4 @@
-import type { Decision } from '../decisions';
+import type { Decision } from '../engine/implementation';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { VerificationStatus } from './provider_tables';
@@ -81,7 +81,7 @@ function settle(world: World, id: string, { to, mail }: Verdict, reason: string 
   world.sendMail({ to: users.get(userId)?.email ?? '', text: [mail, reason].filter(Boolean).join(' ') });
 }
 
-const applicationDecision = (verdict: Verdict): Decision => ({
+const verdictDecision = (verdict: Verdict): Decision => ({
   title: verdict.title,
   subjects: (tables) =>
     applicants(tables).filter(({ status }) => verdict.from?.includes(status) ?? status !== verdict.to),
@@ -117,10 +117,8 @@ const sendBack = (title: string, status: 'REJECTED' | 'CORRECTIONS_REQUIRED'): D
   },
 });
 
-export const providerDecisions: Record<string, Decision> = {
-  ...Object.fromEntries(
-    Object.entries(verdicts).map(([name, verdict]) => [name, applicationDecision(verdict)]),
-  ),
+export const applicationDecisions: Record<string, Decision> = {
+  ...Object.fromEntries(Object.entries(verdicts).map(([name, verdict]) => [name, verdictDecision(verdict)])),
   accept_document: {
     title: 'Accept a document',
     subjects: waitingDocuments,

@@ -1,4 +1,4 @@
-import type { FacilityProcedures } from '../../contract/application/organisation';
+import type { OrganisationApplicationProcedures } from '../../contract/application/organisation';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { missingOfOrganisation } from './missing_fields';
@@ -11,7 +11,7 @@ import {
 } from './required_documents';
 import { isInReview, isOpenForChanges } from './status';
 
-export const facilityProcedures: Implementation<FacilityProcedures> = {
+export const organisationApplicationProcedures: Implementation<OrganisationApplicationProcedures> = {
   my_organization_applications(_params, caller, tables, world) {
     const userId = caller.mustBeSignedIn();
     return tables.organisations

@@ -1,5 +1,5 @@
 import type {
-  ProDossierProcedures,
+  ProfessionalApplicationProcedures,
   ProfessionalApplicationRow,
 } from '../../contract/application/professional';
 import type { IdentityStatus } from '../account/tables';
@@ -31,7 +31,7 @@ const notYetSaved: ProfessionalApplicationRow = {
   documents: null,
 };
 
-export const proDossierProcedures: Implementation<ProDossierProcedures> = {
+export const professionalApplicationProcedures: Implementation<ProfessionalApplicationProcedures> = {
   my_professional_application(_params, caller, tables, world) {
     const professional = tables.professionals.get(caller.mustBeSignedIn());
     if (!professional) return notYetSaved;

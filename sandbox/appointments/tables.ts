@@ -16,20 +16,6 @@ export interface Appointment {
   createdAt: string;
 }
 
-/** A patient's question to a doctor whether to follow them; accepted, it becomes a care relation. */
-export interface FollowRequest {
-  id: string;
-  patientId: string;
-  doctorUserId: string;
-  kind: 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
-  status: 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
-  message: string | null;
-  /** What the doctor answered. */
-  reason: string | null;
-  createdAt: string;
-}
-
-export const createConsultationTables = () => ({
+export const createAppointmentTables = () => ({
   appointments: new Table<Appointment>(),
-  followRequests: new Table<FollowRequest>(),
 });

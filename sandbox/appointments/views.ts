@@ -1,7 +1,7 @@
-import type { ConsultationTables } from '../../contract/care_team';
+import type { AppointmentTables } from '../../contract/appointments';
 import type { Views } from '../engine/implementation';
 
-export const consultationViews: Views<ConsultationTables> = {
+export const appointmentViews: Views<AppointmentTables> = {
   appointments: (caller, tables) =>
     tables.appointments
       .where(

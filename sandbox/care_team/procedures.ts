@@ -1,40 +1,9 @@
-import type { ConsultationProcedures } from '../../contract/care_team';
+import type { CareTeamProcedures } from '../../contract/care_team';
 import type { Implementation } from '../engine/implementation';
 import { specialties } from '../reference/specialties';
 import type { Tables } from '../tables';
 
-/** How long before the start both sides may join, and how long after it somebody may still begin. */
-const opensBefore = { minutes: 60 };
-const closesAfter = { minutes: -120 };
-
-export const consultationProcedures: Implementation<ConsultationProcedures> = {
-  my_upcoming_consultations(_params, caller, tables, { clock }) {
-    const userId = caller.mustBeSignedIn();
-    return tables.appointments
-      .where(
-        ({ mode, status, startsAt, startedAt, patientId, practitionerUserId }) =>
-          mode !== 'IN_PERSON' &&
-          status === 'confirmed' &&
-          (startedAt !== null || startsAt > clock.now(closesAfter)) &&
-          (practitionerUserId === userId || caller.actsFor(patientId)),
-      )
-      .sort((one, other) => one.startsAt.localeCompare(other.startsAt))
-      .map(({ id, mode, startsAt, reason, startedAt, patientId, practitionerUserId }) => {
-        const isDoctor = practitionerUserId === userId;
-        const other = isDoctor ? tables.patients.get(patientId) : tables.profiles.get(practitionerUserId);
-        return {
-          id,
-          mode,
-          other: other?.fullName ?? null,
-          starts_at: startsAt,
-          reason,
-          can_start: startsAt <= clock.now(opensBefore) && startsAt > clock.now(closesAfter),
-          started: startedAt !== null,
-          i_am_doctor: isDoctor,
-        };
-      });
-  },
-
+export const careTeamProcedures: Implementation<CareTeamProcedures> = {
   my_care_doctors(_params, caller, tables) {
     const patient = ownRecord(caller.mustBeSignedIn(), tables);
     return tables.careRelations

@@ -1,7 +1,7 @@
 import { openAccount, seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import type { CareRelation } from '../profile/tables';
+import type { CareRelation } from './tables';
 
 /** By the first name of a doctor who isn't among the ten accounts. */
 export const seedDoctorId = (firstName: string): string => seedId(`user doctor ${firstName}`);

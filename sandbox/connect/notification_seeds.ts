@@ -1,9 +1,9 @@
 import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
 import type { Shift } from '../engine/clock';
-import type { Notification } from '../engine/tables';
 import type { World } from '../engine/world';
 import { seedConversationId } from './conversation_seeds';
+import type { Notification } from './tables';
 
 type Key = Notification['titleKey'];
 type More = Partial<Pick<Notification, 'priority' | 'payload'>>;

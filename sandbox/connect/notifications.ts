@@ -1,11 +1,11 @@
-import type { ConnectProcedures } from '../../contract/connect/notifications';
+import type { NotificationProcedures } from '../../contract/connect/notifications';
 import type { Implementation } from '../engine/implementation';
 import type { Tables } from '../tables';
 
 const unreadNotifications = (tables: Tables, userId: string) =>
   tables.notifications.where((each) => each.userId === userId && each.readAt === null);
 
-export const connectProcedures: Implementation<ConnectProcedures> = {
+export const notificationProcedures: Implementation<NotificationProcedures> = {
   unread_notification_count: (_params, caller, tables) =>
     unreadNotifications(tables, caller.mustBeSignedIn()).length,
 
@@ -33,21 +33,5 @@ export const connectProcedures: Implementation<ConnectProcedures> = {
     if (tables.notificationDisplays.get(id)) tables.notificationDisplays.update(id, { showsMessagePreview });
     else tables.notificationDisplays.insert({ id, showsMessagePreview });
     return null;
-  },
-
-  my_unread_total(_params, caller, tables) {
-    const userId = caller.mustBeSignedIn();
-    const conversations = new Set(
-      tables.conversationMembers
-        .where((member) => member.userId === userId)
-        .map(({ conversationId }) => conversationId),
-    );
-    return tables.messages.where(
-      (message) =>
-        conversations.has(message.conversationId) &&
-        message.senderUserId !== userId &&
-        !message.readBy.includes(userId) &&
-        !message.deletedAt,
-    ).length;
   },
 };

@@ -1,3 +1,4 @@
+import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
 import { Table } from '../engine/table';
 
 export type ConversationContext =
@@ -58,7 +59,20 @@ export interface NotificationDisplay {
   showsMessagePreview: boolean;
 }
 
+/** What a user is told in the application. */
+export interface Notification {
+  id: string;
+  userId: string;
+  category: string;
+  priority: 'normal' | 'urgent' | 'critical';
+  titleKey: NotificationTitleKey;
+  payload: Record<string, string>;
+  createdAt: string;
+  readAt: string | null;
+}
+
 export const createConnectTables = () => ({
+  notifications: new Table<Notification>(),
   conversations: new Table<Conversation>(),
   conversationMembers: new Table<ConversationMember>(),
   messages: new Table<Message>(),

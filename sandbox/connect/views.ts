@@ -1,7 +1,7 @@
-import type { ConnectTables } from '../../contract/connect/notifications';
+import type { NotificationTables } from '../../contract/connect/notifications';
 import type { Views } from '../engine/implementation';
 
-export const connectViews: Views<ConnectTables> = {
+export const notificationViews: Views<NotificationTables> = {
   notifications: (caller, tables) =>
     tables.notifications
       .where((notification) => notification.userId === caller.userId)

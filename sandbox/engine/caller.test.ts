@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
-import { sowSeeds } from '../seeds';
+import { sowSeeds } from '../everything';
 import { createTables } from '../tables';
 import { startSession } from './auth/sessions';
 import { Caller } from './caller';

@@ -46,3 +46,13 @@ export type Requests<Contract> = {
     world: World,
   ) => AnswerOf<Contract[Line]>;
 };
+
+/** What people outside the application decide: agents, administrators, partners. */
+export interface Decision {
+  title: string;
+  /** On whom or on what it can be taken now. */
+  subjects(tables: Tables): { id: string; label: string }[];
+  /** What has to be written with it: names and labels. */
+  fields?: Record<string, string>;
+  decide(subjectId: string, world: World, written: Record<string, string>): void;
+}

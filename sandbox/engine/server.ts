@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { sowSeeds } from '../seeds';
+import { sowSeeds } from '../everything';
 import { answerAppFile } from './app_files';
 import { answerAuth } from './auth/auth_api';
 import { Clock } from './clock';

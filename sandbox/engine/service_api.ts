@@ -1,4 +1,4 @@
-import { requests } from '../requests';
+import { requests } from '../everything';
 import type { Tables } from '../tables';
 import type { Caller } from './caller';
 import { callerOf, InvalidToken } from './credentials';

@@ -1,13 +1,4 @@
-import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
 import { Table } from './table';
-
-/** A declared maintenance; there is one row or none. */
-export interface Maintenance {
-  id: string;
-  messageFr: string;
-  messageEn: string;
-  until: string | null;
-}
 
 /** A mail or an SMS that would have been sent. */
 export interface OutgoingMessage {
@@ -21,18 +12,6 @@ export interface OutgoingMessage {
   sentAt: string;
 }
 
-/** What a user is told in the application. */
-export interface Notification {
-  id: string;
-  userId: string;
-  category: string;
-  priority: 'normal' | 'urgent' | 'critical';
-  titleKey: NotificationTitleKey;
-  payload: Record<string, string>;
-  createdAt: string;
-  readAt: string | null;
-}
-
 export interface StoredFile {
   id: string;
   bucket: string;
@@ -44,9 +23,7 @@ export interface StoredFile {
   createdAt: string;
 }
 
-export const createPlatformTables = () => ({
-  maintenance: new Table<Maintenance>(),
+export const createEngineTables = () => ({
   outbox: new Table<OutgoingMessage>(),
-  notifications: new Table<Notification>(),
   storedFiles: new Table<StoredFile>(),
 });

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
+import type { Notification } from '../connect/tables';
 import type { Tables } from '../tables';
 import type { Clock } from './clock';
 import type { FileStore } from './storage/file_store';
-import type { Notification } from './tables';
 
 interface Mail {
   to: string;

@@ -1,4 +1,4 @@
-import type { Decision } from '../decisions';
+import type { Decision } from '../engine/implementation';
 import type { Tables } from '../tables';
 import { supportUserId } from './seeds';
 
@@ -7,7 +7,7 @@ const askers = ({ conversationMembers }: Tables, conversationId: string): string
     .where((member) => member.conversationId === conversationId && member.userId !== supportUserId)
     .map(({ userId }) => userId);
 
-export const supportDecisions: Record<string, Decision> = {
+export const helpDecisions: Record<string, Decision> = {
   answer_question: {
     title: 'Answer a question to support',
     subjects: (tables) =>

@@ -1,6 +1,6 @@
-import type { Decision } from '../decisions';
+import type { Decision } from '../engine/implementation';
 
-export const platformDecisions: Record<string, Decision> = {
+export const homeDecisions: Record<string, Decision> = {
   declare_maintenance: {
     title: 'Declare a maintenance',
     subjects: ({ maintenance }) =>

@@ -1,7 +1,7 @@
-import type { CoverageProcedures } from '../../contract/payments';
+import type { PaymentProcedures } from '../../contract/payments';
 import type { Implementation } from '../engine/implementation';
 
-export const coverageProcedures: Implementation<CoverageProcedures> = {
+export const paymentProcedures: Implementation<PaymentProcedures> = {
   my_subscription_state(_params, caller, tables, { clock }) {
     const userId = caller.mustBeSignedIn();
     const { kind = 'PATIENT', identityStatus } = tables.profiles.get(userId) ?? {};

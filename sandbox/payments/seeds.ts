@@ -5,7 +5,7 @@ import type { World } from '../engine/world';
 import type { SubscriptionPlan } from './tables';
 
 /** What can be paid for, and who has paid. */
-export function seedCoverage({ tables, clock }: World): void {
+export function seedPayments({ tables, clock }: World): void {
   const plan = (
     id: string,
     kind: SubscriptionPlan['kind'],

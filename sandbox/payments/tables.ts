@@ -28,7 +28,7 @@ export interface Subscription {
   autoRenew: boolean;
 }
 
-export const createCoverageTables = () => ({
+export const createPaymentTables = () => ({
   subscriptionPlans: new Table<SubscriptionPlan>(),
   subscriptions: new Table<Subscription>(),
 });

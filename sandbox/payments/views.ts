@@ -1,7 +1,7 @@
-import type { CoverageTables } from '../../contract/payments';
+import type { PaymentTables } from '../../contract/payments';
 import type { Views } from '../engine/implementation';
 
-export const coverageViews: Views<CoverageTables> = {
+export const paymentViews: Views<PaymentTables> = {
   /** Also for visitors: prices are shown before anybody signs up. */
   subscription_plans: (_caller, tables) =>
     tables.subscriptionPlans

@@ -42,18 +42,7 @@ export interface Guardianship {
   createdAt: string;
 }
 
-/** A professional whom the patient has let into their record. */
-export interface CareRelation {
-  id: string;
-  patientId: string;
-  userId: string;
-  role: 'GENERAL_DOCTOR' | 'PRIVATE_DOCTOR' | 'SPECIALIST' | 'HOSPITAL_DOCTOR' | 'NURSE' | 'MIDWIFE';
-  since: string;
-  endedAt: string | null;
-}
-
-export const createPatientTables = () => ({
+export const createProfileTables = () => ({
   patients: new Table<Patient>(),
   guardianships: new Table<Guardianship>(),
-  careRelations: new Table<CareRelation>(),
 });

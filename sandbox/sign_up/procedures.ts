@@ -1,4 +1,4 @@
-import type { ProfileProcedures } from '../../contract/profile';
+import type { SignUpProcedures } from '../../contract/sign_up';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zones } from '../geo/zones';
@@ -12,7 +12,7 @@ function nextRecordNumber({ patients }: Tables): string {
   return `TVL-${Math.max(10_000_000, ...numbers) + 1}`;
 }
 
-export const profileProcedures: Implementation<ProfileProcedures> = {
+export const signUpProcedures: Implementation<SignUpProcedures> = {
   accept_current_legal_documents(_params, caller, { legalAcceptances }, { clock }) {
     const id = caller.mustBeSignedIn();
     const acceptedAt = clock.now();
@@ -62,12 +62,5 @@ export const profileProcedures: Implementation<ProfileProcedures> = {
       bloodGroupVerifiedAt: null,
       createdAt: clock.now(),
     }).id;
-  },
-
-  set_my_profile_photo({ p_path: photoPath }, caller, { profiles }, { files }) {
-    const userId = caller.mustBeSignedIn();
-    if (files.find('profile-photos', photoPath)?.ownerId !== userId) throw new Refusal('PHOTO_NOT_FOUND');
-    profiles.update(userId, { photoPath });
-    return null;
   },
 };

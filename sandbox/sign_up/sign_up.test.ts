@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { PatientProfileParams } from '../../contract/profile';
+import type { PatientProfileParams } from '../../contract/sign_up';
 import { type Sandbox, startSandbox } from '../engine/server';
 import { newDevice, newestMessage } from '../engine/test_client';
 

@@ -1,5 +1,6 @@
-import { type Decision, decisions } from '../../decisions';
+import { decisions } from '../../everything';
 import type { Tables } from '../../tables';
+import type { Decision } from '../implementation';
 import { Refusal } from '../refusal';
 import { atomically } from '../table';
 import type { World } from '../world';

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { inserts } from '../../views';
+import { inserts } from '../../everything';
 import { type Sandbox, startSandbox } from '../server';
 import { newDevice } from '../test_client';
 

@@ -1,6 +1,5 @@
-import { procedures } from '../../procedures';
+import { inserts, procedures, views } from '../../everything';
 import type { Tables } from '../../tables';
-import { inserts, views } from '../../views';
 import type { Caller } from '../caller';
 import { callerOf, InvalidToken } from '../credentials';
 import { Refusal } from '../refusal';

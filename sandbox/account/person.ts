@@ -1,11 +1,34 @@
-import type { FoundationProcedures } from '../../contract/account';
+import type { AccountProcedures } from '../../contract/account';
 import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
 
 const prescribingProfessions = ['DOCTOR'];
 const respondingProfessions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
 
-export const foundationProcedures: Implementation<FoundationProcedures> = {
+type PersonProcedures = Pick<
+  AccountProcedures,
+  'my_onboarding_state' | 'my_home_summary' | 'my_workspace' | 'set_my_profile_photo'
+>;
+
+export const personProcedures: Implementation<PersonProcedures> = {
+  my_onboarding_state(_params, caller, tables) {
+    const userId = caller.mustBeSignedIn();
+    const profile = tables.profiles.get(userId);
+    const patient = tables.patients.find((each) => each.userId === userId);
+    const professional = tables.professionals.get(userId);
+    const organisation = tables.organisations.find((each) => each.ownerUserId === userId);
+    return {
+      patient_id: patient?.id ?? null,
+      identity_status: profile?.identityStatus ?? null,
+      account_kind: profile?.kind ?? null,
+      org_id: organisation?.id ?? null,
+      org_status: organisation?.status ?? null,
+      pro_status: professional?.status ?? null,
+      approved: (organisation ?? professional)?.status === 'VERIFIED',
+    };
+  },
+
   my_home_summary(_params, caller, tables, { clock }) {
     const userId = caller.mustBeSignedIn();
     const profile = tables.profiles.get(userId);
@@ -64,5 +87,12 @@ export const foundationProcedures: Implementation<FoundationProcedures> = {
           verified: status === 'VERIFIED',
         })),
     };
+  },
+
+  set_my_profile_photo({ p_path: photoPath }, caller, { profiles }, { files }) {
+    const userId = caller.mustBeSignedIn();
+    if (files.find('profile-photos', photoPath)?.ownerId !== userId) throw new Refusal('PHOTO_NOT_FOUND');
+    profiles.update(userId, { photoPath });
+    return null;
   },
 };

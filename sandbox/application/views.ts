@@ -1,7 +1,7 @@
-import type { AffiliationTables } from '../../contract/pro_dossier/affiliations';
+import type { OrganisationApplicationTables } from '../../contract/application/organisation';
 import type { Views } from '../engine/implementation';
 
-export const affiliationViews: Views<AffiliationTables> = {
+export const applicationViews: Views<OrganisationApplicationTables> = {
   organization_contacts: (caller, tables) =>
     tables.organisationContacts
       .where(({ organisationId }) => caller.manages(organisationId))

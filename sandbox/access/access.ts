@@ -1,0 +1,12 @@
+import { accountSecurityProcedures } from './account_security';
+import { identityProcedures } from './identity';
+import { recoveryDecisions } from './recovery_decisions';
+import { identityRequests } from './requests';
+import { identityViews } from './views';
+
+export const access = {
+  procedures: [identityProcedures, accountSecurityProcedures],
+  identityViews: [identityViews],
+  requests: [identityRequests],
+  decisions: [recoveryDecisions],
+};

@@ -1,0 +1,14 @@
+import { applicationDecisions } from './decisions';
+import { seedFacilities } from './facility_seeds';
+import { organisationApplicationProcedures } from './organisation';
+import { professionalApplicationProcedures } from './professional';
+import { seedProviders } from './provider_seeds';
+import { seedApplications } from './seeds';
+import { applicationViews } from './views';
+
+export const application = {
+  procedures: [professionalApplicationProcedures, organisationApplicationProcedures],
+  views: [applicationViews],
+  decisions: [applicationDecisions],
+  seeds: [seedProviders, seedApplications, seedFacilities],
+};

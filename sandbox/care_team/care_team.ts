@@ -1,0 +1,7 @@
+import { careTeamProcedures } from './procedures';
+import { seedCareTeams } from './seeds';
+
+export const careTeam = {
+  procedures: [careTeamProcedures],
+  seeds: [seedCareTeams],
+};

@@ -1,0 +1,29 @@
+import { Table } from '../engine/table';
+
+/** A professional whom the patient has let into their record. */
+export interface CareRelation {
+  id: string;
+  patientId: string;
+  userId: string;
+  role: 'GENERAL_DOCTOR' | 'PRIVATE_DOCTOR' | 'SPECIALIST' | 'HOSPITAL_DOCTOR' | 'NURSE' | 'MIDWIFE';
+  since: string;
+  endedAt: string | null;
+}
+
+/** A patient's question to a doctor whether to follow them; accepted, it becomes a care relation. */
+export interface FollowRequest {
+  id: string;
+  patientId: string;
+  doctorUserId: string;
+  kind: 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
+  status: 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
+  message: string | null;
+  /** What the doctor answered. */
+  reason: string | null;
+  createdAt: string;
+}
+
+export const createCareTeamTables = () => ({
+  careRelations: new Table<CareRelation>(),
+  followRequests: new Table<FollowRequest>(),
+});

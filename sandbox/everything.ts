@@ -1,0 +1,72 @@
+import type { AppProcedures, BackendTables, ServiceRequests } from '../contract/backend';
+import { access } from './access/access';
+import { account } from './account/account';
+import { application } from './application/application';
+import { appointments } from './appointments/appointments';
+import { careTeam } from './care_team/care_team';
+import { connect } from './connect/connect';
+import type { Decision, Implementation, Inserts, Requests, Views } from './engine/implementation';
+import { join } from './engine/join';
+import type { World } from './engine/world';
+import { geo } from './geo/geo';
+import { help } from './help/help';
+import { home } from './home/home';
+import { measurements } from './measurements/measurements';
+import { payments } from './payments/payments';
+import { proDossier } from './pro_dossier/pro_dossier';
+import { profile } from './profile/profile';
+import { reference } from './reference/reference';
+import { signUp } from './sign_up/sign_up';
+
+/** Every part of the backend. Their seeds are sown in this order: a later one builds on the rows of earlier ones. */
+const capabilities = [
+  account,
+  access,
+  signUp,
+  profile,
+  home,
+  geo,
+  reference,
+  application,
+  proDossier,
+  careTeam,
+  appointments,
+  measurements,
+  payments,
+  help,
+  connect,
+];
+
+type Capability = (typeof capabilities)[number];
+/** What the capabilities hold under a name. */
+type Held<Part extends string> = Capability extends infer Each
+  ? Each extends Record<Part, infer Content>
+    ? Content
+    : never
+  : never;
+
+const held = <Part extends string>(part: Part): Held<Part>[] =>
+  capabilities.flatMap((capability) =>
+    part in capability ? [(capability as Record<Part, Held<Part>>)[part]] : [],
+  );
+
+export const procedures: Implementation<AppProcedures> = join(held('procedures').flat());
+
+export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schema]> } = {
+  public: join(held('views').flat()),
+  identity: join(held('identityViews').flat()),
+};
+
+export const inserts: { [Schema in keyof BackendTables]: Inserts<BackendTables[Schema]> } = {
+  public: {},
+  identity: {},
+};
+
+export const requests: Requests<ServiceRequests> = join(held('requests').flat());
+
+/** By the name under which a decision is sent: POST /operator/verify_identity with its "subject". */
+export const decisions: Record<string, Decision> = join(held('decisions').flat());
+
+export function sowSeeds(world: World): void {
+  for (const sow of held('seeds').flat()) sow(world);
+}

@@ -1,0 +1,7 @@
+import { geoProcedures } from './procedures';
+import { geoViews } from './views';
+
+export const geo = {
+  procedures: [geoProcedures],
+  views: [geoViews],
+};

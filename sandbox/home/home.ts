@@ -1,0 +1,7 @@
+import { homeDecisions } from './decisions';
+import { homeProcedures } from './procedures';
+
+export const home = {
+  procedures: [homeProcedures],
+  decisions: [homeDecisions],
+};

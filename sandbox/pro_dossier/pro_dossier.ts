@@ -1,0 +1,5 @@
+import { affiliationProcedures } from './procedures';
+
+export const proDossier = {
+  procedures: [affiliationProcedures],
+};

@@ -1,0 +1,5 @@
+import { profileViews } from './views';
+
+export const profile = {
+  views: [profileViews],
+};

@@ -1,0 +1,5 @@
+import { signUpProcedures } from './procedures';
+
+export const signUp = {
+  procedures: [signUpProcedures],
+};
