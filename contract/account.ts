@@ -32,8 +32,21 @@ export interface WorkspaceRow {
   can_prescribe: boolean | null;
   eligible_responder: boolean | null;
   responder_available: boolean | null;
-  departments: { department_id: string; name: string; org_name: string }[] | null;
-  organizations: { org_id: string; name: string; type: string; verified: boolean | null }[] | null;
+  departments: DepartmentRow[] | null;
+  organizations: OrganisationRow[] | null;
+}
+
+export interface DepartmentRow {
+  department_id: string;
+  name: string;
+  org_name: string;
+}
+
+export interface OrganisationRow {
+  org_id: string;
+  name: string;
+  type: string;
+  verified: boolean | null;
 }
 
 export interface RegisterSessionParams {

@@ -3,13 +3,9 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { missingOfOrganisation } from './missing_fields';
 import { organisationTypes } from './provider_tables';
-import {
-  areDocumentsComplete,
-  documentRows,
-  documentsOfOrganisation,
-  receiveDocument,
-} from './required_documents';
+import { areDocumentsComplete, documentRows, receiveDocument } from './required_documents';
 import { isInReview, isOpenForChanges } from './status';
+import { documentsOfOrganisation } from './wanted_documents';
 
 export const organisationApplicationProcedures: Implementation<OrganisationApplicationProcedures> = {
   my_organization_applications(_params, caller, tables, world) {

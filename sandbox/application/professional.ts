@@ -7,13 +7,9 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { careerRow, saveCareer } from './careers';
 import { missingOfProfessional } from './missing_fields';
-import {
-  areDocumentsComplete,
-  documentRows,
-  documentsOfProfession,
-  receiveDocument,
-} from './required_documents';
+import { areDocumentsComplete, documentRows, receiveDocument } from './required_documents';
 import { isInReview, isOpenForChanges } from './status';
+import { documentsOfProfession } from './wanted_documents';
 
 /** With these a valid identity document is there, or on its way. */
 const provenIdentities: (IdentityStatus | undefined)[] = ['SUBMITTED', 'VERIFIED', 'TO_CONFIRM'];

@@ -1,29 +1,7 @@
 import type { DocumentParams, RequiredDocumentRow } from '../../contract/application/documents';
-import {
-  organisationRequiredDocuments,
-  professionalRequiredDocuments,
-} from '../../src/features/application/documents/documents_by_applicant';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import type { Organisation, Professional } from './provider_tables';
-
-type Requirement = ReturnType<typeof organisationRequiredDocuments>[number];
-
-export const documentsOfProfession = ({ profession, specialtyCode }: Readonly<Professional>) =>
-  professionalRequiredDocuments(profession, specialtyCode);
-
-export const documentsOfOrganisation = ({ type }: Readonly<Organisation>) =>
-  organisationRequiredDocuments(type);
-
-const authorities: Record<string, string> = {
-  DOCTOR_CNOM_REGISTRATION: "Conseil national de l'Ordre des médecins (CNOM)",
-  DOCTOR_SPECIALIST_TITLE: "Conseil national de l'Ordre des médecins (CNOM)",
-  CARE_FACILITY_OPERATING_AUTHORIZATION: 'Ministère de la Santé publique',
-  PHARMACY_AUTHORIZATION: 'Autorité congolaise de réglementation pharmaceutique (ACOREP)',
-  LABORATORY_AUTHORIZATION: 'Ministère de la Santé publique',
-  AMBULANCE_OPERATOR_AUTHORIZATION: 'Ministère de la Santé publique',
-  INSURER_LEGAL_STATUS: 'Autorité de régulation et de contrôle des assurances (ARCA)',
-};
+import type { WantedDocument } from './wanted_documents';
 
 function stateOf({ tables, clock }: World, holderId: string, code: string) {
   const document = tables.complianceDocuments
@@ -39,23 +17,16 @@ function stateOf({ tables, clock }: World, holderId: string, code: string) {
 export const documentRows = (
   world: World,
   holderId: string,
-  requirements: readonly Requirement[],
+  wanted: readonly WantedDocument[],
 ): RequiredDocumentRow[] =>
-  requirements.map(({ code, label: [french, english], hasExpiry }) => ({
-    code,
-    label_fr: french,
-    label_en: english,
-    ...stateOf(world, holderId, code),
-    authority: authorities[code] ?? null,
-    has_expiry: hasExpiry,
-  }));
+  wanted.map((document) => ({ ...document, ...stateOf(world, holderId, document.code) }));
 
 export const areDocumentsComplete = (
   world: World,
   holderId: string,
-  requirements: readonly Requirement[],
+  wanted: readonly WantedDocument[],
 ): boolean =>
-  documentRows(world, holderId, requirements).every(
+  documentRows(world, holderId, wanted).every(
     ({ status }) => status === 'SUBMITTED' || status === 'ACCEPTED',
   );
 
@@ -63,11 +34,11 @@ export const areDocumentsComplete = (
 export function receiveDocument(
   { tables, clock, files }: World,
   holderId: string,
-  requirements: readonly Requirement[],
+  wanted: readonly WantedDocument[],
   params: DocumentParams,
 ): void {
   const { p_requirement_code: code, p_document_path: path, p_expires_on: expiresOn } = params;
-  if (!requirements.some((each) => each.code === code)) throw new Refusal('DOCUMENT_TYPE_NOT_ACCEPTED');
+  if (!wanted.some((each) => each.code === code)) throw new Refusal('DOCUMENT_TYPE_NOT_ACCEPTED');
   if (expiresOn && expiresOn < clock.today()) throw new Refusal('DOCUMENT_EXPIRED');
   if (!path.startsWith(`${holderId}/`) || !files.find('compliance-documents', path)) {
     throw new Refusal('DOCUMENT_FILE_NOT_FOUND');

@@ -3,7 +3,7 @@ import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import { documentsOfOrganisation, documentsOfProfession } from './required_documents';
+import { documentsOfOrganisation, documentsOfProfession } from './wanted_documents';
 
 interface Told {
   details: Record<string, unknown>;
@@ -73,8 +73,8 @@ const managers: Partial<Record<AccountKind, [lastName: string, firstName: string
 /** What the ten accounts told when they applied, and the documents that were accepted. */
 export function seedApplications({ tables, clock }: World): void {
   const createdAt = clock.now({ days: -232 });
-  const accept = (holderId: string, requirements: readonly { code: string; hasExpiry: boolean }[]) => {
-    for (const { code, hasExpiry } of requirements) {
+  const accept = (holderId: string, requirements: readonly { code: string; has_expiry: boolean }[]) => {
+    for (const { code, has_expiry } of requirements) {
       tables.complianceDocuments.insert({
         id: seedId(`document ${holderId} ${code}`),
         holderId,
@@ -82,7 +82,7 @@ export function seedApplications({ tables, clock }: World): void {
         path: `${holderId}/${code.toLowerCase()}.jpg`,
         number: null,
         issuingAuthority: null,
-        expiresOn: hasExpiry ? clock.today({ days: 400 }) : null,
+        expiresOn: has_expiry ? clock.today({ days: 400 }) : null,
         status: 'ACCEPTED',
         reason: null,
         createdAt,

@@ -1,9 +1,9 @@
+import type { Bucket } from '../../../contract/bucket';
 import type { Caller } from '../caller';
 
-interface Bucket {
+interface BucketRules {
   contentTypes: string[];
   maxBytes: number;
-  /** The owner is the first folder of a path: a user, a patient or an organisation. */
   mayAdd(caller: Caller, owner: string): boolean;
   mayRead(caller: Caller, owner: string): boolean;
 }
@@ -12,7 +12,7 @@ const megabyte = 1_048_576;
 const pictures = ['image/jpeg', 'image/png', 'image/webp'];
 const isOwn = (caller: Caller, owner: string): boolean => caller.userId === owner;
 
-export const buckets: Record<string, Bucket> = {
+export const buckets: Record<Bucket, BucketRules> = {
   'identity-documents': {
     contentTypes: ['image/jpeg'],
     maxBytes: 10 * megabyte,

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { Bucket } from '../../../contract/bucket';
 import type { Tables } from '../../tables';
 import type { StoredFile } from '../tables';
 
@@ -13,7 +14,7 @@ export class FileStore {
     private readonly folder?: string,
   ) {}
 
-  find(bucket: string, path: string): Readonly<StoredFile> | undefined {
+  find(bucket: Bucket, path: string): Readonly<StoredFile> | undefined {
     return this.tables.storedFiles.find((file) => file.bucket === bucket && file.path === path);
   }
 

@@ -1,3 +1,4 @@
+import type { Bucket } from '../../../contract/bucket';
 import { readToken, signToken } from '../auth/tokens';
 import type { Caller } from '../caller';
 import { callerOf, InvalidToken } from '../credentials';
@@ -17,10 +18,10 @@ class StorageError extends Error {
 const notFound = () => new StorageError(404, 'not_found', 'Object not found');
 const notAllowed = () => new StorageError(403, 'Unauthorized', 'new row violates row-level security policy');
 
-function bucketOf(name: string) {
-  const bucket = Object.hasOwn(buckets, name) ? buckets[name] : undefined;
-  if (!bucket) throw new StorageError(404, 'Bucket not found', 'Bucket not found');
-  return bucket;
+/** The name comes from outside and may be any other text. */
+function bucketOf(name: Bucket) {
+  if (Object.hasOwn(buckets, name)) return buckets[name];
+  throw new StorageError(404, 'Bucket not found', 'Bucket not found');
 }
 
 const ownerOf = (path: string): string => path.split('/')[0] ?? '';
@@ -28,8 +29,9 @@ const ownerOf = (path: string): string => path.split('/')[0] ?? '';
 /** Object storage, below its path. */
 export async function answerStorage(request: Request, path: string, world: World): Promise<Response> {
   try {
-    const [, action = '', bucket = '', name = ''] =
+    const [, action = '', place = '', name = ''] =
       /^object\/(?:(sign|authenticated)\/)?([^/]+)\/?(.*)$/.exec(path) ?? [];
+    const bucket = place as Bucket;
     const object = decodeURIComponent(name);
     const line = `${request.method} ${action}`;
     if (line === 'GET sign') return openSignedLink(request, bucket, object, world);
@@ -55,7 +57,7 @@ const errorResponse = ({ statusCode, error, message }: StorageError): Response =
 
 async function upload(
   request: Request,
-  bucketName: string,
+  bucketName: Bucket,
   path: string,
   caller: Caller,
   world: World,
@@ -96,13 +98,13 @@ async function contentsSent(request: Request) {
 
 const mediaType = (header: string): string => header.split(';')[0]?.trim() ?? '';
 
-function mustBeReadable(bucket: string, path: string, caller: Caller, world: World): void {
+function mustBeReadable(bucket: Bucket, path: string, caller: Caller, world: World): void {
   if (!bucketOf(bucket).mayRead(caller, ownerOf(path)) || !world.files.find(bucket, path)) throw notFound();
 }
 
 async function signLinks(
   request: Request,
-  bucket: string,
+  bucket: Bucket,
   path: string,
   caller: Caller,
   world: World,
@@ -130,7 +132,7 @@ async function signLinks(
   return Response.json(links);
 }
 
-function openSignedLink(request: Request, bucket: string, path: string, world: World): Response {
+function openSignedLink(request: Request, bucket: Bucket, path: string, world: World): Response {
   const claims = readToken(new URL(request.url).searchParams.get('token') ?? '', world.signingKey);
   if (claims?.url !== `${bucket}/${path}`)
     throw new StorageError(400, 'InvalidSignature', 'The url do not match the signature');
@@ -140,7 +142,7 @@ function openSignedLink(request: Request, bucket: string, path: string, world: W
   return contentsOf(bucket, path, world);
 }
 
-function contentsOf(bucket: string, path: string, world: World): Response {
+function contentsOf(bucket: Bucket, path: string, world: World): Response {
   const file = world.files.find(bucket, path);
   const bytes = file && world.files.bytesOf(file);
   if (!bytes) throw notFound();

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { PlatformStatusRow } from '../../../contract/home';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, toJsonMapOrNull } from '../../core/backend/json_map';
 import { parseDateText } from '../../core/text/dates';
@@ -22,7 +23,7 @@ const nothingAnnounced: PlatformStatus = {
 export function parsePlatformStatus(answer: unknown): PlatformStatus {
   const map = toJsonMapOrNull(answer);
   if (!map) throw new TypeError('The platform status is missing');
-  const { flag, text } = fieldsOf(map);
+  const { flag, text } = fieldsOf<PlatformStatusRow>(map);
   return {
     maintenance: flag('maintenance'),
     messageFr: text('message_fr'),

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { HomeSummaryRow } from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
 
@@ -20,7 +21,7 @@ export interface HomeSummary {
 }
 
 export function parseHomeSummary(answer: unknown): HomeSummary {
-  const fields = fieldsOf(jsonMapOrEmpty(answer));
+  const fields = fieldsOf<HomeSummaryRow>(jsonMapOrEmpty(answer));
   const age = fields.number('age');
   return {
     fullName: fields.text('full_name') ?? '',

@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
+import type { OnboardingRow } from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
 import { toAppError } from '../errors/app_error';
@@ -38,7 +39,7 @@ export class OnboardingState {
     /** The backend couldn't be asked; this is how things were the last time. */
     readonly isKept = false,
   ) {
-    const fields = fieldsOf(jsonMapOrEmpty(answer));
+    const fields = fieldsOf<OnboardingRow>(jsonMapOrEmpty(answer));
     this.patientId = fields.text('patient_id');
     this.identityStatus = parseIdentityStatus(fields.text('identity_status'));
     this.accountKind = fields.text('account_kind') ?? 'PATIENT';

@@ -18,10 +18,10 @@ export function parseSessionRegistration(answer: unknown): SessionRegistration {
   const map = jsonMapOrEmpty(answer);
   switch (map.status) {
     case 'ACTIVE':
-      fieldsOf(map).requiredText('session_id');
+      fieldsOf<{ session_id: string }>(map).requiredText('session_id');
       return { kind: 'SessionActive' };
     case 'CONFIRMATION_REQUIRED': {
-      const existing = fieldsOf(jsonMapOrEmpty(map.existing));
+      const existing = fieldsOf<SessionConflict>(jsonMapOrEmpty(map.existing));
       return { kind: 'SessionConflict', platform: existing.text('platform'), model: existing.text('model') };
     }
     case 'DEVICE_REVOKED':

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { DepartmentRow, OrganisationRow, WorkspaceRow } from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList, toJsonMapOrNull } from '../backend/json_map';
 
@@ -28,7 +29,7 @@ export interface WorkspaceAccess {
 }
 
 function parseDepartment(row: JsonMap): WorkspaceDepartment {
-  const { requiredText } = fieldsOf(row);
+  const { requiredText } = fieldsOf<DepartmentRow>(row);
   return {
     departmentId: requiredText('department_id'),
     name: requiredText('name'),
@@ -37,7 +38,7 @@ function parseDepartment(row: JsonMap): WorkspaceDepartment {
 }
 
 function parseOrganisation(row: JsonMap): WorkspaceOrganisation {
-  const { requiredText, flag } = fieldsOf(row);
+  const { requiredText, flag } = fieldsOf<OrganisationRow>(row);
   return {
     orgId: requiredText('org_id'),
     name: requiredText('name'),
@@ -49,7 +50,7 @@ function parseOrganisation(row: JsonMap): WorkspaceOrganisation {
 export function parseWorkspaceAccess(answer: unknown): WorkspaceAccess {
   const map = toJsonMapOrNull(answer);
   if (!map) throw new TypeError('The workspace is missing');
-  const { flag, list } = fieldsOf(map);
+  const { flag, list } = fieldsOf<WorkspaceRow>(map);
   return {
     verifiedProfessional: flag('verified_professional'),
     mfaOk: flag('mfa_ok'),

@@ -20,24 +20,28 @@ export const toJsonMapOrNull = (value: unknown): JsonMap | null =>
 
 export const jsonMapOrEmpty = (value: unknown): JsonMap => toJsonMapOrNull(value) ?? {};
 
-/** Reads the fields of an answer; a value of another kind than expected makes the whole answer unusable. */
-export function fieldsOf(map: JsonMap) {
-  const read = <Value>(key: string, kind: 'string' | 'number'): Value | null => {
+/**
+ * Reads the fields of an answer, `fieldsOf<ReminderRow>(map)`; a value of another kind than expected makes the whole
+ * answer unusable.
+ */
+export function fieldsOf<Row>(map: JsonMap) {
+  type Name = keyof Row & string;
+  const read = <Value>(key: Name, kind: 'string' | 'number'): Value | null => {
     const value = map[key] ?? null;
     if (value !== null && typeof value !== kind) throw new TypeError(`"${key}" is not a ${kind}`);
     return value as Value | null;
   };
   return {
-    text: (key: string) => read<string>(key, 'string'),
-    number: (key: string) => read<number>(key, 'number'),
+    text: (key: Name) => read<string>(key, 'string'),
+    number: (key: Name) => read<number>(key, 'number'),
     /** Only the boolean true counts. */
-    flag: (key: string) => map[key] === true,
-    requiredText(key: string): string {
+    flag: (key: Name) => map[key] === true,
+    requiredText(key: Name): string {
       const text = read<string>(key, 'string');
       if (text === null) throw new TypeError(`"${key}" is missing`);
       return text;
     },
-    list: (key: string): unknown[] => {
+    list: (key: Name): unknown[] => {
       const value = map[key] ?? [];
       if (!Array.isArray(value)) throw new TypeError(`"${key}" is not a list`);
       return value;

@@ -1,4 +1,5 @@
 import { StorageClient } from '@supabase/storage-js';
+import type { Bucket } from '../../../contract/bucket';
 import { readBackendClient } from './backend';
 import { authorisedFetch } from './client';
 import { backendSettings } from './settings';
@@ -14,7 +15,7 @@ async function readStorage(): Promise<StorageClient> {
 
 /** Stores a file; one that is already there is never overwritten. */
 export async function uploadFile(
-  bucket: string,
+  bucket: Bucket,
   path: string,
   file: Blob,
   contentType: string,
@@ -36,7 +37,7 @@ export async function uploadFileOnce(...upload: Parameters<typeof uploadFile>): 
 }
 
 /** A link with which anybody can read the file for that many seconds. */
-export async function signFileLink(bucket: string, path: string, seconds: number): Promise<string> {
+export async function signFileLink(bucket: Bucket, path: string, seconds: number): Promise<string> {
   const { data, error } = await (await readStorage()).from(bucket).createSignedUrl(path, seconds);
   if (error) throw error;
   return data.signedUrl;
@@ -44,7 +45,7 @@ export async function signFileLink(bucket: string, path: string, seconds: number
 
 /** The same for several files at once, by their paths; those that can't be had are left out. */
 export async function signFileLinks(
-  bucket: string,
+  bucket: Bucket,
   paths: string[],
   seconds: number,
 ): Promise<Map<string, string>> {

@@ -1,4 +1,8 @@
+import type { HomeSummaryRow } from '../../../contract/account';
+import { BackendException } from '../errors/backend_exception';
 import { callAppRpc, readBackendClient } from './backend';
+import { fieldsOf } from './json_map';
+import { signFileLink } from './storage';
 
 /** Never runs: `npm run check` makes sure that none of these compiles. */
 export async function wrongWords(): Promise<void> {
@@ -22,4 +26,10 @@ export async function wrongWords(): Promise<void> {
   callAppRpc('mark_notification_read', { p_notification: id });
   // @ts-expect-error
   (await notifications.throwOnError()).data[0]?.read_at;
+  // @ts-expect-error
+  fieldsOf<HomeSummaryRow>({}).text('fullname');
+  // @ts-expect-error
+  signFileLink('profile-photo', id, 60);
+  // @ts-expect-error
+  new BackendException(400, id).code === 'RETRY_LATR';
 }

@@ -1,3 +1,4 @@
+import type { GeoHitRow, GeoTables } from '../../../contract/geo';
 import { callAppRpc, readBackendClient } from '../backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../backend/json_map';
 
@@ -31,7 +32,7 @@ const parents = new Map<string, string | null>();
 const byName = new Intl.Collator('fr', { numeric: true });
 
 function toGeoZone(row: JsonMap): GeoZone {
-  const { requiredText } = fieldsOf(row);
+  const { requiredText } = fieldsOf<GeoTables['geo_zones']>(row);
   return { code: requiredText('code'), name: requiredText('name'), level: requiredText('level') };
 }
 
@@ -96,7 +97,7 @@ export const GeoZoneRepository = {
       p_limit: mostHits,
     });
     return toJsonMapList(answer).map((row) => {
-      const { requiredText, text } = fieldsOf(row);
+      const { requiredText, text } = fieldsOf<GeoHitRow>(row);
       return {
         code: requiredText('code'),
         name: requiredText('name'),

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { AppointmentRow } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import { parseDateText } from '../../core/text/dates';
@@ -18,7 +19,7 @@ export interface Appointment {
 }
 
 export function parseAppointment(row: JsonMap): Appointment {
-  const { requiredText, text, flag } = fieldsOf(row);
+  const { requiredText, text, flag } = fieldsOf<AppointmentRow>(row);
   const startsAt = parseDateText(requiredText('starts_at'));
   if (!startsAt) throw new TypeError('"starts_at" is no instant');
   requiredText('practitioner_user_id');

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { UpcomingConsultationRow } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
 
@@ -17,7 +18,7 @@ export interface UpcomingConsultation {
 }
 
 export function parseUpcomingConsultation(row: JsonMap): UpcomingConsultation {
-  const { requiredText, text, flag } = fieldsOf(row);
+  const { requiredText, text, flag } = fieldsOf<UpcomingConsultationRow>(row);
   return {
     id: requiredText('id'),
     mode: text('mode') === 'AUDIO' ? 'AUDIO' : 'VIDEO',

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { CareDoctorRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
 import type { PickLocalized } from '../../core/text/language';
@@ -16,7 +17,7 @@ export interface CareDoctor {
 }
 
 export function parseCareDoctor(row: JsonMap): CareDoctor {
-  const { requiredText, text } = fieldsOf(row);
+  const { requiredText, text } = fieldsOf<CareDoctorRow>(row);
   return {
     memberUserId: requiredText('member_user_id'),
     fullName: text('full_name') ?? '',

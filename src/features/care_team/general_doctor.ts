@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { GeneralDoctorStatusRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, toJsonMapOrNull } from '../../core/backend/json_map';
 
@@ -15,7 +16,7 @@ export interface GeneralDoctorStatus {
 export function parseGeneralDoctorStatus(answer: unknown): GeneralDoctorStatus {
   const map = toJsonMapOrNull(answer);
   if (!map) throw new TypeError('The general-doctor status is missing');
-  const { flag } = fieldsOf(map);
+  const { flag } = fieldsOf<GeneralDoctorStatusRow>(map);
   return { patient: flag('patient'), active: flag('active'), pending: flag('pending') };
 }
 

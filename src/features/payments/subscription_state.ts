@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { SubscriptionStateRow } from '../../../contract/payments';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, toJsonMapOrNull } from '../../core/backend/json_map';
 
@@ -17,7 +18,7 @@ export interface SubscriptionState {
 export function parseSubscriptionState(answer: unknown): SubscriptionState {
   const map = toJsonMapOrNull(answer);
   if (!map) throw new TypeError('The subscription state is missing');
-  const { flag, number, text } = fieldsOf(map);
+  const { flag, number, text } = fieldsOf<SubscriptionStateRow>(map);
   const price = number('price_minor');
   return {
     isApproved: flag('approved'),

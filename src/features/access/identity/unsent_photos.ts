@@ -35,7 +35,7 @@ export async function keepUnsentPhotos(photos: RegistrationPhotos, firstSentAt =
 async function loadUnsentPhotos(): Promise<{ photos: RegistrationPhotos; firstSentAt: number } | null> {
   const kept = await unsentPhotos.load(signedInUserId());
   if (!kept) return null;
-  const { text, number } = fieldsOf(kept);
+  const { text, number } = fieldsOf<RegistrationPhotos & { firstSentAt: number }>(kept);
   const photos = {
     photoLocalPath: text('photoLocalPath'),
     idType: text('idType') ?? '',

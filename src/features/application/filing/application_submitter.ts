@@ -52,7 +52,7 @@ export class ApplicationSubmitter {
     const saved = await this.progress.once('organisation', application, () =>
       callAppRpc('save_organization_application', { p_org: knownId, ...application }),
     );
-    const p_org = fieldsOf(jsonMapOrEmpty(saved)).requiredText('org_id');
+    const p_org = fieldsOf<{ org_id: string }>(jsonMapOrEmpty(saved)).requiredText('org_id');
     await this.callOnce('save_organization_contacts', { p_org, p_contacts: organisationContactsList(form) });
 
     const applications = await callAppRpc('my_organization_applications');

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { MeasurementRow as ReceivedRow } from '../../../../contract/measurements';
 import { readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { parseDateText } from '../../../core/text/dates';
@@ -21,7 +22,7 @@ export interface MeasurementRow {
 }
 
 export function parseMeasurement(row: JsonMap): MeasurementRow {
-  const { requiredText, number } = fieldsOf(row);
+  const { requiredText, number } = fieldsOf<ReceivedRow>(row);
   const value = number('value_primary');
   const measuredAt = parseDateText(requiredText('measured_at'));
   if (value === null || !measuredAt) throw new TypeError('The reading has no value or no time');
@@ -33,7 +34,7 @@ export function parseMeasurement(row: JsonMap): MeasurementRow {
     measuredAt,
     source: requiredText('source'),
     status: requiredText('status'),
-    eye: fieldsOf(jsonMapOrEmpty(row.context)).text('eye'),
+    eye: fieldsOf<{ eye: string }>(jsonMapOrEmpty(row.context)).text('eye'),
   };
 }
 

@@ -98,7 +98,7 @@ export function draftFromJson(value: unknown): RegistrationDraft | null {
 }
 
 function readDraft(map: JsonMap): RegistrationDraft {
-  const { text, flag } = fieldsOf(map);
+  const { text, flag } = fieldsOf<RegistrationDraft>(map);
   const written = (key: keyof RegistrationDraft) => text(key) ?? '';
   const day = (key: keyof RegistrationDraft) => {
     const date = parseDateText(text(key));
