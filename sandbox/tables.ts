@@ -7,10 +7,12 @@ import { createConnectTables } from './connect/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
 import { join } from './engine/join';
 import { createEngineTables } from './engine/tables';
+import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
 import { createMeasurementTables } from './measurements/tables';
 import { createPaymentTables } from './payments/tables';
 import { createProfileTables } from './profile/tables';
+import { createRecordTables } from './record/tables';
 
 /** Everything that the backend remembers. */
 export const createTables = () =>
@@ -19,6 +21,8 @@ export const createTables = () =>
     createEngineTables(),
     createAccountTables(),
     createProfileTables(),
+    createFamilyTables(),
+    createRecordTables(),
     createHomeTables(),
     createProviderTables(),
     createApplicationTables(),

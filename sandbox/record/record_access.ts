@@ -1,0 +1,24 @@
+import type { Caller } from '../engine/caller';
+import type { World } from '../engine/world';
+import type { RecordAccess } from './tables';
+
+type Look = Pick<RecordAccess, 'patientId' | 'action'> &
+  Partial<Pick<RecordAccess, 'itemId' | 'purpose' | 'refused'>>;
+
+/** Writes a look at somebody's record into the log that she can read. */
+export function logAccess({ tables, clock }: World, caller: Caller, look: Look): void {
+  tables.recordAccesses.insert({
+    itemId: null,
+    purpose: null,
+    refused: false,
+    ...look,
+    userId: caller.mustBeSignedIn(),
+    at: clock.now(),
+  });
+}
+
+/** For every read of a record: lets in who may see it, and leaves a line of it. */
+export function mustReadRecord(world: World, caller: Caller, look: Look): void {
+  caller.mustActOrCareFor(look.patientId);
+  logAccess(world, caller, look);
+}
