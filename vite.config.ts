@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, type Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
+import { pagePolicy } from './tools/page_policy.ts';
 
 const target = 'chrome120';
 const localBackend = `http://127.0.0.1:${process.env.SANDBOX_PORT ?? 5180}`;
@@ -64,6 +65,7 @@ export default defineConfig({
         attributes['aria-hidden'] = 'true';
       },
     }),
+    pagePolicy,
     serviceWorker,
   ],
   publicDir: 'assets/public',
@@ -74,6 +76,7 @@ export default defineConfig({
     target,
     assetsInlineLimit: 0,
     manifest: true,
+    chunkImportMap: true,
     modulePreload: { polyfill: false },
     rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
   },

@@ -1,14 +1,16 @@
 // `npm run budget`: what the production build costs on a weak phone and a slow line. Fails past the limits.
-import { readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { type Browser, chromium, type Request } from '@playwright/test';
 import react from '@vitejs/plugin-react';
-import { build } from 'vite';
+import { build, type Plugin } from 'vite';
 import { startSandbox } from '../sandbox/engine/server';
 import { findBrowser } from './installed.mjs';
 
 const signInLimit = { kilobytes: 130, requests: 15 };
+const signedInLimit = 210;
 const pageLimit = 40;
+const updateLimit = 50;
 const slownessLimit = 1.3;
 /** Whatever else the machine does changes times, so that only what is far too slow is refused. */
 const refusedSlowness = 2;
@@ -31,11 +33,12 @@ async function weighSignIn(browser: Browser, url: string): Promise<void> {
   await page.locator('input[type=password]').focus();
   await page.waitForLoadState('networkidle');
   await page.waitForTimeout(500);
-  const code = finished.filter((request) => /\.(js|css)$/.test(new URL(request.url()).pathname));
+  // The page holds a script too, the map of all files, which grows with each of them.
+  const code = finished.filter((request) => /(\/|\.js|\.css)$/.test(new URL(request.url()).pathname));
   const sizes = await Promise.all(code.map((request) => request.sizes()));
   const bytes = sizes.reduce((sum, { responseBodySize }) => sum + responseBodySize, 0);
   await context.close();
-  report('Sign-in page: scripts and styles', bytes / 1024, signInLimit.kilobytes, 'KB');
+  report('Sign-in page with scripts and styles', bytes / 1024, signInLimit.kilobytes, 'KB');
   report('Sign-in page: requests', finished.length, signInLimit.requests, '');
 }
 
@@ -67,7 +70,12 @@ function findCircle(chunks: Record<string, Chunk>): string[] | null {
   return null;
 }
 
-/** What each page adds to what everybody who is signed in has loaded already. */
+const weigh = (file: string, folder = 'dist') => gzipSync(readFileSync(`${folder}/${file}`)).length / 1024;
+
+const weighAll = (files: Iterable<string>, folder?: string) =>
+  [...files].reduce((sum, file) => sum + weigh(file, folder), 0);
+
+/** What everybody loads who signs in, and what each page adds to that. */
 function weighPages(): void {
   const chunks: Record<string, Chunk> = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'));
   const circle = findCircle(chunks);
@@ -84,18 +92,31 @@ function weighPages(): void {
   };
   const common = ['index.html', ...(chunks['index.html']?.dynamicImports ?? [])];
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
-  const weigh = (file: string) => gzipSync(readFileSync(`dist/${file}`)).length / 1024;
+  report('Everything up to the home page', weighAll(known), signedInLimit, 'KB');
   const pages = Object.entries(chunks)
     .filter(([name, chunk]) => chunk.isDynamicEntry && /_(page|screen|wizard)\.tsx$/.test(name))
     .map(([name]) => ({
       name: name.replace(/^.*\//, '').replace('.tsx', ''),
-      kilobytes: [...filesOf(name)]
-        .filter((file) => !known.has(file))
-        .reduce((sum, file) => sum + weigh(file), 0),
+      kilobytes: weighAll([...filesOf(name)].filter((file) => !known.has(file))),
     }))
     .sort((one, other) => other.kilobytes - one.kilobytes);
   for (const { name, kilobytes } of pages.slice(0, 5))
     report(`Own files of ${name}`, kilobytes, pageLimit, 'KB');
+}
+
+/** What a phone that has opened everything loads again when one word of a shared view has changed. */
+async function weighUpdate(): Promise<void> {
+  const folder = 'dist/.next';
+  const changeWord: Plugin = {
+    name: 'change-word',
+    enforce: 'pre',
+    transform: (code, file) => (file.includes('/core/ui/') ? code.replace("'Retour'", "'Revenir'") : null),
+  };
+  await build({ logLevel: 'error', plugins: [changeWord], build: { outDir: folder, emptyOutDir: true } });
+  const renamed = readdirSync(`${folder}/assets`).filter((file) => !existsSync(`dist/assets/${file}`));
+  if (renamed.length === 0) throw new Error('No word was changed');
+  const files = ['index.html', 'files.json', ...renamed.map((file) => `assets/${file}`)];
+  report(`An update by one word: ${renamed.length} renamed`, weighAll(files, folder), updateLimit, 'KB');
 }
 
 const lines = {
@@ -162,6 +183,7 @@ const sandbox = await startSandbox({ appFolder: 'dist' });
 const browser = await chromium.launch({ executablePath: findBrowser() ?? undefined });
 await weighSignIn(browser, sandbox.url);
 weighPages();
+await weighUpdate();
 await compareSpeed(browser, sandbox.url);
 await browser.close();
 await sandbox.close();

@@ -1,6 +1,7 @@
 import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { hashesOfMap } from '../../tools/page_policy';
 import { test as base, enter, expect, open, unlock } from '../tuvela';
 
 const test = base.extend({
@@ -30,6 +31,9 @@ function publishNewVersion(folder: string): void {
     writeFileSync(file, text);
   }
   for (const file of scripts) renameSync(join(assets, file), join(assets, nextName(file)));
+  const page = readFileSync(join(folder, 'index.html'), 'utf8');
+  const [hash = ''] = hashesOfMap(page);
+  writeFileSync(join(folder, 'index.html'), page.replace(/sha256-[^']+/, hash));
 }
 
 test('a page whose file a new version has replaced opens after one new start', async ({

@@ -11,7 +11,8 @@ const fileList = '/files.json';
 const longestKept = 30 * 24 * 60 * 60 * 1000;
 const longestWait = 4 * 60 * 1000;
 
-const entryOf = (page: string): string | undefined => /<script[^>]+src="([^"]+)"/.exec(page)?.[1];
+/** The page's policy names the hash of the list of all its files, which no two versions share. */
+const versionOf = (page: string): string | undefined => /'sha256-([^']+)'/.exec(page)?.[1];
 
 async function fetchShell(): Promise<Response> {
   const page = await fetch(shellPage, { cache: 'no-store' });
@@ -19,12 +20,11 @@ async function fetchShell(): Promise<Response> {
   return page;
 }
 
-/** The entry file of a version newer than the running one; null when there is none or nobody can tell. */
+/** Names a version newer than the running one; null when there is none or nobody can tell. */
 export async function newerVersion(): Promise<string | null> {
   try {
-    const newest = entryOf(await (await fetchShell()).text());
-    const running = document.querySelector('script[type="module"][src]')?.getAttribute('src');
-    return newest === undefined || newest === running ? null : newest;
+    const newest = versionOf(await (await fetchShell()).text());
+    return newest === undefined || newest === versionOf(document.head.innerHTML) ? null : newest;
   } catch {
     return null;
   }

@@ -1,0 +1,53 @@
+import { createHash } from 'node:crypto';
+import type { Plugin } from 'vite';
+
+const originOf = (address = ''): string[] => (URL.canParse(address) ? [new URL(address).origin] : []);
+
+/** What the page may load and reach besides what comes from its own address. */
+function policyFor(settings: Record<string, string>, hashes: string[]): string {
+  const backend = originOf(settings.VITE_BACKEND_URL);
+  // A call holds one lasting connection; when that fails, its client asks over HTTPS for the reason.
+  const calls = originOf(settings.VITE_CALL_URL).flatMap((origin) => [origin, origin.replace(/^ws/, 'http')]);
+  const allowed = {
+    'default-src': ["'self'"],
+    'script-src': ["'self'", ...hashes.map((hash) => `'${hash}'`)],
+    'connect-src': ["'self'", ...backend, ...originOf(settings.VITE_SERVICE_URL), ...calls],
+    'img-src': ["'self'", 'blob:', 'data:', ...backend],
+    'media-src': ["'self'", 'blob:', ...backend],
+    'base-uri': ["'none'"],
+    'form-action': ["'none'"],
+  };
+  return Object.entries(allowed)
+    .map(([what, sources]) => `${what} ${[...new Set(sources)].join(' ')}`)
+    .join('; ');
+}
+
+/** The map from the lasting names of the files to their present ones is the one script within the page. */
+export const hashesOfMap = (page: string): string[] =>
+  [...page.matchAll(/<script type="importmap">(.*?)<\/script>/gs)].map(
+    ([, map = '']) => `sha256-${createHash('sha256').update(map).digest('base64')}`,
+  );
+
+/**
+ * Writes the content security policy into the page. As a header it would have to change with each version, in the
+ * same moment as the page.
+ */
+export const pagePolicy: Plugin = {
+  name: 'page-policy',
+  apply: 'build',
+  generateBundle: {
+    order: 'post',
+    handler(_options, files) {
+      // The page holds it already.
+      delete files['importmap.json'];
+      const page = files['index.html'];
+      if (page?.type !== 'asset') return;
+      const text = String(page.source);
+      const policy = policyFor(this.environment.getTopLevelConfig().env, hashesOfMap(text));
+      page.source = text.replace(
+        /<meta charset=.*/,
+        `$&\n    <meta http-equiv="content-security-policy" content="${policy}" />`,
+      );
+    },
+  },
+};
