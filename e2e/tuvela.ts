@@ -4,8 +4,27 @@ import { type Sandbox, startSandbox } from '../sandbox/engine/server';
 
 export { expect };
 
+/** Collects what pages were refused by their own security policy. */
+export function watchPolicy(browser: Browser): string[] {
+  const refusals: string[] = [];
+  browser.on('context', (context) =>
+    context.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) refusals.push(message.text());
+    }),
+  );
+  return refusals;
+}
+
 /** Each journey has a backend of its own, so that none meets what another has left. */
-export const test = base.extend<{ appFolder: string; sandbox: Sandbox }>({
+export const test = base.extend<{ appFolder: string; sandbox: Sandbox; refusals: string[] }>({
+  refusals: [
+    async ({ browser }, use) => {
+      const refusals = watchPolicy(browser);
+      await use(refusals);
+      expect(refusals).toEqual([]);
+    },
+    { auto: true },
+  ],
   appFolder: [process.env.APP_FOLDER ?? 'dist', { option: true }],
   sandbox: async ({ appFolder }, use) => {
     const sandbox = await startSandbox({ appFolder });

@@ -7,7 +7,8 @@ import encodeQR from 'qr';
 import icons from 'unplugin-icons/vite';
 import { build } from 'vite';
 import { startSandbox } from '../../sandbox/engine/server';
-import { test as base, expect } from '../tuvela';
+import { pagePolicy } from '../../tools/page_policy';
+import { test as base, expect, watchPolicy } from '../tuvela';
 
 const width = 640;
 const height = 480;
@@ -39,7 +40,7 @@ const test = base.extend<{ openDesk: (seen: string | null) => Promise<Page> }, {
         configFile: false,
         root: 'e2e/platform/scanner_trial',
         logLevel: 'error',
-        plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+        plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), pagePolicy],
         build: { target: 'chrome120', outDir: folder, emptyOutDir: true },
       });
       await use(folder);
@@ -52,6 +53,7 @@ const test = base.extend<{ openDesk: (seen: string | null) => Promise<Page> }, {
     const film = testInfo.outputPath('film.y4m');
     const args = ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`];
     const browser = await playwright.chromium.launch({ ...launchOptions, args });
+    const refusals = watchPolicy(browser);
     await use(async (seen) => {
       await writeFile(film, filmOf(seen));
       const page = await browser.newPage({ permissions: ['camera'] });
@@ -61,6 +63,7 @@ const test = base.extend<{ openDesk: (seen: string | null) => Promise<Page> }, {
     });
     await browser.close();
     await close();
+    expect(refusals).toEqual([]);
   },
 });
 
