@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { type Browser, chromium } from '@playwright/test';
-import { findAxeFaults, findSidewaysScrolling } from '../e2e/pages/faults';
+import { findAxeFaults, findLayoutFaults } from '../e2e/pages/faults';
 import { type Look, looks, Visit, visitors } from '../e2e/pages/visit';
 import { startSandbox } from '../sandbox/engine/server';
 import { findBrowser, run } from './installed.mjs';
@@ -59,7 +59,7 @@ interface Picture {
 async function lookAround(browser: Browser, look: Look): Promise<Picture[][]> {
   // A backend for each, or the second sign-in would end the first one.
   const sandbox = await startSandbox({ appFolder: 'dist' });
-  const visit = await Visit.start(browser, sandbox.url, visitor, look);
+  const visit = await Visit.start(browser, sandbox, visitor, look);
   const rows: Picture[][] = [];
   for (const location of locations) {
     const reached = await visit.goTo(location);
@@ -70,7 +70,7 @@ async function lookAround(browser: Browser, look: Look): Promise<Picture[][]> {
       await visit.unroll(width);
       const source = (await visit.page.screenshot()).toString('base64');
       row.push({ caption: `${location} ${width}`, width, source: `data:image/png;base64,${source}` });
-      for (const fault of await findSidewaysScrolling(visit.page)) faults.add(`${width}: ${fault}`);
+      for (const fault of await findLayoutFaults(visit.page)) faults.add(`${width} pixels wide: ${fault}`);
       if (width === widths[0]) for (const fault of await findAxeFaults(visit.page)) faults.add(fault);
     }
     for (const complaint of visit.complaints) faults.add(`console: ${complaint}`);

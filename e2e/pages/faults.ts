@@ -1,15 +1,19 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
-import type { AxeResults } from 'axe-core';
+import type { AxeResults, RunOptions } from 'axe-core';
+import { rootLocations, tabRoots } from '../../src/core/navigation/back';
+import { pathOf } from '../../src/core/navigation/route';
 
 const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
-/** What axe-core finds on the page that is open, each with the elements that it concerns. */
-export async function findAxeFaults(page: Page): Promise<string[]> {
+/** What axe-core finds on the page that is open, each with the element that it concerns. */
+export async function findAxeFaults(page: Page, options: RunOptions = {}): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe);
-  const { violations } = await page.evaluate(() =>
-    (window as unknown as { axe: { run(): Promise<AxeResults> } }).axe.run(),
+  const { violations } = await page.evaluate(
+    (asked) =>
+      (window as unknown as { axe: { run(options: RunOptions): Promise<AxeResults> } }).axe.run(asked),
+    options,
   );
   return violations.flatMap(({ id, help, nodes }) =>
     nodes.map(({ any, html }) => {
@@ -19,20 +23,37 @@ export async function findAxeFaults(page: Page): Promise<string[]> {
   );
 }
 
-/** What can be pushed sideways on the page that is open; a strip inside it, such as a row of tabs, may be. */
-export const findSidewaysScrolling = (page: Page): Promise<string[]> =>
-  page.evaluate(() =>
-    [...document.querySelectorAll<HTMLElement>('html, main, dialog, :has(main), :has(h1)')]
-      .filter(
-        (box) =>
-          box.scrollWidth > box.clientWidth + 1 &&
-          (box === document.documentElement || /auto|scroll/.test(getComputedStyle(box).overflowX)),
-      )
-      .map((box) => {
-        const widest = [...box.querySelectorAll('*')]
-          .filter((inner) => inner.getBoundingClientRect().right > box.getBoundingClientRect().right + 1)
-          .at(-1);
-        const cause = widest?.outerHTML.replace(/\s+/g, ' ').slice(0, 160);
-        return `scrolls sideways by ${box.scrollWidth - box.clientWidth} pixels: ${cause}`;
-      }),
-  );
+/**
+ * What keeps a person from knowing where she is, from getting away again, and from reading without pushing the
+ * page sideways. A strip inside the page, such as a row of tabs, may be pushed.
+ */
+export async function findLayoutFaults(page: Page): Promise<string[]> {
+  const { location, leadsBack, hasBack, faults } = await page.evaluate(() => {
+    const seen = (selector: string) =>
+      [...document.querySelectorAll(selector)].filter((each) => each.checkVisibility());
+    const faults: string[] = [];
+    const [heading] = seen('h1');
+    if (!heading?.textContent.trim()) faults.push('has no heading');
+    for (const box of seen('html, main, dialog, :has(main), :has(h1)')) {
+      const hidden = box.scrollWidth - box.clientWidth;
+      const canScroll = box.localName === 'html' || /auto|scroll/.test(getComputedStyle(box).overflowX);
+      if (hidden <= 1 || !canScroll) continue;
+      const edge = box.getBoundingClientRect().right + 1;
+      const widest = [...box.querySelectorAll('*')].findLast(
+        (inner) => inner.getBoundingClientRect().right > edge,
+      );
+      faults.push(`scrolls sideways by ${hidden} pixels: ${widest?.outerHTML.slice(0, 160)}`);
+    }
+    return {
+      faults,
+      location: window.location.hash.slice(1),
+      leadsBack: history.state?.step > 0,
+      hasBack: seen('button').some((each) =>
+        /^(Retour|Back)$/.test(each.ariaLabel ?? each.textContent.trim()),
+      ),
+    };
+  });
+  const path = pathOf(location);
+  const isRoot = rootLocations.has(path) || tabRoots.has(path);
+  return leadsBack && !hasBack && !isRoot ? [...faults, 'has no way back'] : faults;
+}

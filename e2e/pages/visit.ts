@@ -1,6 +1,8 @@
 import type { Browser, Page, Request } from '@playwright/test';
 import { seedAccounts } from '../../sandbox/account/seeds';
-import { enter } from '../tuvela';
+import type { Sandbox } from '../../sandbox/engine/server';
+import { openAccountElsewhere } from '../application/applicants';
+import { signIn, unlock } from '../tuvela';
 
 /** The two ways in which every page is looked at; between them they hold both languages and both themes. */
 export const looks = {
@@ -10,8 +12,14 @@ export const looks = {
 
 export type Look = keyof typeof looks;
 
-/** The seeded accounts by the name that stands before the @ of their address, and somebody without one. */
-export const visitors = ['visitor', ...seedAccounts.map(({ email }) => email.replace(/@.*/, ''))];
+const kinds = seedAccounts.map(({ kind }) => kind.toLowerCase());
+
+/** Who can open pages: somebody without an account, the seeded accounts, and accounts that were just created. */
+export const visitors = ['visitor', ...kinds, ...kinds.map((kind) => `new_${kind}`)];
+
+/** Stands in a location for what nobody has named; a page that asks the backend about it needs a real one. */
+export const unnamedExample = 'unnamed-example';
+const missingExample = 'the location needs an example: name a seeded one in e2e/pages/examples.ts';
 
 const phoneHeight = 740;
 const longestWait = 8_000;
@@ -35,6 +43,8 @@ async function waitUntilIdle(): Promise<void> {
 export class Visit {
   /** What the browser's console has complained about since the page was opened. */
   readonly complaints: string[] = [];
+  /** What the backend says about where the account stands; null without one. */
+  onboardingAnswer: unknown = null;
   private readonly requests = new Set<Request>();
   /** Counts the requests that have begun and ended. */
   private changes = 0;
@@ -50,6 +60,8 @@ export class Visit {
     page.on('request', (request) => {
       this.changes += 1;
       this.requests.add(request);
+      const sent = decodeURIComponent(request.url()) + (request.postData() ?? '');
+      if (sent.includes(unnamedExample)) this.complaints.push(missingExample);
     });
     const end = (request: Request) => {
       this.changes += 1;
@@ -60,14 +72,14 @@ export class Visit {
 
   static async start(
     browser: Browser,
-    url: string,
+    sandbox: Sandbox,
     visitor: string,
     look: Look,
     width = 360,
   ): Promise<Visit> {
     const { language, theme } = looks[look];
     const context = await browser.newContext({
-      baseURL: url,
+      baseURL: sandbox.url,
       locale: language === 'fr' ? 'fr-CD' : 'en-GB',
       timezoneId: 'Africa/Kinshasa',
       viewport: { width, height: phoneHeight },
@@ -80,11 +92,26 @@ export class Visit {
     await context.addInitScript((mode) => localStorage.setItem('tuvela.theme_mode', mode), theme);
     const visit = new Visit(await context.newPage(), width);
     if (visitor === 'visitor') await visit.page.goto('/');
-    else await enter(visit.page, visitor);
+    else await visit.enter(sandbox, visitor);
     // Nothing looks as if a finger were on it.
     await visit.page.mouse.move(0, 0);
     await visit.rest();
     return visit;
+  }
+
+  private async enter(sandbox: Sandbox, visitor: string): Promise<void> {
+    const [, newKind] = /^new_(.*)/.exec(visitor) ?? [];
+    if (newKind) {
+      const told = { account_kind: newKind.toUpperCase(), full_name: 'Mbuyi Kalonji' };
+      await openAccountElsewhere(sandbox, `${visitor}@tuvela.test`, told);
+    }
+    const asked = this.page.waitForResponse(/my_onboarding_state/);
+    await signIn(this.page, visitor);
+    await unlock(this.page);
+    await this.page
+      .getByRole('heading', { name: /^(Protégez votre|Protect your) / })
+      .waitFor({ state: 'hidden' });
+    this.onboardingAnswer = await (await asked).json();
   }
 
   /** Goes to a location as an address typed into the browser does; answers where that has led. */
@@ -94,7 +121,7 @@ export class Visit {
       window.location.hash = hash;
     }, location);
     await this.rest();
-    return this.page.evaluate(() => window.location.hash.slice(1));
+    return new URL(this.page.url()).hash.slice(1);
   }
 
   /** Waits until nothing is on its way any more and the page has stopped changing. */

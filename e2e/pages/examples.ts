@@ -1,0 +1,14 @@
+import { seedId } from '../../sandbox/engine/seed_id';
+import { unnamedExample } from './visit';
+
+/** What stands for the parameters of a location, by its path; a page that is about something needs a seeded one. */
+const examples: Record<string, string> = {
+  '/family/:id': seedId('patient Nathan'),
+  '/pro/lab/:org': seedId('organisation LABORATORY'),
+  '/pro/patients/:id': seedId('patient PATIENT'),
+  '/pro/patients/:id/prescribe': seedId('patient PATIENT'),
+  '/pro/pharmacy/:org': seedId('organisation PHARMACY'),
+};
+
+/** The location of a path, with its example in the place of what the path leaves open. */
+export const exampleOf = (path: string): string => path.replace(/:\w+/g, examples[path] ?? unnamedExample);
