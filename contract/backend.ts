@@ -10,15 +10,19 @@ import type { AppointmentProcedures, AppointmentTables } from './appointments';
 import type { CareTeamProcedures } from './care_team';
 import type { MessageProcedures } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
+import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
-import type { MeasurementTables } from './measurements';
+import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentTables } from './payments';
 import type { AffiliationProcedures } from './pro_dossier/affiliations';
-import type { ProfileTables } from './profile';
+import type { ProfileProcedures, ProfileTables } from './profile';
+import type { RecordProcedures, RecordTables } from './record/record';
+import type { VaccinationProcedures } from './record/vaccinations';
 import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
 import type { SignUpProcedures } from './sign_up';
+import type { TeleconsultationProcedures } from './teleconsultation';
 
 /**
  * Everything that the application and the backend say to each other. A new capability adds its own file here, under
@@ -30,6 +34,12 @@ export interface AppProcedures
   extends AccountProcedures,
     HomeProcedures,
     SignUpProcedures,
+    ProfileProcedures,
+    FamilyProcedures,
+    RecordProcedures,
+    VaccinationProcedures,
+    MeasurementProcedures,
+    TeleconsultationProcedures,
     IdentityProcedures,
     AccountSecurityProcedures,
     ProfessionalApplicationProcedures,
@@ -52,6 +62,8 @@ export interface BackendTables {
 
 interface PublicTables
   extends ProfileTables,
+    FamilyTables,
+    RecordTables,
     OrganisationApplicationTables,
     AppointmentTables,
     NotificationTables,

@@ -1,6 +1,13 @@
 export interface CareTeamProcedures {
   my_care_doctors: { answer: CareDoctorRow[] | null };
   my_general_doctor_status: { answer: GeneralDoctorStatusRow };
+  professional_directory: { params: DirectoryParams; answer: DirectoryAnswer };
+  request_child_doctor_follow: {
+    params: { p_patient: string; p_doctor: string; p_kind: 'GENERAL'; p_message: string };
+    answer: null;
+  };
+  /** Takes back a question that hasn't been answered yet. */
+  cancel_doctor_follow: { params: { p_request: string }; answer: null };
 }
 
 export interface CareDoctorRow {
@@ -21,4 +28,38 @@ export interface GeneralDoctorStatusRow {
   active: boolean;
   /** A general doctor has been asked and hasn't answered yet. */
   pending: boolean;
+}
+
+/** What is left out doesn't narrow the search. */
+export interface DirectoryParams {
+  p_q: string | null;
+  p_profession: string;
+  /** A specialty's code. */
+  p_specialty: string | null;
+  p_limit: number;
+  p_offset: number;
+  p_lang: 'fr' | 'en';
+  p_area?: string | null;
+  p_org?: string | null;
+  p_zone?: string | null;
+  p_sort?: 'name' | 'experience';
+}
+
+export interface DirectoryAnswer {
+  items: DirectoryRow[] | null;
+  /** Of all that match, also those behind the limit. */
+  total: number | null;
+}
+
+export interface DirectoryRow {
+  user_id: string;
+  name: string;
+  photo_path: string | null;
+  zone_label: string | null;
+  tuvela_number: string | null;
+  profession: string;
+  specialty: { name: string } | null;
+  areas: string[] | null;
+  organization: { name: string } | null;
+  experience: { years: number; estimated: boolean } | null;
 }

@@ -1,3 +1,36 @@
+export interface MeasurementProcedures {
+  /** One answer for each reading. A reading that is known already by its client id is no second one. */
+  record_measurements: {
+    params: { p_patient: string; p_items: MeasurementItem[] };
+    answer: MeasurementVerdict[];
+  };
+}
+
+export interface MeasurementItem {
+  client_id: string;
+  type: string;
+  value: number;
+  /** The diastolic pressure. */
+  value_secondary?: number;
+  unit: string;
+  /** An instant in UTC. */
+  measured_at: string;
+  device_id?: string;
+  quality: 'GOOD' | 'QUESTIONABLE' | 'INVALID' | 'UNKNOWN';
+  quality_reason?: string;
+  context?: Record<string, unknown>;
+  /** Made with the phone's camera. */
+  estimate?: true;
+}
+
+export interface MeasurementVerdict {
+  client_id: string | null;
+  status: 'RECORDED' | 'DUPLICATE' | 'REJECTED';
+  /** Why a reading was rejected. */
+  reason: string | null;
+  evaluation: string | null;
+}
+
 export interface MeasurementTables {
   measurements: MeasurementRow;
 }

@@ -8,6 +8,7 @@ import { connect } from './connect/connect';
 import type { Decision, Implementation, Inserts, Requests, Views } from './engine/implementation';
 import { join } from './engine/join';
 import type { World } from './engine/world';
+import { family } from './family/family';
 import { geo } from './geo/geo';
 import { help } from './help/help';
 import { home } from './home/home';
@@ -15,8 +16,10 @@ import { measurements } from './measurements/measurements';
 import { payments } from './payments/payments';
 import { proDossier } from './pro_dossier/pro_dossier';
 import { profile } from './profile/profile';
+import { record } from './record/record';
 import { reference } from './reference/reference';
 import { signUp } from './sign_up/sign_up';
+import { teleconsultation } from './teleconsultation/teleconsultation';
 
 /** Every part of the backend. Their seeds are sown in this order: a later one builds on the rows of earlier ones. */
 const capabilities = [
@@ -24,6 +27,7 @@ const capabilities = [
   access,
   signUp,
   profile,
+  family,
   home,
   geo,
   reference,
@@ -32,6 +36,8 @@ const capabilities = [
   careTeam,
   appointments,
   measurements,
+  record,
+  teleconsultation,
   payments,
   help,
   connect,
@@ -58,7 +64,7 @@ export const views: { [Schema in keyof BackendTables]: Views<BackendTables[Schem
 };
 
 export const inserts: { [Schema in keyof BackendTables]: Inserts<BackendTables[Schema]> } = {
-  public: {},
+  public: join(held('inserts').flat()),
   identity: {},
 };
 

@@ -1,7 +1,9 @@
 import type { CareTeamProcedures } from '../../contract/care_team';
 import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
 import { specialties } from '../reference/specialties';
 import type { Tables } from '../tables';
+import { searchDirectory } from './directory';
 
 export const careTeamProcedures: Implementation<CareTeamProcedures> = {
   my_care_doctors(_params, caller, tables) {
@@ -39,6 +41,47 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
         .where(isTheirs)
         .some(({ kind, status }) => kind === 'GENERAL' && status === 'PENDING'),
     };
+  },
+
+  professional_directory: (params, caller, tables, world) => {
+    caller.mustBeSignedIn();
+    const { p_limit: limit, p_offset: offset } = params;
+    const found = searchDirectory(tables, world, params);
+    return { items: found.slice(offset, offset + limit), total: found.length };
+  },
+
+  request_child_doctor_follow(params, caller, tables, world) {
+    const { p_patient: patientId, p_doctor: doctorUserId } = params;
+    caller.mustActFor(patientId);
+    const doctor = tables.professionals.mustGet(doctorUserId);
+    caller.must(doctor.profession === 'DOCTOR' && doctor.status === 'VERIFIED');
+    const isTheirs = (each: { patientId: string }) => each.patientId === patientId;
+    const exists =
+      tables.followRequests.find(
+        (each) => isTheirs(each) && each.doctorUserId === doctorUserId && each.status === 'PENDING',
+      ) ??
+      tables.careRelations.find((each) => isTheirs(each) && each.userId === doctorUserId && !each.endedAt);
+    if (exists) throw new Refusal('ALREADY_EXISTS', 409);
+    tables.followRequests.insert({
+      patientId,
+      doctorUserId,
+      kind: params.p_kind,
+      status: 'PENDING',
+      message: params.p_message,
+      reason: null,
+      createdAt: world.clock.now(),
+    });
+    world.notify(doctorUserId, { category: 'FOLLOW_REQUEST', titleKey: 'notifFollowRequest' });
+    return null;
+  },
+
+  cancel_doctor_follow({ p_request }, caller, { followRequests }) {
+    const { patientId, status } = followRequests.mustGet(p_request);
+    caller.mustActFor(patientId);
+    if (status === 'CANCELLED') return null;
+    caller.must(status === 'PENDING');
+    followRequests.update(p_request, { status: 'CANCELLED' });
+    return null;
   },
 };
 

@@ -16,7 +16,7 @@ sowSeeds(world);
 
 function callerOf(kind: AccountKind): Caller {
   startSession(world, tables.users.mustGet(seedUserId(kind)), 'password');
-  return new Caller(tables, tables.sessions.all().at(-1)?.id);
+  return new Caller(tables, world.clock, tables.sessions.all().at(-1)?.id);
 }
 
 const child = seedId('patient Nathan');
@@ -41,5 +41,5 @@ test.each<[AccountKind, string, (caller: Caller) => void, 'yes' | 'FORBIDDEN']>(
 });
 
 test('a visitor is asked to sign in, whatever the question', () => {
-  expect(() => new Caller(tables).mustActFor(child)).toThrow('AUTH_REQUIRED');
+  expect(() => new Caller(tables, world.clock).mustActFor(child)).toThrow('AUTH_REQUIRED');
 });

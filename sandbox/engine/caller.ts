@@ -1,6 +1,10 @@
 import type { Tables } from '../tables';
 import { isLive } from './auth/sessions';
+import type { Clock } from './clock';
 import { Refusal } from './refusal';
+
+/** From then on nobody acts for somebody any more. */
+export const fullAge = 18;
 
 /** Who asks, and what they may do. The questions serve views, their `must` forms stop everybody else. */
 export class Caller {
@@ -9,6 +13,7 @@ export class Caller {
 
   constructor(
     private readonly tables: Tables,
+    private readonly clock: Clock,
     /** Given whenever a valid token came along, also after its session has ended. */
     readonly sessionId: string | null = null,
     readonly hasSecondFactor = false,
@@ -24,14 +29,13 @@ export class Caller {
 
   /** For their own record, a child's or a represented person's. */
   actsFor(patientId: string): boolean {
-    const isOwn = this.userId !== null && this.tables.patients.get(patientId)?.userId === this.userId;
-    return (
-      isOwn ||
-      this.tables.guardianships.find(
-        (link) =>
-          link.patientId === patientId && link.guardianUserId === this.userId && link.status === 'VERIFIED',
-      ) !== undefined
+    const patient = this.tables.patients.get(patientId);
+    if (!patient || this.userId === null) return false;
+    if (patient.userId === this.userId) return true;
+    const link = this.tables.guardianships.find(
+      (each) => each.patientId === patientId && each.guardianUserId === this.userId,
     );
+    return link?.status === 'VERIFIED' && this.clock.ageOf(patient.dateOfBirth) < fullAge;
   }
 
   /** As a professional whom the patient has let into their record. */

@@ -10,8 +10,12 @@ export interface Shift {
 const kinshasaOffset = 3_600_000;
 
 export class Clock {
+  /** How far days and instants are ahead of the real time, in milliseconds. */
+  ahead = 0;
+
   constructor(private readonly read: () => number = Date.now) {}
 
+  /** The real time, for what phones reckon with as well, such as the end of a token. */
   milliseconds(): number {
     return this.read();
   }
@@ -34,7 +38,9 @@ export class Clock {
   }
 
   private shifted({ years = 0, days = 0, hours = 0, minutes = 0, seconds = 0 }: Shift): Date {
-    const moment = new Date(this.read() + (((days * 24 + hours) * 60 + minutes) * 60 + seconds) * 1000);
+    const moment = new Date(
+      this.read() + this.ahead + (((days * 24 + hours) * 60 + minutes) * 60 + seconds) * 1000,
+    );
     moment.setUTCFullYear(moment.getUTCFullYear() + years);
     return moment;
   }

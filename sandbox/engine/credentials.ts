@@ -12,9 +12,9 @@ export class InvalidToken extends Error {}
 
 export function callerOf(request: Request, world: World): Caller {
   const token = bearerOf(request);
-  if (!token) return new Caller(world.tables);
+  if (!token) return new Caller(world.tables, world.clock);
   const claims = readToken(token, world.signingKey);
   if (typeof claims?.session_id !== 'string') throw new InvalidToken('JWSError JWSInvalidSignature');
   if (Number(claims.exp) * 1000 < world.clock.milliseconds()) throw new InvalidToken('JWT expired');
-  return new Caller(world.tables, claims.session_id, claims.aal === 'aal2');
+  return new Caller(world.tables, world.clock, claims.session_id, claims.aal === 'aal2');
 }

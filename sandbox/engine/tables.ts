@@ -23,7 +23,14 @@ export interface StoredFile {
   createdAt: string;
 }
 
+/** There is one row, or none while the clock tells the real time. */
+export interface ClockMove {
+  id: string;
+  days: number;
+}
+
 export const createEngineTables = () => ({
+  clockMoves: new Table<ClockMove>(),
   outbox: new Table<OutgoingMessage>(),
   storedFiles: new Table<StoredFile>(),
 });

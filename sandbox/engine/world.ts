@@ -26,6 +26,15 @@ export class World {
     const { secrets } = tables;
     const drawKey = () => secrets.insert({ id: 'signing', value: randomBytes(32).toString('hex') });
     this.signingKey = (secrets.get('signing') ?? drawKey()).value;
+    this.moveClock(tables.clockMoves.get('clock')?.days ?? 0);
+  }
+
+  /** Lets what happens after days happen now. */
+  moveClock(days: number): void {
+    const { clockMoves } = this.tables;
+    this.clock.ahead = days * 86_400_000;
+    if (clockMoves.get('clock')) clockMoves.update('clock', { days });
+    else if (days !== 0) clockMoves.insert({ id: 'clock', days });
   }
 
   sendMail({ to, text, link = undefined, code = undefined }: Mail): void {

@@ -1,6 +1,14 @@
 import type { Decision } from '../engine/implementation';
 
 export const homeDecisions: Record<string, Decision> = {
+  move_clock: {
+    title: 'Move the clock',
+    subjects: ({ clockMoves }) => [
+      { id: 'clock', label: `${clockMoves.get('clock')?.days ?? 0} days ahead of the real time` },
+    ],
+    fields: { days: 'Days ahead of the real time' },
+    decide: (_id, world, { days }) => world.moveClock(Number(days) || 0),
+  },
   declare_maintenance: {
     title: 'Declare a maintenance',
     subjects: ({ maintenance }) =>

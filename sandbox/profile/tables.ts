@@ -42,7 +42,20 @@ export interface Guardianship {
   createdAt: string;
 }
 
+/** Names are changed by an agent, who compares them with a document. */
+export interface NameChangeRequest {
+  id: string;
+  userId: string;
+  lastName: string;
+  middleName: string | null;
+  firstName: string;
+  reason: string;
+  status: 'PENDING' | 'ACCEPTED' | 'REJECTED';
+  createdAt: string;
+}
+
 export const createProfileTables = () => ({
+  nameChangeRequests: new Table<NameChangeRequest>(),
   patients: new Table<Patient>(),
   guardianships: new Table<Guardianship>(),
 });

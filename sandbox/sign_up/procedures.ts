@@ -1,16 +1,10 @@
 import type { SignUpProcedures } from '../../contract/sign_up';
+import { fullAge } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zones } from '../geo/zones';
+import { nextRecordNumber } from '../profile/record_number';
 import { sexes } from '../profile/tables';
-import type { Tables } from '../tables';
-
-const fullAge = 18;
-
-function nextRecordNumber({ patients }: Tables): string {
-  const numbers = patients.all().map(({ recordNumber }) => Number(recordNumber.replace('TVL-', '')));
-  return `TVL-${Math.max(10_000_000, ...numbers) + 1}`;
-}
 
 export const signUpProcedures: Implementation<SignUpProcedures> = {
   accept_current_legal_documents(_params, caller, { legalAcceptances }, { clock }) {

@@ -37,7 +37,7 @@ export function sendProof(
   const { mailProofs } = world.tables;
   const earlier = mailProofs.find((proof) => proof.userId === user.id && proof.purpose === purpose);
   if (earlier) {
-    const waited = (world.clock.milliseconds() - Date.parse(earlier.sentAt)) / 1000;
+    const waited = (Date.parse(world.clock.now()) - Date.parse(earlier.sentAt)) / 1000;
     if (waited < secondsBetweenMails) {
       const left = Math.ceil(secondsBetweenMails - waited);
       const message = `For security purposes, you can only request this after ${left} seconds.`;

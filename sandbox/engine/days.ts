@@ -1,0 +1,14 @@
+const dayLength = 86_400_000;
+
+/** Reckons with calendar days, such as "2027-01-31". */
+export const addDays = (day: string, days: number): string =>
+  new Date(Date.parse(day) + days * dayLength).toISOString().slice(0, 10);
+
+export const daysBetween = (first: string, last: string): number =>
+  Math.round((Date.parse(last) - Date.parse(first)) / dayLength);
+
+export const addYears = (day: string, years: number): string => {
+  const date = new Date(day);
+  date.setUTCFullYear(date.getUTCFullYear() + years);
+  return date.toISOString().slice(0, 10);
+};

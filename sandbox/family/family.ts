@@ -1,0 +1,9 @@
+import { familyDecisions } from './decisions';
+import { familyProcedures } from './procedures';
+import { familyViews } from './views';
+
+export const family = {
+  procedures: [familyProcedures],
+  views: [familyViews],
+  decisions: [familyDecisions],
+};

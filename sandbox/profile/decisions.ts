@@ -1,0 +1,30 @@
+import type { Decision } from '../engine/implementation';
+
+const waiting: Decision['subjects'] = ({ nameChangeRequests, profiles }) =>
+  nameChangeRequests
+    .where(({ status }) => status === 'PENDING')
+    .map(({ id, userId, lastName, middleName, firstName }) => ({
+      id,
+      label: `${profiles.get(userId)?.fullName}: ${[lastName, middleName, firstName].filter(Boolean).join(' ')}`,
+    }));
+
+export const profileDecisions: Record<string, Decision> = {
+  accept_name_change: {
+    title: 'Change a name',
+    subjects: waiting,
+    decide(id, { tables }) {
+      const { userId, lastName, middleName, firstName } = tables.nameChangeRequests.update(id, {
+        status: 'ACCEPTED',
+      });
+      const fullName = [lastName, middleName, firstName].filter(Boolean).join(' ');
+      tables.profiles.update(userId, { lastName, middleName, firstName, fullName });
+      const patient = tables.patients.find((each) => each.userId === userId);
+      if (patient) tables.patients.update(patient.id, { fullName });
+    },
+  },
+  refuse_name_change: {
+    title: 'Refuse to change a name',
+    subjects: waiting,
+    decide: (id, { tables }) => tables.nameChangeRequests.update(id, { status: 'REJECTED' }),
+  },
+};

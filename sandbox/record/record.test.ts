@@ -1,0 +1,101 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedId } from '../engine/seed_id';
+import { type Sandbox, startSandbox } from '../engine/server';
+import { decide, newDevice } from '../engine/test_client';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox();
+});
+afterAll(() => sandbox.close());
+
+const purpose = 'Consultation de mon dossier';
+
+async function signIn(kind: string) {
+  const device = newDevice(sandbox);
+  await device.signIn(`${kind}@tuvela.test`);
+  await device.register(kind);
+  return device;
+}
+
+test('a timeline is read to its end, page by page, without a gap or a double', async () => {
+  const patient = await signIn('patient');
+  const { patient_id: p_patient } = await patient.call('record_overview');
+  const seen: string[] = [];
+  let last: { occurred_at: string; entry_id: string } | undefined;
+  for (;;) {
+    const rows = await patient.call('read_patient_timeline', {
+      p_patient,
+      p_purpose: purpose,
+      p_before: last?.occurred_at ?? null,
+      p_before_id: last?.entry_id ?? null,
+      p_limit: 30,
+    });
+    seen.push(...rows.map(({ entry_id }) => entry_id));
+    last = rows.at(-1);
+    if (rows.length < 30) break;
+  }
+  expect(seen.length).toBeGreaterThan(60);
+  expect(new Set(seen).size).toBe(seen.length);
+});
+
+test('a card is read by professionals alone, and only while it is valid', async () => {
+  const [patient, doctor] = [await signIn('patient'), await signIn('doctor')];
+  const { qr } = await patient.call('create_record_share', { p_minutes: 15 });
+  expect(await patient.call('open_record_share', { p_qr: qr })).toMatchObject({
+    reason: 'PROFESSIONAL_REQUIRED',
+  });
+  expect(await doctor.call('open_record_share', { p_qr: qr })).toMatchObject({
+    ok: true,
+    allergies: ['Pénicilline', 'Arachide'],
+  });
+  expect(await doctor.call('open_record_share', { p_qr: `${qr}x` })).toMatchObject({ ok: false });
+});
+
+test('every kind of dose stands in a plan, and what a parent declares waits for a professional', async () => {
+  const [patient, doctor] = [await signIn('patient'), await signIn('doctor')];
+  const [daniella, nathan] = [seedId('patient Daniella'), seedId('patient Nathan')];
+  const plans = await Promise.all(
+    [daniella, nathan].map((p_patient) => patient.call('patient_vaccination_plan', { p_patient })),
+  );
+  const doses = plans.flatMap((plan) => plan.doses ?? []);
+  expect(new Set(doses.map(({ status }) => status))).toEqual(
+    new Set([
+      'DONE',
+      'DEFERRED',
+      'WAITING_PREVIOUS_DOSE',
+      'PAST_CATCH_UP_LIMIT',
+      'UPCOMING',
+      'DUE_SOON',
+      'DUE',
+      'OVERDUE',
+    ]),
+  );
+  const dose = {
+    p_patient: daniella,
+    p_vaccine_code: 'IPV',
+    p_dose_number: 1,
+    p_administered_on: new Date().toISOString().slice(0, 10),
+    p_lot: null,
+    p_center: null,
+    p_administered_by_name: null,
+  };
+  await patient.call('record_vaccination', dose);
+  await expect(doctor.call('record_vaccination', dose)).rejects.toThrow('DOSE_ALREADY_RECORDED');
+  const { doses: after } = await doctor.call('patient_vaccination_plan', { p_patient: daniella });
+  expect(after?.find(({ vaccine_code }) => vaccine_code === 'IPV')).toMatchObject({
+    status: 'DONE',
+    given: { verification: null },
+  });
+});
+
+test('a parent reads a record until the child is of age', async () => {
+  const patient = await signIn('patient');
+  const p_patient = seedId('patient Nathan');
+  const read = () => patient.call('birth_info', { p_patient });
+  await read();
+  await decide(sandbox, 'move_clock', '', { days: '4100' });
+  await expect(read()).rejects.toThrow('FORBIDDEN');
+  await decide(sandbox, 'move_clock', '', { days: '0' });
+  await read();
+});

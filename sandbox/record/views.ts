@@ -1,0 +1,82 @@
+import type { RecordTables } from '../../contract/record/record';
+import type { Caller } from '../engine/caller';
+import type { Inserts, Views } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+
+export const recordViews: Views<RecordTables> = {
+  allergies: (caller, tables) =>
+    tables.allergies
+      .where(({ patientId }) => caller.actsFor(patientId))
+      .map(({ patientId, substance, category, reaction }) => ({
+        patient_id: patientId,
+        substance,
+        category,
+        reaction,
+      })),
+  hospitalizations: (caller, tables) =>
+    tables.hospitalStays
+      .where(({ patientId }) => caller.actsFor(patientId))
+      .map((stay) => ({
+        patient_id: stay.patientId,
+        facility_name: stay.facilityName,
+        reason: stay.reason,
+        admitted_at: stay.admittedAt,
+        discharged_at: stay.dischargedAt,
+      })),
+  medical_history: (caller, tables) =>
+    tables.medicalHistory
+      .where(({ patientId }) => caller.actsFor(patientId))
+      .map(({ patientId, category, description, startDate }) => ({
+        patient_id: patientId,
+        category,
+        description,
+        start_date: startDate,
+      })),
+};
+
+const required = (text: string | null | undefined): string => {
+  if (!text?.trim()) throw new Refusal('INVALID_PROFILE');
+  return text;
+};
+
+/** What a patient says of herself; nobody has confirmed it. */
+function reported(caller: Caller, patientId: string | undefined, createdAt: string) {
+  const id = required(patientId);
+  caller.mustActFor(id);
+  return {
+    patientId: id,
+    source: 'PATIENT_REPORTED',
+    status: 'ACTIVE',
+    enteredByUserId: caller.userId,
+    createdAt,
+  } as const;
+}
+
+export const recordInserts: Inserts<RecordTables> = {
+  allergies(row, caller, tables, { clock }) {
+    tables.allergies.insert({
+      ...reported(caller, row.patient_id, clock.now()),
+      substance: required(row.substance),
+      category: row.category ?? 'OTHER',
+      reaction: row.reaction ?? null,
+      verification: null,
+    });
+  },
+  hospitalizations(row, caller, tables, { clock }) {
+    tables.hospitalStays.insert({
+      ...reported(caller, row.patient_id, clock.now()),
+      facilityName: required(row.facility_name),
+      reason: required(row.reason),
+      admittedAt: required(row.admitted_at),
+      dischargedAt: row.discharged_at ?? null,
+    });
+  },
+  medical_history(row, caller, tables, { clock }) {
+    tables.medicalHistory.insert({
+      ...reported(caller, row.patient_id, clock.now()),
+      category: row.category ?? 'OTHER',
+      description: required(row.description),
+      startDate: row.start_date ?? null,
+    });
+  },
+};

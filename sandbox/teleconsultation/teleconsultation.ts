@@ -1,0 +1,5 @@
+import { teleconsultationProcedures } from './procedures';
+
+export const teleconsultation = {
+  procedures: [teleconsultationProcedures],
+};
