@@ -26,6 +26,14 @@ export function signedInUserId(): string {
   return id;
 }
 
+/** The address by which forms know their owner, in small letters. */
+export const signedInEmail = (): string => readStoredSession()?.user?.email?.toLowerCase() ?? '';
+
+/** For work of several requests: whoever signs in meanwhile must not get what somebody else has begun. */
+export function mustStillBe(userId: string): void {
+  if (signedInUserId() !== userId) throw new Error('Somebody else is signed in');
+}
+
 /** Removes the session at once, without asking the client, which may be waiting for the network. */
 export function forgetStoredSession(): void {
   try {

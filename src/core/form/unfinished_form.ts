@@ -1,19 +1,13 @@
-import type { JsonMap } from '../backend/json_map';
-import { readSecureMap, writeSecureMap } from '../offline/secure_map';
-import { deleteSecure } from '../platform/secure_storage';
+import { keptByPerson } from '../offline/kept_by_person';
 
 /**
  * A form that is still being filled in, kept so that a reload, an empty battery or a phone short of memory takes
  * nothing from who fills it in. Nobody but its owner ever gets it back.
  */
-export const keepForm = (storageKey: string) => ({
-  save: (owner: string, form: object): Promise<void> => writeSecureMap(storageKey, { ...form, owner }),
-  async load(owner: string): Promise<JsonMap | null> {
-    const form = await readSecureMap(storageKey);
-    return form?.owner === owner ? form : null;
-  },
-  clear: (): Promise<void> => deleteSecure(storageKey),
-});
+export function keepForm(storageKey: string) {
+  const forms = keptByPerson(storageKey, ({ owner }) => String(owner));
+  return { ...forms, save: (owner: string, form: object): Promise<void> => forms.save({ ...form, owner }) };
+}
 
 /** Belongs to one visit: there is no account yet. */
 export const unfinishedSignUp = keepForm('tuvela.unfinished_sign_up.v1');

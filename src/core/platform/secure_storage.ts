@@ -54,6 +54,15 @@ export async function readSecure(name: string): Promise<string | null> {
   return plain ? new TextDecoder().decode(plain) : null;
 }
 
+const startingWith = (prefix: string) => IDBKeyRange.bound(prefix, `${prefix}\uffff`);
+
+/** The values of all names that begin like this. */
+export async function readAllSecure(prefix: string): Promise<string[]> {
+  const names = await ask('values', 'readonly', (values) => values.getAllKeys(startingWith(prefix)));
+  const values = await Promise.all(names.map((name) => readSecure(String(name))));
+  return values.filter((value) => value !== null);
+}
+
 export async function writeSecure(name: string, value: string): Promise<void> {
   const stored = await seal(new TextEncoder().encode(value));
   await ask('values', 'readwrite', (values) => values.put(stored, name));
@@ -61,4 +70,9 @@ export async function writeSecure(name: string, value: string): Promise<void> {
 
 export async function deleteSecure(name: string): Promise<void> {
   await ask('values', 'readwrite', (values) => values.delete(name));
+}
+
+/** Deletes the values of all names that begin like this. */
+export async function deleteAllSecure(prefix: string): Promise<void> {
+  await ask('values', 'readwrite', (values) => values.delete(startingWith(prefix)));
 }

@@ -79,12 +79,10 @@ export async function correctAddress(
   }
   // Somebody else may have signed up in another tab since then.
   if (kind === 'PATIENT') {
-    const draft = await RegistrationDraftStore.load();
-    const own = draft?.email === mistyped ? draft : newRegistrationDraft();
+    const own = (await RegistrationDraftStore.load(mistyped)) ?? newRegistrationDraft();
     return signUpPatient({ ...own, email }, password);
   }
-  const form = await WizardStateStore.load();
-  const own = textOf(form?.login_email) === mistyped ? form : null;
+  const own = await WizardStateStore.load(mistyped);
   return signUpApplicant({ ...own, kind, login_email: email }, password);
 }
 

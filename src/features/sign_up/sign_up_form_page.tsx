@@ -74,7 +74,7 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
 /** Best effort: without its storage the phone has nothing to forget. */
 async function forgetUnfinished(): Promise<void> {
   try {
-    await unfinishedSignUp.clear();
+    await unfinishedSignUp.clearAll();
     await deleteForgottenPhotos();
   } catch {}
 }

@@ -76,7 +76,7 @@ async function forget(...paths: ('photoLocalPath' | 'idFrontPath' | 'idBackPath'
     photos[path] = null;
   }
   if (photos.photoLocalPath || photos.idFrontPath) await keepUnsentPhotos(photos, firstSentAt);
-  else await unsentPhotos.clear();
+  else await unsentPhotos.clear(signedInUserId());
 }
 
 export const forgetUnsentDocument = (): Promise<void> => forget('idFrontPath', 'idBackPath');

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { FilingProgress } from './filing_progress';
 
 let signedIn = 'espérance';
-vi.mock('../../../core/backend/stored_session', () => ({ signedInUserId: () => signedIn }));
+vi.stubGlobal('localStorage', { getItem: () => JSON.stringify({ user: { id: signedIn } }) });
 beforeEach(() => {
   signedIn = 'espérance';
 });

@@ -1,5 +1,5 @@
 import { jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { signedInUserId } from '../../../core/backend/stored_session';
+import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
 
 /** What has been done of a filing, by name: what went in, and what came of it. */
 type Done = Record<string, { sent: string; answer: unknown } | undefined>;
@@ -41,6 +41,6 @@ export class FilingProgress {
   }
 
   mustBeOwners(): void {
-    if (signedInUserId() !== this.owner) throw new Error('Somebody else is signed in');
+    mustStillBe(this.owner);
   }
 }

@@ -1,6 +1,6 @@
 import type { OnboardingState } from '../../../core/account/onboarding';
 import { type JsonMap, jsonMapOrEmpty, toJsonMapOrNull } from '../../../core/backend/json_map';
-import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
+import { signedInEmail, signedInUserId } from '../../../core/backend/stored_session';
 import { unfinishedApplication } from '../../../core/form/unfinished_form';
 import { deleteStoredFile } from '../../../core/platform/file_store';
 import { photosIn } from '../documents/form_photos';
@@ -13,17 +13,12 @@ export interface UnfinishedApplication {
   verdict?: JsonMap | null;
 }
 
-const ownEmail = (): string | undefined => readStoredSession()?.user?.email?.toLowerCase();
-
 /** Keeps an application that has to be sent, by itself if need be. It carries the address of its owner. */
 export const keepForFiling = (form: JsonMap): Promise<void> =>
-  WizardStateStore.save({ ...form, login_email: ownEmail() });
+  WizardStateStore.save({ ...form, login_email: signedInEmail() });
 
 /** The application that the signed-in person has finished but never sent; somebody else's stays where it is. */
-export async function loadForFiling(): Promise<JsonMap | null> {
-  const form = await WizardStateStore.load();
-  return form && String(form.login_email).toLowerCase() === ownEmail() ? form : null;
-}
+export const loadForFiling = (): Promise<JsonMap | null> => WizardStateStore.load(signedInEmail());
 
 export async function loadUnfinished(): Promise<UnfinishedApplication | null> {
   const kept = await unfinishedApplication.load(signedInUserId());
@@ -39,14 +34,14 @@ export async function keepUnfinished(entered: UnfinishedApplication): Promise<vo
 /** The application waits for the person again, and isn't sent before she says so. */
 export async function takeBack(entered: UnfinishedApplication): Promise<void> {
   await keepUnfinished(entered);
-  await WizardStateStore.clear();
+  await WizardStateStore.clear(signedInEmail());
 }
 
 /** Once an application has arrived, the phone keeps nothing of it. */
 export async function forgetApplication(): Promise<void> {
   const [pending, unfinished] = [await loadForFiling(), await loadUnfinished()];
-  if (pending) await WizardStateStore.clear().catch(() => {});
-  if (unfinished) await unfinishedApplication.clear().catch(() => {});
+  if (pending) await WizardStateStore.clear(signedInEmail()).catch(() => {});
+  if (unfinished) await unfinishedApplication.clear(signedInUserId()).catch(() => {});
   for (const photo of [pending, unfinished?.form].flatMap((form) => photosIn(form ?? {})))
     await deleteStoredFile(photo).catch(() => {});
 }

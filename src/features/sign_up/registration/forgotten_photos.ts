@@ -1,7 +1,7 @@
 import { deleteStoredFile, listStoredFiles } from '../../../core/platform/file_store';
-import { readSecure } from '../../../core/platform/secure_storage';
+import { readAllSecure } from '../../../core/platform/secure_storage';
 
-/** Everything on this phone that can name a photo taken for a registration. */
+/** What can name a photo taken for a registration, for each person who has begun one on this phone. */
 const registrations = [
   'tuvela.registration_draft.v2',
   'tuvela.registration_wizard.v1',
@@ -13,7 +13,10 @@ const registrations = [
 
 /** Deletes the photos of registrations that were given up or replaced; nobody could ever reach them again. */
 export async function deleteForgottenPhotos(): Promise<void> {
-  const [photos, ...kept] = await Promise.all([listStoredFiles('tuvela_'), ...registrations.map(readSecure)]);
-  const named = kept.join();
+  const [photos, ...kept] = await Promise.all([
+    listStoredFiles('tuvela_'),
+    ...registrations.map(readAllSecure),
+  ]);
+  const named = kept.flat().join();
   await Promise.all(photos.filter((photo) => !named.includes(photo)).map(deleteStoredFile));
 }

@@ -1,5 +1,5 @@
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
-import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
+import { mustStillBe, readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
 import { newRegistrationDraft, type RegistrationDraft } from './registration_draft';
 
 const textOrNull = (text: string): string | null => text.trim() || null;
@@ -29,7 +29,9 @@ export const PatientProfileService = {
   async createPatientProfile(draft: RegistrationDraft): Promise<string> {
     if (!draft.termsAccepted) throw new Error('TERMS_NOT_ACCEPTED');
     if (!draft.dateOfBirth) throw new Error('DATE_OF_BIRTH_REQUIRED');
+    const userId = signedInUserId();
     await callAppRpc('accept_current_legal_documents');
+    mustStillBe(userId);
     return callAppRpc('create_patient_profile_v2', {
       p_date_of_birth: draft.dateOfBirth,
       p_sex: draft.sex ?? 'UNDISCLOSED',

@@ -1,7 +1,7 @@
 import { currentHolders } from '../../../core/account/holders';
 import { homeSummaryProvider } from '../../../core/account/home_summary';
 import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
-import { readStoredSession, signedInUserId } from '../../../core/backend/stored_session';
+import { signedInEmail, signedInUserId } from '../../../core/backend/stored_session';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { keepUnsentPhotos, sendUnsentPhotos } from '../../access/identity/unsent_photos';
@@ -19,13 +19,6 @@ export interface StartedRegistration {
   step: number;
 }
 
-/** The draft that the signed-in person left at sign-up; somebody else's stays where it is. */
-async function loadOwnDraft(): Promise<RegistrationDraft | null> {
-  const draft = await RegistrationDraftStore.load();
-  const email = readStoredSession()?.user?.email?.toLowerCase();
-  return draft?.email.toLowerCase() === email ? draft : null;
-}
-
 async function loadUnfinished(): Promise<StartedRegistration | null> {
   const form = await unfinishedProfile.load(signedInUserId());
   const draft = draftFromJson(form?.draft);
@@ -36,7 +29,7 @@ async function loadUnfinished(): Promise<StartedRegistration | null> {
 export async function startProfileCompletion(): Promise<StartedRegistration> {
   const unfinished = await loadUnfinished();
   if (unfinished) return unfinished;
-  const draft = await loadOwnDraft();
+  const draft = await RegistrationDraftStore.load(signedInEmail());
   if (draft) return { draft, step: draft.dateOfBirth && draft.contactName ? lastStep : 0 };
   return {
     draft: await PatientProfileService.draftFromProfile().catch(() => newRegistrationDraft()),
@@ -64,7 +57,7 @@ export async function completeOnboardingProfile(
 }
 
 async function forgetDraft(): Promise<void> {
-  await unfinishedProfile.clear();
-  if (await loadOwnDraft()) await RegistrationDraftStore.clear();
+  await unfinishedProfile.clear(signedInUserId());
+  await RegistrationDraftStore.clear(signedInEmail());
   await deleteForgottenPhotos();
 }

@@ -1,0 +1,34 @@
+import type { JsonMap } from '../backend/json_map';
+import { deleteAllSecure, deleteSecure } from '../platform/secure_storage';
+import { readSecureMap, writeSecureMap } from './secure_map';
+
+/**
+ * What each person who uses this phone has filled in. The latest lies under the name itself; what others have left
+ * there is put beside it, so that nobody's work is lost because somebody else signs up on the same phone.
+ */
+export function keptByPerson(name: string, personIn: (kept: JsonMap) => string) {
+  const beside = (person: string) => `${name}:${person}`;
+  const isOf = (person: string, kept: JsonMap | null) => kept !== null && personIn(kept) === person;
+  return {
+    async save(map: JsonMap): Promise<void> {
+      const person = personIn(map);
+      const latest = await readSecureMap(name);
+      if (latest && !isOf(person, latest)) await writeSecureMap(beside(personIn(latest)), latest);
+      await writeSecureMap(name, map);
+      await deleteSecure(beside(person));
+    },
+
+    /** Null when there is none, and when nobody can read it any more. */
+    async load(person: string): Promise<JsonMap | null> {
+      const latest = await readSecureMap(name);
+      return isOf(person, latest) ? latest : readSecureMap(beside(person));
+    },
+
+    async clear(person: string): Promise<void> {
+      if (isOf(person, await readSecureMap(name))) await deleteSecure(name);
+      await deleteSecure(beside(person));
+    },
+
+    clearAll: (): Promise<void> => deleteAllSecure(name),
+  };
+}
