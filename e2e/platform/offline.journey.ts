@@ -44,3 +44,24 @@ test('a sign-out without a network ends the session for good', async ({ page, co
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('tuvela.session'))).toBeNull();
 });
+
+for (const serviceWorkers of ['allow', 'block'] as const) {
+  test.describe(`where service workers are: ${serviceWorkers}`, () => {
+    test.use({ serviceWorkers });
+    test('a page that is not on the phone yet says so, and comes when the network is back', async ({
+      page,
+      context,
+    }) => {
+      await open(page, '/sign-in');
+      await expect(page.getByLabel('Adresse e-mail')).toBeVisible();
+      if (serviceWorkers === 'allow') await page.waitForFunction(() => navigator.serviceWorker.controller);
+      await context.setOffline(true);
+      await page.evaluate(() => {
+        location.hash = '/legal';
+      });
+      await expect(page.getByText("Cette page n'est pas encore sur ce téléphone.")).toBeVisible();
+      await context.setOffline(false);
+      await expect(page.getByRole('heading', { name: 'Conditions et confidentialité' })).toBeVisible();
+    });
+  });
+}

@@ -91,17 +91,3 @@ test('a new version opens without a network from the first time on', async ({ pa
   await unlock(page);
   await expect(page.getByText(/Vous voyez ce que ce téléphone a gardé/)).toBeVisible();
 });
-
-test('a page whose file is on its way opens when the network is back', async ({ page, context }) => {
-  await open(page, '/sign-in');
-  await page.evaluate(() => navigator.serviceWorker.ready);
-  await expect.poll(() => page.evaluate(() => navigator.serviceWorker.controller !== null)).toBe(true);
-  await page.getByLabel('Adresse e-mail').fill('grace@exemple.cd');
-  await context.setOffline(true);
-  await page.evaluate(() => {
-    location.hash = '/legal';
-  });
-  await expect(page.getByText('La connexion est lente ou coupée.')).toBeVisible();
-  await context.setOffline(false);
-  await expect(page.getByRole('heading', { name: 'Conditions et confidentialité' })).toBeVisible();
-});

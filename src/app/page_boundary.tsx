@@ -1,7 +1,9 @@
-import { Component, type ReactNode } from 'react';
+import { Component, type ReactNode, useEffect } from 'react';
 import { toAppError } from '../core/errors/app_error';
 import { goBack, leadsBack } from '../core/navigation/page_stack';
 import { retryPageFiles } from '../core/platform/late_files';
+import { onNetworkBack } from '../core/platform/network';
+import { hasTypedWork } from '../core/platform/typed_work';
 import { useLanguage, usePickLocalized } from '../core/text/language';
 import { PrimaryButton } from '../core/ui/buttons/primary_button';
 import { TextButton } from '../core/ui/buttons/text_button';
@@ -30,6 +32,14 @@ function FailedPage({ failure, retry }: { failure: unknown; retry: () => void })
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const error = toAppError(failure);
+  useEffect(
+    () =>
+      onNetworkBack(() => {
+        // The application may have to start anew for it.
+        if (!hasTypedWork()) retry();
+      }),
+    [retry],
+  );
   const again =
     error.kind === 'newVersion'
       ? pickLocalized('Redémarrer', 'Restart')

@@ -1,9 +1,12 @@
 import { type ComponentType, type ReactNode, use } from 'react';
 import { loadOnce } from '../platform/late_files';
+import { untilFilesCanCome } from '../platform/network';
 
 type PageFile<Props> = () => Promise<ComponentType<Props>>;
 
-const holders = loadOnce(async () => (await import('../account/holders')).HoldersProvider);
+const loadPatiently = <File,>(load: () => Promise<File>) => loadOnce(() => untilFilesCanCome().then(load));
+
+const holders = loadPatiently(async () => (await import('../account/holders')).HoldersProvider);
 
 /**
  * Gives a view the data of the signed-in person. The first pages, which nobody has signed in to yet, do without
@@ -36,7 +39,7 @@ interface LazyPage<Props> {
  * `const receipt = lazyPage(async () => (await import('./receipt_page')).ReceiptPage)`, then `receipt({ id })`.
  */
 export function lazyPage<Props extends object>(load: PageFile<Props>): LazyPage<Props> {
-  const file = loadOnce(load);
+  const file = loadPatiently(load);
   return Object.assign((props: Props) => <FilePage file={file} props={props} />, {
     loadAhead: () => void Promise.all([file(), holders()]).catch(() => {}),
   });

@@ -6,6 +6,31 @@ export function onNetworkBack(run: () => void): () => void {
   return () => removeEventListener('online', run);
 }
 
+/**
+ * A file failed to come, and will be asked for again: the service worker does that, which knows what is on the phone.
+ * Older browsers never ask a second time for a part of the application, so that a page without one has to wait first.
+ */
+const fileIsWaiting = 'tuvela.file_is_waiting';
+
+export function tellFileIsWaiting(): void {
+  const pages = new BroadcastChannel(fileIsWaiting);
+  pages.postMessage(null);
+  pages.close();
+}
+
+export function onFileIsWaiting(run: () => void): () => void {
+  const serviceWorker = new BroadcastChannel(fileIsWaiting);
+  serviceWorker.onmessage = run;
+  return () => serviceWorker.close();
+}
+
+export const mustWaitForNetwork = (): boolean => isOffline() && !navigator.serviceWorker?.controller;
+
+export async function untilFilesCanCome(): Promise<void> {
+  if (!mustWaitForNetwork()) return;
+  await new Promise((resolve) => addEventListener('online', resolve, { once: true }));
+}
+
 const pause = 10_000;
 
 /** Does the work again and again until it is stopped, and at once when the network is back. */

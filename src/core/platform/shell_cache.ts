@@ -1,3 +1,5 @@
+import { isOffline, tellFileIsWaiting } from './network';
+
 /**
  * The few files that open the application without a network, and those that have been opened. The service worker
  * and the pages share them.
@@ -66,18 +68,19 @@ export async function readStoredShell(): Promise<Response | undefined> {
 
 /**
  * Fetches a file as soon as there is a network. A page whose file failed to come once can't ask for it again, so it
- * waits instead.
+ * waits instead. A browser lets nobody work on one request for long; sent to the same address, it begins anew.
  */
 async function fetchPatiently(request: Request): Promise<Response> {
-  const givenUpAt = Date.now() + longestWait;
-  for (let pause = 1000; ; pause = Math.min(2 * pause, 8000)) {
+  const leftAt = Date.now() + longestWait;
+  for (let pause = 1000; Date.now() < leftAt; pause = isOffline() ? 1000 : Math.min(2 * pause, 8000)) {
     try {
       return await fetch(request);
-    } catch (failure) {
-      if (Date.now() + pause > givenUpAt) throw failure;
+    } catch {
+      tellFileIsWaiting();
       await new Promise((resolve) => setTimeout(resolve, pause));
     }
   }
+  return Response.redirect(request.url);
 }
 
 /** Answers with the stored file, or fetches and stores it. */
