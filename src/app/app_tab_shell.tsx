@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import IcOutlineEventNote from '~icons/ic/outline-event-note';
 import IcOutlineHome from '~icons/ic/outline-home';
 import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
@@ -8,29 +8,33 @@ import IcRoundHome from '~icons/ic/round-home';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundPersonOutline from '~icons/ic/round-person-outline';
 import { goTo } from '../core/navigation/page_stack';
-import { usePickLocalized } from '../core/text/language';
+import { useWording, type Wording } from '../core/text/wording';
 import styles from './app_tab_shell.module.css';
 
-const tabs = [
-  { root: '/', french: 'Accueil', english: 'Home', icon: IcOutlineHome, selectedIcon: IcRoundHome },
+interface Tab {
+  root: string;
+  label: Wording;
+  icon: ComponentType;
+  selectedIcon: ComponentType;
+}
+
+const tabs: Tab[] = [
+  { root: '/', label: ['Accueil', 'Home'], icon: IcOutlineHome, selectedIcon: IcRoundHome },
   {
     root: '/appointments',
-    french: 'Rendez-vous',
-    english: 'Appointments',
+    label: ['Rendez-vous', 'Appointments'],
     icon: IcOutlineEventNote,
     selectedIcon: IcRoundEventNote,
   },
   {
     root: '/connect',
-    french: 'Messages',
-    english: 'Messages',
+    label: 'Messages',
     icon: IcRoundChatBubbleOutline,
     selectedIcon: IcRoundChatBubble,
   },
   {
     root: '/profile',
-    french: 'Profil',
-    english: 'Profile',
+    label: ['Profil', 'Profile'],
     icon: IcRoundPersonOutline,
     selectedIcon: IcRoundPerson,
   },
@@ -40,12 +44,12 @@ export const isTabRoot = (path: string): boolean => tabs.some((tab) => tab.root 
 
 /** The frame of the four pages between which the bar at the bottom changes. */
 export function AppTabShell({ location, children }: { location: string; children: ReactNode }) {
-  const pickLocalized = usePickLocalized();
+  const text = useWording();
   return (
     <>
       <div className={styles.tab}>{children}</div>
       <nav className={styles.bar}>
-        {tabs.map(({ root, french, english, icon: Icon, selectedIcon: SelectedIcon }) => {
+        {tabs.map(({ root, label, icon: Icon, selectedIcon: SelectedIcon }) => {
           const isSelected = root === location;
           return (
             <button
@@ -58,7 +62,7 @@ export function AppTabShell({ location, children }: { location: string; children
               <span className={styles.icon} aria-hidden="true">
                 {isSelected ? <SelectedIcon /> : <Icon />}
               </span>
-              {pickLocalized(french, english)}
+              {text(label)}
             </button>
           );
         })}

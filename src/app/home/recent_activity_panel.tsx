@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundHistory from '~icons/ic/round-history';
 import { push } from '../../core/navigation/page_stack';
-import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import { useWording } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -64,7 +65,7 @@ interface ActivityRowProps {
 }
 
 function ActivityRow({ notification, markRead }: ActivityRowProps) {
-  const language = useLanguage();
+  const wording = useWording();
   const format = useFormat();
   const { id, category, titleKey, payload, createdAt, read, text } = notification;
   const location = notificationRoute(category, titleKey, payload);
@@ -77,7 +78,7 @@ function ActivityRow({ notification, markRead }: ActivityRowProps) {
       leading={
         <RoundMark icon={activityIcon(category)} tone={isHighPriority(notification) ? 'red' : 'blue'} />
       }
-      title={<span className={styles.title}>{text[language]}</span>}
+      title={<span className={styles.title}>{wording(text)}</span>}
       subtitle={`${format.date(createdAt)} · ${format.time(createdAt)}`}
       onPress={open}
     />

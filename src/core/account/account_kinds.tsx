@@ -9,45 +9,34 @@ import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
 import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
-import type { PickLocalized } from '../text/language';
 import type { Tone } from '../text/tone';
+import { vocabulary } from '../text/vocabulary';
 
 export interface AccountKindBadge {
   icon: ReactNode;
   tone: Tone;
 }
 
-interface Kind extends AccountKindBadge {
-  french: string;
-  english: string;
-}
-
-const kind = (french: string, english: string, icon: ReactNode, tone: Tone): Kind => ({
-  french,
-  english,
-  icon,
-  tone,
-});
-
-const patient = kind('Patient', 'Patient', <IcRoundPerson />, 'blue');
-
-const kinds = new Map<string | null | undefined, Kind>([
-  ['DOCTOR', kind('Médecin', 'Doctor', <IcRoundMedicalServices />, 'teal')],
-  ['NURSE', kind('Infirmier / Infirmière', 'Nurse', <IcRoundHealing />, 'pink')],
-  ['MIDWIFE', kind('Sage-femme', 'Midwife', <IcRoundPregnantWoman />, 'magenta')],
-  ['PARAMEDIC', kind('Ambulancier', 'Paramedic', <IcOutlineMedicalServices />, 'vermilion')],
-  ['PHARMACY', kind('Pharmacie', 'Pharmacy', <IcRoundLocalPharmacy />, 'green')],
-  ['LABORATORY', kind('Laboratoire', 'Laboratory', <IcRoundBiotech />, 'violet')],
-  ['HOSPITAL', kind('Hôpital / Clinique', 'Hospital / Clinic', <IcRoundLocalHospital />, 'navy')],
-  ['AMBULANCE', kind("Service d'ambulances", 'Ambulance service', <IcRoundAirportShuttle />, 'red')],
-  ['INSURANCE', kind('Assurance / Mutuelle', 'Insurance / Mutual', <IcRoundHealthAndSafety />, 'orange')],
-]);
-
 /** What an account is, or somebody's profession; whatever has no name of its own is a patient. */
-export function accountKindLabel(pickLocalized: PickLocalized, code: string | null | undefined): string {
-  const { french, english } = kinds.get(code) ?? patient;
-  return pickLocalized(french, english);
-}
+const kinds = vocabulary(
+  {
+    PATIENT: ['Patient', 'Patient', 'blue', IcRoundPerson],
+    DOCTOR: ['Médecin', 'Doctor', 'teal', IcRoundMedicalServices],
+    NURSE: ['Infirmier / Infirmière', 'Nurse', 'pink', IcRoundHealing],
+    MIDWIFE: ['Sage-femme', 'Midwife', 'magenta', IcRoundPregnantWoman],
+    PARAMEDIC: ['Ambulancier', 'Paramedic', 'vermilion', IcOutlineMedicalServices],
+    PHARMACY: ['Pharmacie', 'Pharmacy', 'green', IcRoundLocalPharmacy],
+    LABORATORY: ['Laboratoire', 'Laboratory', 'violet', IcRoundBiotech],
+    HOSPITAL: ['Hôpital / Clinique', 'Hospital / Clinic', 'navy', IcRoundLocalHospital],
+    AMBULANCE: ["Service d'ambulances", 'Ambulance service', 'red', IcRoundAirportShuttle],
+    INSURANCE: ['Assurance / Mutuelle', 'Insurance / Mutual', 'orange', IcRoundHealthAndSafety],
+  },
+  'PATIENT',
+);
 
-export const accountKindBadge = (code: string | null | undefined): AccountKindBadge =>
-  kinds.get(code) ?? patient;
+export const accountKindLabel = kinds.label;
+
+export const accountKindBadge = (code: string | null | undefined): AccountKindBadge => ({
+  icon: kinds.icon(code),
+  tone: kinds.tone(code),
+});

@@ -2,7 +2,7 @@ import { GoTrueClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import { StorageClient } from '@supabase/storage-js';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
-import { AppError, authErrorKey, serverCodeErrorKey, toAppError, userErrorMessage } from './app_error';
+import { AppError, authErrorKey, serverCodeErrorKey, toAppError, userErrorWording } from './app_error';
 import { BackendException } from './backend_exception';
 import { consultationErrorMessage } from './consultation_error';
 import { GattDecodeError } from './gatt_decode_error';
@@ -130,8 +130,8 @@ test.each([
     { message: 'OK REPORT_EMPTY', code: 'P0001' },
     'Fill in at least the reason, diagnosis or advice before signing.',
   ],
-  [{ message: 'FORBIDDEN then REPORT_EMPTY', code: 'P0001' }, userErrorMessage('en', 'forbidden')],
-  [new TypeError('Failed to fetch'), userErrorMessage('en', 'network')],
+  [{ message: 'FORBIDDEN then REPORT_EMPTY', code: 'P0001' }, userErrorWording('forbidden')[1]],
+  [new TypeError('Failed to fetch'), userErrorWording('network')[1]],
 ])('around consultations, %o says: %s', (failure, message) => {
   expect(consultationErrorMessage('en', failure)).toBe(message);
 });

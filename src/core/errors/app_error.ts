@@ -1,139 +1,136 @@
 import type { RefusalCode } from '../../../contract/refusal_code';
 import type { Language } from '../text/language';
-import type { Wording } from '../text/wording';
+import { type Wording, wordingIn } from '../text/wording';
 
 /** What each kind of failure says to the user. */
 const sentences = {
-  generic: {
-    fr: "Cette opération n'a pas pu être effectuée. Veuillez réessayer.",
-    en: 'This action could not be completed. Please try again.',
-  },
-  network: {
-    fr: 'Connexion impossible. Vérifiez votre réseau puis réessayez.',
-    en: 'Unable to connect. Check your network and try again.',
-  },
-  sessionExpired: {
-    fr: 'Votre session a expiré. Veuillez vous reconnecter.',
-    en: 'Your session has expired. Please sign in again.',
-  },
-  forbidden: {
-    fr: "Vous n'avez pas l'autorisation d'effectuer cette action.",
-    en: 'You are not allowed to perform this action.',
-  },
-  weeklyQuotaExhausted: {
-    fr: 'Vous avez utilisé vos 3 consultations de la semaine. De nouvelles consultations seront disponibles lundi.',
-    en: 'You have used your 3 consultations this week. New consultations will be available on Monday.',
-  },
-  privateSubscriptionInactive: {
-    fr: "Votre suivi par le médecin privé n'est pas actif. Vérifiez votre abonnement.",
-    en: 'Your private doctor follow-up is not active. Please check your subscription.',
-  },
-  planNotEligible: {
-    fr: 'Cet abonnement ne correspond pas à votre compte.',
-    en: 'This subscription does not match your account.',
-  },
-  paymentInProgress: {
-    fr: 'Un paiement est déjà en cours pour cet abonnement.',
-    en: 'A payment is already in progress for this subscription.',
-  },
-  invitationInvalid: {
-    fr: "Ce code d'invitation n'est pas valide ou a expiré.",
-    en: 'This invitation code is invalid or has expired.',
-  },
-  doctorUnavailable: {
-    fr: 'Ce médecin ne propose pas de suivi privé pour le moment.',
-    en: 'This doctor does not offer private follow-up at the moment.',
-  },
-  privateDoctorAlreadyEngaged: {
-    fr: "Vous avez déjà un médecin privé. Révoquez-le avant d'en choisir un autre.",
-    en: 'You already have a private doctor. Revoke them before choosing another one.',
-  },
-  reasonRequired: { fr: "Merci d'indiquer un motif.", en: 'Please provide a reason.' },
-  confirmationRequired: { fr: 'Merci de confirmer votre choix.', en: 'Please confirm your choice.' },
-  identityVerificationRequired: {
-    fr: 'Cette fonction sera disponible une fois votre identité vérifiée.',
-    en: 'This feature will be available once your identity is verified.',
-  },
-  documentExpired: {
-    fr: 'Cette pièce est expirée. Ajoutez une pièce en cours de validité.',
-    en: 'This document has expired. Please add a valid document.',
-  },
-  documentFileNotFound: {
-    fr: "Le fichier de la pièce n'a pas été reçu. Reprenez la photo et réessayez.",
-    en: 'We did not receive the document file. Please retake the photo and try again.',
-  },
-  documentTypeNotAccepted: {
-    fr: "Ce type de pièce n'est pas accepté pour le moment.",
-    en: 'This type of document is not accepted at the moment.',
-  },
-  rdcPassNotAccepted: {
-    fr: "RDC-Pass n'est pas une carte nationale d'identité et ne peut pas la remplacer. Ajoutez votre carte nationale d'identité ou une autre pièce officielle.",
-    en: 'RDC-Pass is not a national ID card and cannot replace it. Add your national ID card or another official document.',
-  },
-  complianceIncomplete: {
-    fr: 'Des pièces obligatoires manquent ou doivent être renouvelées.',
-    en: 'Required documents are missing or need to be renewed.',
-  },
-  invalidCredentials: { fr: 'Adresse e-mail ou mot de passe incorrect.', en: 'Incorrect email or password.' },
-  slotNotAvailable: {
-    fr: "Ce créneau n'est plus disponible. Choisissez-en un autre.",
-    en: 'This time slot is no longer available. Please choose another one.',
-  },
-  conversationClosed: { fr: 'Cette conversation est close.', en: 'This conversation is closed.' },
-  participantNotEligible: {
-    fr: 'Cette personne ne peut pas être ajoutée : aucune relation de soins ou consentement en cours.',
-    en: 'This person cannot be added: no active care relationship or consent.',
-  },
-  doseAlreadyRecorded: { fr: 'Cette prise est déjà enregistrée.', en: 'This dose is already recorded.' },
-  minorMustBeDeclared: {
-    fr: "Moins de 18 ans : un mineur ne peut pas s'inscrire seul. Son parent ou son représentant légal doit le déclarer depuis son propre compte (Profil › Mes enfants).",
-    en: 'Under 18: a minor cannot sign up alone. A parent or legal representative must declare them from their own account (Profile › My children).',
-  },
-  emailAlreadyUsed: {
-    fr: 'Un compte existe déjà avec cette adresse e-mail. Connectez-vous, ou utilisez « Mot de passe oublié ».',
-    en: 'An account already exists with this email address. Sign in, or use “Forgot password”.',
-  },
-  weakPassword: {
-    fr: 'Ce mot de passe est trop simple. Choisissez-en un plus long, avec des lettres et des chiffres.',
-    en: 'This password is too simple. Choose a longer one, with letters and digits.',
-  },
-  tooManyAttempts: {
-    fr: 'Trop de tentatives en peu de temps. Patientez quelques minutes puis réessayez.',
-    en: 'Too many attempts in a short time. Wait a few minutes and try again.',
-  },
-  emailNotDeliverable: {
-    fr: "Nous n'arrivons pas à envoyer l'e-mail de confirmation pour le moment. Réessayez plus tard ou contactez le support Tuvela.",
-    en: 'We cannot send the confirmation email right now. Try again later or contact Tuvela support.',
-  },
-  invalidEmail: { fr: 'Saisissez une adresse e-mail valide.', en: 'Enter a valid email address.' },
-  signupClosed: {
-    fr: 'Les inscriptions sont momentanément fermées. Réessayez plus tard.',
-    en: 'Registration is temporarily closed. Please try again later.',
-  },
-  emailNotConfirmed: {
-    fr: "Votre adresse e-mail n'est pas encore confirmée. Ouvrez le lien reçu par e-mail, puis connectez-vous.",
-    en: 'Your email address is not confirmed yet. Open the link we emailed you, then sign in.',
-  },
-  photoUnreadable: {
-    fr: "Cette photo n'a pas pu être lue. Choisissez-en une autre, ou prenez une nouvelle photo.",
-    en: 'This photo could not be read. Choose another one, or take a new photo.',
-  },
-  phoneFull: {
-    fr: "Le téléphone n'a plus assez de place. Libérez-en, puis réessayez.",
-    en: 'The phone has run out of space. Free some, then try again.',
-  },
-  newVersion: {
-    fr: "Tuvela a été mis à jour et doit redémarrer pour ouvrir cette page. Ce que vous avez commencé à remplir serait perdu : revenez d'abord en arrière pour le terminer.",
-    en: 'Tuvela has been updated and must restart to open this page. What you have begun to fill in would be lost: go back and finish it first.',
-  },
-} satisfies Record<string, Record<Language, string>>;
+  generic: [
+    "Cette opération n'a pas pu être effectuée. Veuillez réessayer.",
+    'This action could not be completed. Please try again.',
+  ],
+  network: [
+    'Connexion impossible. Vérifiez votre réseau puis réessayez.',
+    'Unable to connect. Check your network and try again.',
+  ],
+  sessionExpired: [
+    'Votre session a expiré. Veuillez vous reconnecter.',
+    'Your session has expired. Please sign in again.',
+  ],
+  forbidden: [
+    "Vous n'avez pas l'autorisation d'effectuer cette action.",
+    'You are not allowed to perform this action.',
+  ],
+  weeklyQuotaExhausted: [
+    'Vous avez utilisé vos 3 consultations de la semaine. De nouvelles consultations seront disponibles lundi.',
+    'You have used your 3 consultations this week. New consultations will be available on Monday.',
+  ],
+  privateSubscriptionInactive: [
+    "Votre suivi par le médecin privé n'est pas actif. Vérifiez votre abonnement.",
+    'Your private doctor follow-up is not active. Please check your subscription.',
+  ],
+  planNotEligible: [
+    'Cet abonnement ne correspond pas à votre compte.',
+    'This subscription does not match your account.',
+  ],
+  paymentInProgress: [
+    'Un paiement est déjà en cours pour cet abonnement.',
+    'A payment is already in progress for this subscription.',
+  ],
+  invitationInvalid: [
+    "Ce code d'invitation n'est pas valide ou a expiré.",
+    'This invitation code is invalid or has expired.',
+  ],
+  doctorUnavailable: [
+    'Ce médecin ne propose pas de suivi privé pour le moment.',
+    'This doctor does not offer private follow-up at the moment.',
+  ],
+  privateDoctorAlreadyEngaged: [
+    "Vous avez déjà un médecin privé. Révoquez-le avant d'en choisir un autre.",
+    'You already have a private doctor. Revoke them before choosing another one.',
+  ],
+  reasonRequired: ["Merci d'indiquer un motif.", 'Please provide a reason.'],
+  confirmationRequired: ['Merci de confirmer votre choix.', 'Please confirm your choice.'],
+  identityVerificationRequired: [
+    'Cette fonction sera disponible une fois votre identité vérifiée.',
+    'This feature will be available once your identity is verified.',
+  ],
+  documentExpired: [
+    'Cette pièce est expirée. Ajoutez une pièce en cours de validité.',
+    'This document has expired. Please add a valid document.',
+  ],
+  documentFileNotFound: [
+    "Le fichier de la pièce n'a pas été reçu. Reprenez la photo et réessayez.",
+    'We did not receive the document file. Please retake the photo and try again.',
+  ],
+  documentTypeNotAccepted: [
+    "Ce type de pièce n'est pas accepté pour le moment.",
+    'This type of document is not accepted at the moment.',
+  ],
+  rdcPassNotAccepted: [
+    "RDC-Pass n'est pas une carte nationale d'identité et ne peut pas la remplacer. Ajoutez votre carte nationale d'identité ou une autre pièce officielle.",
+    'RDC-Pass is not a national ID card and cannot replace it. Add your national ID card or another official document.',
+  ],
+  complianceIncomplete: [
+    'Des pièces obligatoires manquent ou doivent être renouvelées.',
+    'Required documents are missing or need to be renewed.',
+  ],
+  invalidCredentials: ['Adresse e-mail ou mot de passe incorrect.', 'Incorrect email or password.'],
+  slotNotAvailable: [
+    "Ce créneau n'est plus disponible. Choisissez-en un autre.",
+    'This time slot is no longer available. Please choose another one.',
+  ],
+  conversationClosed: ['Cette conversation est close.', 'This conversation is closed.'],
+  participantNotEligible: [
+    'Cette personne ne peut pas être ajoutée : aucune relation de soins ou consentement en cours.',
+    'This person cannot be added: no active care relationship or consent.',
+  ],
+  doseAlreadyRecorded: ['Cette prise est déjà enregistrée.', 'This dose is already recorded.'],
+  minorMustBeDeclared: [
+    "Moins de 18 ans : un mineur ne peut pas s'inscrire seul. Son parent ou son représentant légal doit le déclarer depuis son propre compte (Profil › Mes enfants).",
+    'Under 18: a minor cannot sign up alone. A parent or legal representative must declare them from their own account (Profile › My children).',
+  ],
+  emailAlreadyUsed: [
+    'Un compte existe déjà avec cette adresse e-mail. Connectez-vous, ou utilisez « Mot de passe oublié ».',
+    'An account already exists with this email address. Sign in, or use “Forgot password”.',
+  ],
+  weakPassword: [
+    'Ce mot de passe est trop simple. Choisissez-en un plus long, avec des lettres et des chiffres.',
+    'This password is too simple. Choose a longer one, with letters and digits.',
+  ],
+  tooManyAttempts: [
+    'Trop de tentatives en peu de temps. Patientez quelques minutes puis réessayez.',
+    'Too many attempts in a short time. Wait a few minutes and try again.',
+  ],
+  emailNotDeliverable: [
+    "Nous n'arrivons pas à envoyer l'e-mail de confirmation pour le moment. Réessayez plus tard ou contactez le support Tuvela.",
+    'We cannot send the confirmation email right now. Try again later or contact Tuvela support.',
+  ],
+  invalidEmail: ['Saisissez une adresse e-mail valide.', 'Enter a valid email address.'],
+  signupClosed: [
+    'Les inscriptions sont momentanément fermées. Réessayez plus tard.',
+    'Registration is temporarily closed. Please try again later.',
+  ],
+  emailNotConfirmed: [
+    "Votre adresse e-mail n'est pas encore confirmée. Ouvrez le lien reçu par e-mail, puis connectez-vous.",
+    'Your email address is not confirmed yet. Open the link we emailed you, then sign in.',
+  ],
+  photoUnreadable: [
+    "Cette photo n'a pas pu être lue. Choisissez-en une autre, ou prenez une nouvelle photo.",
+    'This photo could not be read. Choose another one, or take a new photo.',
+  ],
+  phoneFull: [
+    "Le téléphone n'a plus assez de place. Libérez-en, puis réessayez.",
+    'The phone has run out of space. Free some, then try again.',
+  ],
+  newVersion: [
+    "Tuvela a été mis à jour et doit redémarrer pour ouvrir cette page. Ce que vous avez commencé à remplir serait perdu : revenez d'abord en arrière pour le terminer.",
+    'Tuvela has been updated and must restart to open this page. What you have begun to fill in would be lost: go back and finish it first.',
+  ],
+} satisfies Record<string, Wording>;
 
 export type UserErrorKey = keyof typeof sentences;
 
-export const userErrorMessage = (language: Language, kind: UserErrorKey): string => sentences[kind][language];
-
-/** The same for a table of texts. */
-export const userErrorWording = (kind: UserErrorKey): Wording => [sentences[kind].fr, sentences[kind].en];
+export const userErrorWording = (kind: UserErrorKey): Wording => sentences[kind];
 
 /** A failure as the user is told about it; `toAppError` makes it. */
 export class AppError extends Error {
@@ -145,8 +142,12 @@ export class AppError extends Error {
     this.kind = kind;
   }
 
+  get sentence(): Wording {
+    return sentences[this.kind];
+  }
+
   messageIn(language: Language): string {
-    return userErrorMessage(language, this.kind);
+    return wordingIn(language, this.sentence);
   }
 }
 
@@ -254,10 +255,12 @@ type Marks = Readonly<Record<string, unknown>>;
 const marksOf = (failure: unknown): Marks =>
   typeof failure === 'object' && failure !== null ? (failure as Marks) : {};
 
+const refusals: readonly unknown[] = ['PostgrestError', 'Refusal'];
+
 /** The message of a refused remote procedure or table read, which the client hands out as a plain object. */
 export function queryFailureMessage(failure: unknown): string | null {
   const { name, message } = marksOf(failure);
-  const isQueryFailure = name === 'PostgrestError' || !(failure instanceof Error);
+  const isQueryFailure = refusals.includes(name) || !(failure instanceof Error);
   return isQueryFailure && typeof message === 'string' ? message : null;
 }
 

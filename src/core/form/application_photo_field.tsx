@@ -1,3 +1,5 @@
+import { usePage } from '../navigation/page_context';
+import { noteTyping } from '../platform/typed_work';
 import { useWording } from '../text/wording';
 import { DocumentPhotoTile } from '../ui/fields/document_photo_tile';
 import { pickAndStorePhoto } from '../ui/fields/photo_source_sheet';
@@ -7,6 +9,7 @@ import { textOf } from './text_answer';
 
 /** A photographed document of the form. */
 export function ApplicationPhotoField({ name, label, tag, needs = name, required }: PhotoQuestion) {
+  const page = usePage();
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const needed = useFormField(needs);
@@ -18,7 +21,9 @@ export function ApplicationPhotoField({ name, label, tag, needs = name, required
       hasError={(error ?? needed.error) !== null}
       onPress={async () => {
         const path = await pickAndStorePhoto(tag);
-        if (path) change(path);
+        if (!path) return;
+        change(path);
+        noteTyping(page.key);
       }}
     />
   );

@@ -3,4 +3,5 @@ const typedIn = new Set<number>();
 
 export const noteTyping = (pageKey: number): void => void typedIn.add(pageKey);
 export const forgetTyping = (pageKey: number): void => void typedIn.delete(pageKey);
+export const hasTyped = (pageKey: number): boolean => typedIn.has(pageKey);
 export const hasTypedWork = (): boolean => typedIn.size > 0;

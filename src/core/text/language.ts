@@ -52,7 +52,7 @@ const holdSigns = <Value>(french: Value): Value =>
     ? (french.replace(/ (?=[:;?!»%])/g, '\u00a0').replace(/« /g, '«\u00a0') as Value)
     : french;
 
-const pickIn =
+export const pickIn =
   (language: Language): PickLocalized =>
   (french, english) =>
     language === 'en' ? english : holdSigns(french);

@@ -1,10 +1,16 @@
-import { type PickLocalized, usePickLocalized } from './language';
+import { type Language, type PickLocalized, pickIn, usePickLocalized } from './language';
 
-/** A text that stands in a table until somebody reads it: French first, or one text for both languages. */
+/**
+ * A text in both languages that stands in a table until somebody reads it: French first, or one text for both. It is
+ * the one form for that, whatever the table.
+ */
 export type Wording = string | readonly [french: string, english: string];
 
 export const wordingText = (pickLocalized: PickLocalized, wording: Wording): string =>
   typeof wording === 'string' ? wording : pickLocalized<string>(...wording);
+
+export const wordingIn = (language: Language, wording: Wording): string =>
+  wordingText(pickIn(language), wording);
 
 export const frenchText = (wording: Wording): string => (typeof wording === 'string' ? wording : wording[0]);
 

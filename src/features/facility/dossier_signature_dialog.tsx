@@ -1,41 +1,34 @@
 import { useState } from 'react';
-import { usePage } from '../../core/navigation/page_context';
+import { callAppRpc } from '../../core/backend/backend';
+import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
-import { TextButton } from '../../core/ui/buttons/text_button';
-import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
+import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
 import { CheckRow } from '../../core/ui/fields/check_row';
 import { TextField } from '../../core/ui/fields/text_field';
 
-export interface DossierSignature {
-  name: string;
-  position: string;
-}
-
 const shortestName = 3;
 
-/** The manager signs for what an organisation has told; closes with the signature. */
-export function DossierSignatureDialog() {
-  const page = usePage();
+/** Lets the manager sign for what an organisation has told; true once it is signed. */
+export const askForSignature = async (organisationId: string): Promise<boolean> =>
+  (await pushView<true>(<DossierSignatureDialog organisationId={organisationId} />, 'dialog')) === true;
+
+function DossierSignatureDialog({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const [name, setName] = useState('');
   const [position, setPosition] = useState('');
   const [isCertified, setCertified] = useState(false);
-  const sign = () =>
-    page.close({ name: name.trim(), position: position.trim() || 'Gérant' } satisfies DossierSignature);
   return (
-    <DialogFrame
+    <SavingDialog
       title="Signature"
-      actions={
-        <>
-          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => page.close()} />
-          <PrimaryButton
-            label={pickLocalized('Signer', 'Sign')}
-            disabled={!isCertified || name.trim().length < shortestName}
-            onPress={sign}
-          />
-        </>
-      }
+      saveLabel={pickLocalized('Signer', 'Sign')}
+      disabled={!isCertified || name.trim().length < shortestName}
+      save={async () => {
+        await callAppRpc('sign_organization_application', {
+          p_org: organisationId,
+          p_signatory_name: name.trim(),
+          p_function: position.trim() || 'Gérant',
+        });
+      }}
     >
       <TextField
         label={pickLocalized('Nom complet du gérant (signature)', "Manager's full name (signature)")}
@@ -51,6 +44,6 @@ export function DossierSignatureDialog() {
         checked={isCertified}
         onChange={setCertified}
       />
-    </DialogFrame>
+    </SavingDialog>
   );
 }

@@ -6,7 +6,6 @@ import { useOnboardingState } from '../../core/account/onboarding';
 import { callAppRpc } from '../../core/backend/backend';
 import { createFormMap } from '../../core/form/form_map';
 import { textOf } from '../../core/form/text_answer';
-import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -19,7 +18,7 @@ import { isOpenForChanges } from '../application/vocabulary/verification_status'
 import { legalNameQuestion } from '../application/wizards/organisation_identity';
 import { isInsurer } from '../application/wizards/type_conditions';
 import { VerificationStatusCard } from '../pro_dossier/verification_status_card';
-import { type DossierSignature, DossierSignatureDialog } from './dossier_signature_dialog';
+import { askForSignature } from './dossier_signature_dialog';
 import { FacilityContactsList } from './facility_contacts_list';
 import { FacilityStaffList } from './facility_staff_list';
 import { organisationContactsProvider } from './organisation_contacts';
@@ -81,10 +80,7 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
     const p_org = textOf(form.values().org_id);
     const answer = await callAppRpc('submit_organization_application', { p_org });
     if (answer.ok || answer.reason !== 'SIGNATURE_REQUIRED') return answer;
-    const signature = await pushView<DossierSignature>(<DossierSignatureDialog />, 'dialog');
-    if (!signature) return null;
-    const { name: p_signatory_name, position: p_function } = signature;
-    await callAppRpc('sign_organization_application', { p_org, p_signatory_name, p_function });
+    if (!(await askForSignature(p_org))) return null;
     return callAppRpc('submit_organization_application', { p_org });
   }
 

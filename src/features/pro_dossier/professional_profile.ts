@@ -5,10 +5,9 @@ import type {
 } from '../../../contract/application/professional';
 import { callAppRpc } from '../../core/backend/backend';
 import { type JsonMap, toJsonMapOrNull } from '../../core/backend/json_map';
-import { queryFailureMessage, toAppError, userErrorWording } from '../../core/errors/app_error';
+import { refusalSentences } from '../../core/errors/refusal';
 import { entriesOf } from '../../core/form/answer_list';
 import type { Language } from '../../core/text/language';
-import type { Wording } from '../../core/text/wording';
 import type { EducationEntry } from '../application/career/education_entry';
 import { type SpecialtyEntry, specialtiesPayload } from '../application/career/specialties';
 import { affiliationsPayload, type Workplace } from '../application/career/workplaces';
@@ -46,34 +45,25 @@ export const careerParams = (profession: unknown, values: JsonMap): Professional
   education: entriesOf<EducationEntry>(values.education).filter(({ status }) => status !== 'VERIFIED'),
 });
 
-const refusals: [code: string, wording: Wording][] = [
-  [
-    'AFFILIATION_REQUIRED',
-    ["Indiquez au moins un établissement d'appartenance.", 'Enter at least one facility.'],
+/** Why a career couldn't be saved. */
+export const professionalProfileErrorMessage = refusalSentences({
+  AFFILIATION_REQUIRED: [
+    "Indiquez au moins un établissement d'appartenance.",
+    'Enter at least one facility.',
   ],
-  ['ONE_PRIMARY_AFFILIATION', ['Choisissez un établissement principal.', 'Choose one main facility.']],
-  [
-    'PRIMARY_SPECIALTY_LOCKED_AFTER_VERIFICATION',
-    [
-      'Votre spécialité principale a été vérifiée : pour la changer, contactez le support (nouvelle vérification).',
-      'Your main specialty is verified: contact support to change it.',
-    ],
+  ONE_PRIMARY_AFFILIATION: ['Choisissez un établissement principal.', 'Choose one main facility.'],
+  PRIMARY_SPECIALTY_LOCKED_AFTER_VERIFICATION: [
+    'Votre spécialité principale a été vérifiée : pour la changer, contactez le support (nouvelle vérification).',
+    'Your main specialty is verified: contact support to change it.',
   ],
-  [
-    'PRACTICE_START_INVALID',
-    ["Date de début d'exercice impossible (dans le futur ?).", 'Invalid practice start date.'],
+  PRACTICE_START_INVALID: [
+    "Date de début d'exercice impossible (dans le futur ?).",
+    'Invalid practice start date.',
   ],
-  [
-    'DIPLOMA_NOT_FOR_FIELD',
-    ['Ce diplôme ne correspond pas à la filière choisie.', 'This diploma does not match the field.'],
+  DIPLOMA_NOT_FOR_FIELD: [
+    'Ce diplôme ne correspond pas à la filière choisie.',
+    'This diploma does not match the field.',
   ],
-  ['DIPLOMA_YEAR_INVALID', ['Année du diplôme invalide.', 'Invalid diploma year.']],
-  ['SPECIALTY_REQUIRED', ['Choisissez votre spécialité.', 'Choose your specialty.']],
-];
-
-/** Why a career couldn't be saved; the first code of the table decides. */
-export function professionalProfileErrorMessage(failure: unknown): Wording {
-  const message = queryFailureMessage(failure) ?? '';
-  const { kind } = toAppError(failure);
-  return refusals.find(([code]) => message.includes(code))?.[1] ?? userErrorWording(kind);
-}
+  DIPLOMA_YEAR_INVALID: ['Année du diplôme invalide.', 'Invalid diploma year.'],
+  SPECIALTY_REQUIRED: ['Choisissez votre spécialité.', 'Choose your specialty.'],
+});

@@ -7,28 +7,26 @@ import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { useWording, type Wording } from '../../core/text/wording';
 import styles from './my_health_card.module.css';
 
 interface Shortcut {
   icon: ReactNode;
-  french: string;
-  english: string;
+  label: Wording;
   location: string;
 }
 
 const shortcuts: Shortcut[] = [
   {
     icon: <IcRoundFolderShared />,
-    french: 'Mon dossier médical',
-    english: 'My medical record',
+    label: ['Mon dossier médical', 'My medical record'],
     location: '/records',
   },
-  { icon: <IcRoundMonitorHeart />, french: 'Mesures', english: 'Readings', location: '/measurements' },
-  { icon: <IcRoundBiotech />, french: 'Résultats', english: 'Results', location: '/results' },
+  { icon: <IcRoundMonitorHeart />, label: ['Mesures', 'Readings'], location: '/measurements' },
+  { icon: <IcRoundBiotech />, label: ['Résultats', 'Results'], location: '/results' },
   {
     icon: <IcRoundMedication />,
-    french: 'Suivi de cure',
-    english: 'Treatment follow-up',
+    label: ['Suivi de cure', 'Treatment follow-up'],
     location: '/medications',
   },
 ];
@@ -36,6 +34,7 @@ const shortcuts: Shortcut[] = [
 /** The way into the patient's record and what belongs to it. */
 export function MyHealthCard() {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   return (
     <section className={styles.card}>
       <button type="button" className={styles.header} onClick={() => push('/records')}>
@@ -54,10 +53,10 @@ export function MyHealthCard() {
         <IcRoundChevronRight aria-hidden="true" />
       </button>
       <div className={styles.shortcuts}>
-        {shortcuts.map(({ icon, french, english, location }) => (
+        {shortcuts.map(({ icon, label, location }) => (
           <button key={location} type="button" className={styles.shortcut} onClick={() => push(location)}>
             <span aria-hidden="true">{icon}</span>
-            {pickLocalized(french, english)}
+            {text(label)}
           </button>
         ))}
       </div>

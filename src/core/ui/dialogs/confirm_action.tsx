@@ -1,9 +1,6 @@
-import { usePage } from '../../navigation/page_context';
+import type { Explain } from '../../errors/refusal';
 import { pushView } from '../../navigation/page_stack';
-import { usePickLocalized } from '../../text/language';
-import { PrimaryButton } from '../buttons/primary_button';
-import { TextButton } from '../buttons/text_button';
-import { DialogFrame } from './dialog_frame';
+import { SavingFrame } from './saving_frame';
 
 interface Confirmation {
   title: string;
@@ -13,29 +10,23 @@ interface Confirmation {
   cancelLabel?: string;
   /** For what can't be undone. */
   danger?: boolean;
+  /** What is confirmed. The dialog stays until it is done, and tells what went wrong. */
+  act?: () => Promise<unknown>;
+  explain?: Explain;
 }
 
-/** Whether the person really wants it. */
-export const confirmAction = async (confirmation: Confirmation): Promise<boolean> =>
-  (await pushView<true>(<ConfirmationDialog {...confirmation} />, 'dialog')) === true;
-
-function ConfirmationDialog({ title, text, confirmLabel, cancelLabel, danger }: Confirmation) {
-  const page = usePage();
-  const pickLocalized = usePickLocalized();
-  return (
-    <DialogFrame
-      title={title}
-      actions={
-        <>
-          <TextButton
-            label={cancelLabel ?? pickLocalized('Annuler', 'Cancel')}
-            onPress={() => page.close()}
-          />
-          <PrimaryButton label={confirmLabel} danger={danger} onPress={() => page.close(true)} />
-        </>
-      }
+/** Whether the person really wants it; with `act`, whether it was done. */
+export const confirmAction = async ({ text, confirmLabel, act, ...dialog }: Confirmation): Promise<boolean> =>
+  (await pushView<true>(
+    <SavingFrame
+      {...dialog}
+      saveLabel={confirmLabel}
+      save={async () => {
+        await act?.();
+        return true;
+      }}
     >
       {text && <p>{text}</p>}
-    </DialogFrame>
-  );
-}
+    </SavingFrame>,
+    'dialog',
+  )) === true;

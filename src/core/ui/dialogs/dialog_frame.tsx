@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
 import { modalTitleId } from '../../navigation/modal_layer';
 import { usePage } from '../../navigation/page_context';
+import { goBack } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
 import styles from './dialog_frame.module.css';
@@ -26,11 +27,7 @@ export function DialogFrame({ title, children, actions, isTall }: DialogFramePro
           {title}
         </h2>
         {!actions && (
-          <IconButton
-            label={pickLocalized('Fermer', 'Close')}
-            icon={<IcRoundClose />}
-            onPress={() => page.close()}
-          />
+          <IconButton label={pickLocalized('Fermer', 'Close')} icon={<IcRoundClose />} onPress={goBack} />
         )}
       </header>
       {children && <div className={styles.content}>{children}</div>}

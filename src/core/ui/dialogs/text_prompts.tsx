@@ -1,17 +1,18 @@
 import { useState } from 'react';
-import { usePage } from '../../navigation/page_context';
+import type { Explain } from '../../errors/refusal';
 import { pushView } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
-import { PrimaryButton } from '../buttons/primary_button';
-import { TextButton } from '../buttons/text_button';
 import { TextField } from '../fields/text_field';
-import { DialogFrame } from './dialog_frame';
+import { SavingDialog } from './saving_dialog';
 
 interface TextPrompt {
   title: string;
   /** What the text is for. */
   label: string;
   required?: boolean;
+  /** Sends the text. The dialog stays until that has succeeded, so that nobody has to write it again. */
+  send?: (text: string) => Promise<unknown>;
+  explain?: Explain;
 }
 
 /** Asks for a short text, such as a reason; resolves with nothing when the person thinks better of it. */
@@ -34,28 +35,26 @@ function TextPromptDialog({
   title,
   label,
   required = false,
+  send,
+  explain,
   rows,
   fewest,
   most,
   isSent,
 }: TextPrompt & Limits) {
-  const page = usePage();
   const pickLocalized = usePickLocalized();
   const [text, setText] = useState('');
   const answer = text.trim();
   return (
-    <DialogFrame
+    <SavingDialog
       title={title}
-      actions={
-        <>
-          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => page.close()} />
-          <PrimaryButton
-            label={isSent ? pickLocalized('Envoyer', 'Submit') : 'OK'}
-            disabled={required && answer.length < fewest}
-            onPress={() => page.close(answer)}
-          />
-        </>
-      }
+      saveLabel={isSent ? pickLocalized('Envoyer', 'Submit') : 'OK'}
+      disabled={required && answer.length < fewest}
+      explain={explain}
+      save={async () => {
+        await send?.(answer);
+        return answer;
+      }}
     >
       <TextField
         label={label}
@@ -66,6 +65,6 @@ function TextPromptDialog({
         value={text}
         onChange={setText}
       />
-    </DialogFrame>
+    </SavingDialog>
   );
 }

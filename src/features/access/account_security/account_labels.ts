@@ -1,15 +1,6 @@
-import type { PickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
 
-type Labels = Readonly<Record<string, readonly [french: string, english: string]>>;
-
-const labelOf =
-  (labels: Labels, otherwise: (pickLocalized: PickLocalized, code: string) => string) =>
-  (pickLocalized: PickLocalized, code: string): string => {
-    const label = Object.hasOwn(labels, code) ? labels[code] : undefined;
-    return label ? pickLocalized(...label) : otherwise(pickLocalized, code);
-  };
-
-export const identityOverviewStatusLabel = labelOf(
+export const identityOverviewStatusLabel = vocabulary(
   {
     VERIFIED: ['Identité vérifiée', 'Identity verified'],
     VERIFICATION_IN_PROGRESS: ['Vérification en cours', 'Verification in progress'],
@@ -20,50 +11,44 @@ export const identityOverviewStatusLabel = labelOf(
       'Identity already registered (account linked)',
     ],
   },
-  (pickLocalized) => pickLocalized('Non vérifiée', 'Not verified'),
-);
+  ['Non vérifiée', 'Not verified'],
+).label;
 
-export const identityDocumentTypeLabel = labelOf(
+export const identityDocumentTypeLabel = vocabulary(
   {
     NATIONAL_ID_CARD: ["Carte nationale d'identité", 'National identity card'],
     VOTER_CARD: ["Carte d'électeur", 'Voter card'],
     PASSPORT: ['Passeport', 'Passport'],
     DRIVING_LICENCE: ['Permis de conduire', 'Driving licence'],
   },
-  (pickLocalized) => pickLocalized('Autre pièce officielle', 'Other official document'),
-);
+  ['Autre pièce officielle', 'Other official document'],
+).label;
 
-export const identityDocumentStatusLabel = labelOf(
-  {
-    ACCEPTED: ['validée', 'accepted'],
-    SUBMITTED: ['en vérification', 'under review'],
-    REJECTED: ['refusée', 'rejected'],
-    CORRECTIONS_REQUIRED: ['à corriger', 'corrections required'],
-  },
-  (_pickLocalized, code) => code,
-);
+export const identityDocumentStatusLabel = vocabulary({
+  ACCEPTED: ['validée', 'accepted'],
+  SUBMITTED: ['en vérification', 'under review'],
+  REJECTED: ['refusée', 'rejected'],
+  CORRECTIONS_REQUIRED: ['à corriger', 'corrections required'],
+}).label;
 
-export const accountRoleLabel = labelOf(
-  {
-    PATIENT: ['Patient', 'Patient'],
-    GENERAL_DOCTOR: ['Médecin généraliste', 'General practitioner'],
-    SPECIALIST: ['Médecin spécialiste', 'Specialist'],
-    PRIVATE_DOCTOR: ['Médecin privé', 'Private doctor'],
-    EMERGENCY_DOCTOR: ['Médecin urgentiste', 'Emergency doctor'],
-    NURSE: ['Infirmier', 'Nurse'],
-    MIDWIFE: ['Sage-femme', 'Midwife'],
-    PARAMEDIC: ['Ambulancier', 'Paramedic'],
-    PHARMACIST: ['Pharmacien', 'Pharmacist'],
-  },
-  (_pickLocalized, code) => code,
-);
+export const accountRoleLabel = vocabulary({
+  PATIENT: ['Patient', 'Patient'],
+  GENERAL_DOCTOR: ['Médecin généraliste', 'General practitioner'],
+  SPECIALIST: ['Médecin spécialiste', 'Specialist'],
+  PRIVATE_DOCTOR: ['Médecin privé', 'Private doctor'],
+  EMERGENCY_DOCTOR: ['Médecin urgentiste', 'Emergency doctor'],
+  NURSE: ['Infirmier', 'Nurse'],
+  MIDWIFE: ['Sage-femme', 'Midwife'],
+  PARAMEDIC: ['Ambulancier', 'Paramedic'],
+  PHARMACIST: ['Pharmacien', 'Pharmacist'],
+}).label;
 
-export const recoveryRequestStatusLabel = labelOf(
+export const recoveryRequestStatusLabel = vocabulary(
   {
     OPEN: ["Demande en cours d'examen", 'Request under review'],
     INFO_REQUESTED: ['Informations complémentaires demandées', 'More information requested'],
     APPROVED: ['Demande acceptée', 'Request accepted'],
     REJECTED: ['Demande refusée', 'Request declined'],
   },
-  (pickLocalized) => pickLocalized('Demande annulée', 'Request cancelled'),
-);
+  ['Demande annulée', 'Request cancelled'],
+).label;

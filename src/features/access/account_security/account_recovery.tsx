@@ -2,13 +2,10 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { RecoveryReason, RecoveryRequestRow } from '../../../../contract/access/account_security';
 import { callAppRpc } from '../../../core/backend/backend';
-import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
-import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
-import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { identityOverviewProvider } from './identity_overview';
 
@@ -20,37 +17,23 @@ export const cancelAccountRecovery = ({ id }: RecoveryRequestRow): Promise<null>
   callAppRpc('cancel_account_recovery', { p_id: id });
 
 function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
-  const page = usePage();
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
   const [message, setMessage] = useState('');
-  const [isSending, setSending] = useState(false);
 
   async function send() {
-    setSending(true);
-    try {
-      await callAppRpc('request_account_recovery', { p_reason: reason, p_message: message });
-    } catch (failure) {
-      setSending(false);
-      showErrorSnack(failure);
-      return;
-    }
-    page.close();
+    await callAppRpc('request_account_recovery', { p_reason: reason, p_message: message });
+    void holders.invalidateQueries(identityOverviewProvider);
     showMessageSnack(
       pickLocalized("Demande envoyée : un agent va l'examiner.", 'Request sent: an agent will review it.'),
     );
-    await holders.invalidateQueries(identityOverviewProvider);
   }
 
   return (
-    <DialogFrame
+    <SavingDialog
       title={pickLocalized('Récupérer mon compte', 'Recover my account')}
-      actions={
-        <>
-          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => page.close()} />
-          <PrimaryButton label={pickLocalized('Envoyer', 'Send')} busy={isSending} onPress={send} />
-        </>
-      }
+      saveLabel={pickLocalized('Envoyer', 'Send')}
+      save={send}
     >
       <p>
         {pickLocalized(
@@ -71,6 +54,6 @@ function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
         value={message}
         onChange={setMessage}
       />
-    </DialogFrame>
+    </SavingDialog>
   );
 }

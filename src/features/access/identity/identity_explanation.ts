@@ -1,7 +1,8 @@
 import type { IdentityStatus } from '../../../core/account/onboarding';
 import type { PickLocalized } from '../../../core/text/language';
+import { type Wording, wordingText } from '../../../core/text/wording';
 
-const explanations: Record<IdentityStatus, readonly [french: string, english: string]> = {
+const explanations: Record<IdentityStatus, Wording> = {
   notSubmitted: [
     "Pour utiliser Tuvela, ajoutez une pièce d'identité officielle. La carte nationale d'identité est la pièce prioritaire. Votre pièce sera examinée par notre équipe.",
     'To use Tuvela, add an official identity document. The national ID card is the preferred document. Our team will review it.',
@@ -38,7 +39,7 @@ const explanations: Record<IdentityStatus, readonly [french: string, english: st
 
 /** What the state of the check means for the person, and what she can do. */
 export const identityStatusExplanation = (pickLocalized: PickLocalized, status: IdentityStatus): string =>
-  pickLocalized(...explanations[status]);
+  wordingText(pickLocalized, explanations[status]);
 
 /** The states in which a document has to be added before anything else happens. */
 const awaitingDocument: readonly IdentityStatus[] = [

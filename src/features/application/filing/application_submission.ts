@@ -8,12 +8,12 @@ import {
   onboardingStateProvider,
 } from '../../../core/account/onboarding';
 import type { JsonMap } from '../../../core/backend/json_map';
+import { StepsDone } from '../../../core/backend/steps_done';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { textOf } from '../../../core/form/text_answer';
 import { goTo } from '../../../core/navigation/page_stack';
 import { myProfessionalApplicationProvider, organisationApplicationsProvider } from '../applications';
 import { ApplicationSubmitter } from './application_submitter';
-import { FilingProgress } from './filing_progress';
 import {
   forgetApplication,
   keepForFiling,
@@ -47,7 +47,7 @@ function createSubmission() {
     show({ is: 'sending' });
     const onboarding = knownOnboarding();
     const form = { ...entered, kind: onboarding?.accountKind ?? entered.kind };
-    const progress = new FilingProgress(entered.filed, (filed) => keepForFiling({ ...form, filed }));
+    const progress = new StepsDone(entered.filed, (filed) => keepForFiling({ ...form, filed }));
     const sentForm = () => ({ ...form, filed: progress.done });
     try {
       await keepForFiling(sentForm());

@@ -3,6 +3,7 @@ import type { AppProcedures } from '../../../../contract/backend';
 import { uploadProfilePhoto } from '../../../core/account/upload_profile_photo';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty, toJsonMapList } from '../../../core/backend/json_map';
+import type { StepsDone } from '../../../core/backend/steps_done';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { mapAt } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
@@ -15,7 +16,6 @@ import {
   professionalRequiredDocuments,
 } from '../documents/documents_by_applicant';
 import type { RequiredDocumentKind } from '../documents/required_documents';
-import type { FilingProgress } from './filing_progress';
 import { organisationContactsList, organisationPayload, signaturePayload } from './organisation_payload';
 import { extrasPayload, professionalPayload } from './professional_payload';
 import { toIsoDate, trimmedOrNull } from './sent_values';
@@ -24,7 +24,7 @@ const readPhoto = async (file: unknown): Promise<Blob | null> => (file ? readSto
 
 /** Files an application, one step after the other. Its answer is the backend's verdict on whether it is complete. */
 export class ApplicationSubmitter {
-  constructor(private readonly progress: FilingProgress) {}
+  constructor(private readonly progress: StepsDone) {}
 
   async submitProfessionalApplication(form: JsonMap): Promise<JsonMap> {
     await this.acceptCurrentLegalDocuments();

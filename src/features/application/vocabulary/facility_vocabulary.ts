@@ -1,14 +1,7 @@
-import type { PickLocalized } from '../../../core/text/language';
-import { type Wording, wordingText } from '../../../core/text/wording';
+import { vocabulary } from '../../../core/text/vocabulary';
+import type { Wording } from '../../../core/text/wording';
 
 /** What describes an organisation: the codes that the backend knows, in the order in which they are offered. */
-
-type Labels<Code extends string> = Readonly<Record<Code, Wording>>;
-
-const labelIn = (labels: Labels<string>, pickLocalized: PickLocalized, code: string): string | null => {
-  const label = Object.hasOwn(labels, code) ? labels[code] : undefined;
-  return label === undefined ? null : wordingText(pickLocalized, label);
-};
 
 export type OrganisationType =
   | 'HOSPITAL'
@@ -28,14 +21,13 @@ const organisationKinds = {
   LABORATORY: ['Laboratoire', 'Laboratory'],
   INSURANCE: ['Assurance', 'Insurer'],
   MUTUAL: ['Mutuelle', 'Mutual'],
-} satisfies Partial<Labels<OrganisationType>>;
+} satisfies Partial<Record<OrganisationType, Wording>>;
 
 /** For accounts that choose between types; the others have a single one, which is never asked. */
-export const organisationKindLabel = (pickLocalized: PickLocalized, code: string): string =>
-  labelIn(organisationKinds, pickLocalized, code) ?? code;
+export const organisationKindLabel = vocabulary(organisationKinds).label;
 
 /** What every type is called, for choosers and lists. */
-export const organisationTypes: Labels<OrganisationType> = {
+export const organisationTypes: Readonly<Record<OrganisationType, Wording>> = {
   ...organisationKinds,
   PHARMACY: ['Pharmacie', 'Pharmacy'],
   IMAGING_CENTER: ["Centre d'imagerie", 'Imaging centre'],
@@ -43,8 +35,7 @@ export const organisationTypes: Labels<OrganisationType> = {
 };
 
 /** The name of a type, or the text itself when somebody wrote one in her own words. */
-export const organisationTypeText = (pickLocalized: PickLocalized, type: string): string =>
-  labelIn(organisationTypes, pickLocalized, type) ?? type;
+export const organisationTypeText = vocabulary(organisationTypes).label;
 
 /** Whether patients are cared for there. */
 export const isCareFacilityType = (type: unknown): boolean =>
@@ -97,35 +88,42 @@ export function normaliseFacilityType(stored: unknown): FacilityTypeCode | null 
   return isFacilityType(stored) && unchanged.includes(stored) ? stored : null;
 }
 
-export const FacilityOwnership = {
-  PUBLIC: 'Public',
-  PRIVATE: ['Privé', 'Private'],
-  CONFESSIONAL: ['Confessionnel', 'Faith-based'],
-  NGO: ['ONG', 'NGO'],
-  OTHER: ['Autre', 'Other'],
-} satisfies Labels<string>;
+const ownerships = vocabulary(
+  {
+    PUBLIC: 'Public',
+    PRIVATE: ['Privé', 'Private'],
+    CONFESSIONAL: ['Confessionnel', 'Faith-based'],
+    NGO: ['ONG', 'NGO'],
+    OTHER: ['Autre', 'Other'],
+  },
+  'OTHER',
+);
 
-export const ownershipLabel = (pickLocalized: PickLocalized, code: string): string =>
-  labelIn(FacilityOwnership, pickLocalized, code) ?? wordingText(pickLocalized, FacilityOwnership.OTHER);
+export const FacilityOwnership = ownerships.options;
+export const ownershipLabel = ownerships.label;
 
 /** What a care facility offers. */
-export const FacilityService = {
-  EMERGENCY: ['Urgences', 'Emergency'],
-  MATERNITY: ['Maternité', 'Maternity'],
-  PEDIATRICS: ['Pédiatrie', 'Paediatrics'],
-  SURGERY: ['Chirurgie', 'Surgery'],
-  IMAGING: ['Imagerie', 'Imaging'],
-  LABORATORY: ['Laboratoire', 'Laboratory'],
-  INPATIENT: ['Hospitalisation', 'Inpatient'],
-  PHARMACY: ['Pharmacie', 'Pharmacy'],
-  DENTAL: ['Dentisterie', 'Dental'],
-  OPHTHALMOLOGY: ['Ophtalmologie', 'Ophthalmology'],
-} satisfies Labels<string>;
+const services = vocabulary(
+  {
+    EMERGENCY: ['Urgences', 'Emergency'],
+    MATERNITY: ['Maternité', 'Maternity'],
+    PEDIATRICS: ['Pédiatrie', 'Paediatrics'],
+    SURGERY: ['Chirurgie', 'Surgery'],
+    IMAGING: ['Imagerie', 'Imaging'],
+    LABORATORY: ['Laboratoire', 'Laboratory'],
+    INPATIENT: ['Hospitalisation', 'Inpatient'],
+    PHARMACY: ['Pharmacie', 'Pharmacy'],
+    DENTAL: ['Dentisterie', 'Dental'],
+    OPHTHALMOLOGY: ['Ophtalmologie', 'Ophthalmology'],
+  },
+  'OPHTHALMOLOGY',
+);
 
-export const facilityServiceLabel = (pickLocalized: PickLocalized, code: string): string =>
-  labelIn(FacilityService, pickLocalized, code) ?? wordingText(pickLocalized, FacilityService.OPHTHALMOLOGY);
+export const FacilityService = services.options;
+export const facilityServiceLabel = services.label;
 
-const dossierFields: Labels<string> = {
+/** What an answer of the backend means by a field that it misses. */
+export const dossierFieldLabel = vocabulary({
   facility_type: ["Type d'établissement de santé", 'Type of health facility'],
   facility_type_other: ["Type d'établissement (à préciser)", 'Type of facility (specify)'],
   affiliation: ["Établissement d'appartenance", 'Facility you belong to'],
@@ -153,8 +151,4 @@ const dossierFields: Labels<string> = {
   lab_type: ['Type de laboratoire', 'Laboratory type'],
   responsible_biologist: ['Biologiste / responsable technique', 'Biologist / technical lead'],
   claims_contact: ['Contact prise en charge (téléphone, e-mail)', 'Claims contact (phone, email)'],
-};
-
-/** What an answer of the backend means by a field that it misses. */
-export const dossierFieldLabel = (pickLocalized: PickLocalized, key: string): string =>
-  labelIn(dossierFields, pickLocalized, key) ?? key;
+}).label;

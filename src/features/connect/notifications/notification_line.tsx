@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { push } from '../../../core/navigation/page_stack';
-import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import hidden from '../../../core/ui/visually_hidden.module.css';
 import { notificationIcon } from './notification_icons';
@@ -16,7 +17,7 @@ interface NotificationLineProps {
 }
 
 export function NotificationLine({ row, markRead }: NotificationLineProps) {
-  const language = useLanguage();
+  const text = useWording();
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const location = notificationRoute(row.category, row.titleKey, row.payload);
@@ -33,7 +34,7 @@ export function NotificationLine({ row, markRead }: NotificationLineProps) {
     <ListRow
       leading={<span className={iconLook}>{notificationIcon(row.category)}</span>}
       title={
-        <span className={row.read ? styles.read : undefined}>{notificationText(language, row.titleKey)}</span>
+        <span className={row.read ? styles.read : undefined}>{text(notificationText(row.titleKey))}</span>
       }
       subtitle={
         <span className={styles.time}>

@@ -38,6 +38,6 @@ test('page by page, nothing is left out and nothing comes twice, although rows s
 });
 
 test('a key that has no sentence yet still says something', () => {
-  expect(notificationText('en', 'notifFromNextYear')).toBe('You have a new notification.');
-  expect(notificationText('fr', 'constructor')).toBe('Vous avez une nouvelle notification.');
+  expect(notificationText('notifFromNextYear')).toContain('You have a new notification.');
+  expect(notificationText('constructor')).toContain('Vous avez une nouvelle notification.');
 });

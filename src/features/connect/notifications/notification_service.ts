@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { NotificationTableRow } from '../../../../contract/connect/notifications';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
-import type { Language } from '../../../core/text/language';
+import type { Wording } from '../../../core/text/wording';
 
 export interface NotificationRow {
   id: string;
@@ -64,11 +64,11 @@ export const unreadNotificationCountProvider = queryOptions({
 });
 
 export interface LatestNotification extends NotificationRow {
-  text: Record<Language, string>;
+  text: Wording;
 }
 
 /**
- * What the home page shows of them, each with its sentence in both languages. All sentences together are a large
+ * What the home page shows of them, each with its sentence. All sentences together are a large
  * file, which thus comes beside the notifications and not with the page.
  */
 export const latestNotificationsProvider = queryOptions({
@@ -78,10 +78,7 @@ export const latestNotificationsProvider = queryOptions({
       NotificationService.list(undefined, 5),
       import('./notification_texts'),
     ]);
-    return rows.map((row) => ({
-      ...row,
-      text: { fr: notificationText('fr', row.titleKey), en: notificationText('en', row.titleKey) },
-    }));
+    return rows.map((row) => ({ ...row, text: notificationText(row.titleKey) }));
   },
 });
 

@@ -1,9 +1,8 @@
-import type { PickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
 
-const other = ['Autre', 'Other'] as const;
-
-const relations = new Map<string, readonly [french: string, english: string]>(
-  Object.entries({
+/** What somebody can be to the person who names her as a contact. */
+const relations = vocabulary(
+  {
     FATHER: ['Père', 'Father'],
     MOTHER: ['Mère', 'Mother'],
     SPOUSE: ['Conjoint(e)', 'Spouse'],
@@ -11,12 +10,10 @@ const relations = new Map<string, readonly [french: string, english: string]>(
     SIBLING: ['Frère / Sœur', 'Brother / Sister'],
     RELATIVE: ['Autre membre de la famille', 'Other relative'],
     FRIEND: ['Ami(e)', 'Friend'],
-    OTHER: other,
-  }),
+    OTHER: ['Autre', 'Other'],
+  },
+  'OTHER',
 );
 
-/** What somebody can be to the person who names her as a contact. */
-export const contactRelations = [...relations.keys()];
-
-export const contactRelationLabel = (pickLocalized: PickLocalized, code: string): string =>
-  pickLocalized(...(relations.get(code) ?? other));
+export const contactRelations = Object.keys(relations.options);
+export const contactRelationLabel = relations.label;

@@ -1,22 +1,24 @@
-import { jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
+import { jsonMapOrEmpty } from './json_map';
+import { readStoredSession } from './stored_session';
 
-/** What has been done of a filing, by name: what went in, and what came of it. */
+/** What has been done, by name: what went in, and what came of it. */
 type Done = Record<string, { sent: string; answer: unknown } | undefined>;
 
+const userId = (): string | null => readStoredSession()?.user?.id ?? null;
+
 /**
- * Lets a filing go on where it was cut off, also after a restart: what has succeeded with the same input isn't done
- * again. It belongs to one person; nothing more is sent once somebody else is signed in.
+ * Lets something that is sent in several steps go on where it was cut off: what has succeeded with the same input
+ * isn't done again. It belongs to one person; nothing more is sent once somebody else is signed in.
  */
-export class FilingProgress {
+export class StepsDone {
   readonly done: Done;
-  private readonly owner = signedInUserId();
+  private readonly owner = userId();
 
   constructor(
     /** What an earlier try has left. */
-    before: unknown,
-    /** Keeps it on this phone. */
-    private readonly keep: (done: Done) => Promise<unknown>,
+    before?: unknown,
+    /** Keeps it on this phone, for a try after a restart. */
+    private readonly keep: (done: Done) => Promise<unknown> = async () => {},
   ) {
     this.done = jsonMapOrEmpty(before) as Done;
   }
@@ -40,7 +42,9 @@ export class FilingProgress {
     return before !== undefined && before.sent !== JSON.stringify(input ?? null);
   }
 
+  isOwners = (): boolean => userId() === this.owner;
+
   mustBeOwners(): void {
-    mustStillBe(this.owner);
+    if (!this.isOwners()) throw new Error('Somebody else is signed in');
   }
 }

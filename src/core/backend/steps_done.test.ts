@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { FilingProgress } from './filing_progress';
+import { StepsDone } from './steps_done';
 
 let signedIn = 'espérance';
 vi.stubGlobal('localStorage', { getItem: () => JSON.stringify({ user: { id: signedIn } }) });
@@ -13,11 +13,11 @@ test('what has succeeded is not repeated after a restart, unless it has changed'
     kept = JSON.parse(JSON.stringify(done));
   };
   const save = vi.fn(async () => ({ org_id: 'one' }));
-  const first = new FilingProgress(undefined, keep);
+  const first = new StepsDone(undefined, keep);
   await first.once('save', { name: 'Bondeko' }, save);
   await expect(first.once('send', null, () => Promise.reject(new Error('cut off')))).rejects.toThrow();
 
-  const second = new FilingProgress(kept, keep);
+  const second = new StepsDone(kept, keep);
   expect(await second.once('save', { name: 'Bondeko' }, save)).toEqual({ org_id: 'one' });
   expect(save).toHaveBeenCalledTimes(1);
   expect(await second.once('send', null, () => 'sent')).toBe('sent');
@@ -28,7 +28,7 @@ test('what has succeeded is not repeated after a restart, unless it has changed'
 
 test('nothing is done or kept in the name of somebody who has signed in meanwhile', async () => {
   const keep = vi.fn(async () => {});
-  const progress = new FilingProgress(undefined, keep);
+  const progress = new StepsDone(undefined, keep);
   const upload = progress.once('upload', null, async () => {
     signedIn = 'solange';
   });

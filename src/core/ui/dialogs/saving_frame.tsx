@@ -1,0 +1,98 @@
+import { type ReactNode, useEffect, useId, useRef } from 'react';
+import { type Explain, failureSentence } from '../../errors/refusal';
+import { usePage } from '../../navigation/page_context';
+import { usePickLocalized } from '../../text/language';
+import { useWording } from '../../text/wording';
+import { PrimaryButton } from '../buttons/primary_button';
+import { TextButton } from '../buttons/text_button';
+import { ErrorBanner } from '../facts/error_banner';
+import { Form } from '../fields/form';
+import { DialogFrame } from './dialog_frame';
+import { type Save, useSaving } from './use_saving';
+
+export interface SavingFrameProps {
+  title: string;
+  /** What the button says that saves. */
+  saveLabel: string;
+  /** The dialog closes with its answer; what it throws is told, and everything stays. */
+  save: Save;
+  /** Looks at what was entered and marks what is wrong; nothing is sent unless it answers true. */
+  check?: () => boolean;
+  /** Nothing can be sent yet. */
+  disabled?: boolean;
+  /** For what can't be undone. */
+  danger?: boolean;
+  /** What it says instead of "Cancel". */
+  cancelLabel?: string;
+  /** For refusals that have sentences of their own here. */
+  explain?: Explain;
+  children?: ReactNode;
+}
+
+/** What stands in a dialog or sheet that sends something. Where somebody types, it is a `SavingDialog`. */
+export function SavingFrame({
+  title,
+  saveLabel,
+  save,
+  check = () => true,
+  disabled,
+  danger,
+  cancelLabel,
+  explain = failureSentence,
+  children,
+}: SavingFrameProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const formId = useId();
+  const { busy, failure, run } = useSaving();
+  const isDialog = page.presentation === 'dialog';
+
+  const fields = useRef<HTMLDivElement>(null);
+  const focused = useRef<Element | null>(null);
+  const submit = () => {
+    focused.current = document.activeElement;
+    if (check()) void run(save);
+  };
+  useEffect(() => {
+    if (failure !== null && fields.current?.contains(focused.current))
+      (focused.current as HTMLElement).focus();
+  }, [failure]);
+
+  const saveButton = (
+    <PrimaryButton
+      type="submit"
+      form={formId}
+      label={saveLabel}
+      busy={busy}
+      disabled={disabled}
+      danger={danger}
+    />
+  );
+  return (
+    <DialogFrame
+      title={title}
+      actions={
+        isDialog && (
+          <>
+            <TextButton
+              label={cancelLabel ?? pickLocalized('Annuler', 'Cancel')}
+              disabled={busy}
+              onPress={() => page.close()}
+            />
+            {saveButton}
+          </>
+        )
+      }
+    >
+      {/* What she changed now would be gone when it closes, and not have been sent. */}
+      <div ref={fields} inert={busy}>
+        <Form id={formId} leadsOn onSubmit={submit}>
+          {children}
+        </Form>
+      </div>
+      {failure !== null && <ErrorBanner message={text(explain(failure))} />}
+      {!isDialog && saveButton}
+    </DialogFrame>
+  );
+}
