@@ -50,6 +50,7 @@ export const pageStack = create<StackState>(() => ({
 let table: Table = { routes: [], redirect: () => null, unknownPage: () => null };
 let browser: BrowserHistory | null = null;
 const backGuards = new Set<() => boolean>();
+const covers = new Set<symbol>();
 let nextKey = 1;
 
 /** Settles the promise of `push` and whatever waits for the end of the layer. */
@@ -224,7 +225,7 @@ function pushLayer<Result>(
 
 /** One step back, whoever asks for it; false when it leads out of the application. */
 export function goBack(): boolean {
-  if ([...backGuards].some((guard) => guard())) {
+  if (covers.size > 0 || [...backGuards].some((guard) => guard())) {
     settleBrowser();
     return true;
   }
@@ -248,10 +249,17 @@ export function goBack(): boolean {
   return true;
 }
 
-/** While it answers true, going back does nothing else: a lock lies over all pages, a request still runs. */
+/** While it answers true, going back does nothing else: a request still runs, a question is asked first. */
 export function guardBack(guard: () => boolean): () => void {
   backGuards.add(guard);
   return () => backGuards.delete(guard);
+}
+
+/** Nobody goes back, and no page is asked, while something such as a lock lies over all of them. */
+export function holdBack(): () => void {
+  const cover = Symbol('cover');
+  covers.add(cover);
+  return () => covers.delete(cover);
 }
 
 /** Closes the page, or goes to the location when nothing lies below it. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { sessionProvider } from '../../../core/account/session';
-import { guardBack, pageStack } from '../../../core/navigation/page_stack';
+import { holdBack, pageStack } from '../../../core/navigation/page_stack';
 import { loadOnce, retryPageFiles } from '../../../core/platform/late_files';
 import { usePickLocalized } from '../../../core/text/language';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -38,9 +38,9 @@ export function AppLockGate({ children }: { children: ReactNode }) {
   useLayoutEffect(() => {
     if (!isCovered) return;
     cover.current?.showModal();
-    const stopGuarding = guardBack(() => true);
+    const release = holdBack();
     return () => {
-      stopGuarding();
+      release();
       cover.current?.close();
       // What opened under the cover couldn't take the focus.
       if (document.activeElement === document.body) focusHeading(content.current);
