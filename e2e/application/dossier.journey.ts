@@ -42,8 +42,17 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   await press(page, '1 pièce à envoyer');
   await page.getByRole('button', { name: /^Diplôme ou licence.*À corriger/ }).click();
   await photograph(page, 'Photo de la pièce');
+  const uploads: string[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && /compliance-documents/.test(request.url()))
+      uploads.push(request.url());
+  });
+  await page.route('**/rpc/submit_professional_credential', (route) => route.abort(), { times: 1 });
+  await press(page, 'Envoyer la pièce');
+  await expect(page.getByRole('alert').last()).toContainText('Connexion impossible');
   await press(page, 'Envoyer la pièce');
   await expect(page.getByText('Déposée — en vérification')).toBeVisible();
+  expect(uploads).toHaveLength(1);
   await press(page, 'Envoyer pour vérification');
   await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
   await expect(field(page, "Numéro d'inscription à l'ordre")).toBeDisabled();

@@ -13,6 +13,10 @@ interface SearchFieldProps {
   isLabelShown?: boolean;
   value: string;
   onChange: (text: string) => void;
+  /** Searches at once, for whoever presses the keyboard's search key. */
+  onSearch?: () => void;
+  /** For a search that only begins when it is asked for. */
+  hasButton?: boolean;
   /** For a page that is opened to search. */
   startsFocused?: boolean;
   /** What was typed is being looked for. */
@@ -24,6 +28,8 @@ export function SearchField({
   isLabelShown = false,
   value,
   onChange,
+  onSearch,
+  hasButton = false,
   startsFocused = false,
   busy = false,
 }: SearchFieldProps) {
@@ -38,12 +44,18 @@ export function SearchField({
       label={label}
       isLabelHidden={!isLabelShown}
       hint={isLabelShown ? undefined : label}
-      icon={<IcRoundSearch />}
+      icon={hasButton ? undefined : <IcRoundSearch />}
       inputMode="search"
       enterKeyHint="search"
       autoComplete="off"
       value={value}
       onChange={onChange}
+      onKeyDown={(event) => {
+        if (event.key !== 'Enter' || event.nativeEvent.isComposing || !onSearch) return;
+        // A search doesn't send the form around it.
+        event.preventDefault();
+        onSearch();
+      }}
       trailing={
         <>
           {busy && <Spinner />}
@@ -52,6 +64,13 @@ export function SearchField({
               label={pickLocalized('Effacer', 'Clear')}
               icon={<IcRoundClose />}
               onPress={() => onChange('')}
+            />
+          )}
+          {hasButton && (
+            <IconButton
+              label={pickLocalized('Rechercher', 'Search')}
+              icon={<IcRoundSearch />}
+              onPress={() => onSearch?.()}
             />
           )}
         </>

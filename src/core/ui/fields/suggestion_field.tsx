@@ -1,12 +1,11 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
 import { type PickLocalized, usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
-import { AsyncContent } from '../pages/async_content';
+import { SearchResults } from '../lists/search_results';
 import { FieldFrame, type FieldFrameProps } from './field_frame';
 import styles from './suggestion_field.module.css';
-import { useSettled } from './use_settled';
+import { useSearch } from './use_search';
 
 export interface Suggestion {
   value: string;
@@ -19,10 +18,10 @@ interface SuggestionFieldProps<Item extends Suggestion>
   /** Where the suggestions for a text come from. */
   suggestionsFor: (text: string) => { queryKey: readonly unknown[]; queryFn: () => Promise<Item[]> };
   onChoose: (item: Item) => void;
+  /** How long nothing is typed before it is searched, in milliseconds. */
+  pause?: number;
+  fewestLetters?: number;
 }
-
-const fewestLetters = 2;
-const typingPause = 250;
 
 const countText = (pickLocalized: PickLocalized, count: number): string =>
   pickLocalized(
@@ -37,6 +36,8 @@ const countText = (pickLocalized: PickLocalized, count: number): string =>
 export function SuggestionField<Item extends Suggestion>({
   suggestionsFor,
   onChoose,
+  pause = 250,
+  fewestLetters = 2,
   note,
   ...frame
 }: SuggestionFieldProps<Item>) {
@@ -44,34 +45,24 @@ export function SuggestionField<Item extends Suggestion>({
   const input = useRef<HTMLInputElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const listId = useId();
-  const [text, setText] = useState('');
   const [isSearching, setSearching] = useState(false);
   const [pointed, setPointed] = useState(0);
-
-  const typed = text.trim();
-  const wanted = useSettled(typed, typingPause);
-  const isOpen = isSearching && typed.length >= fewestLetters;
-  const search = useQuery({
-    ...suggestionsFor(wanted),
-    enabled: isOpen && wanted.length >= fewestLetters,
-    placeholderData: keepPreviousData,
-  });
-  const found = isOpen ? (search.data ?? []) : [];
-  /** Until then the results still belong to what was typed before. */
-  const isUpToDate = wanted === typed && !search.isPlaceholderData;
+  const search = useSearch({ searchFor: suggestionsFor, pause, fewestLetters, enabled: isSearching });
+  const { isOpen, isUpToDate, results } = search;
+  const found = isOpen ? (results.data ?? []) : [];
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other results are as high as they are
   useEffect(() => {
     list.current?.scrollIntoView({ block: 'nearest' });
-  }, [search.data, isOpen]);
+  }, [results.data, isOpen]);
 
   const type = (changed: string) => {
-    setText(changed);
+    search.field.onChange(changed);
     setSearching(true);
     setPointed(0);
   };
   const choose = (item: Item) => {
-    setText(item.title);
+    search.field.onChange(item.title);
     setSearching(false);
     onChoose(item);
   };
@@ -98,7 +89,7 @@ export function SuggestionField<Item extends Suggestion>({
         {...frame}
         note={isOpen ? undefined : note}
         trailing={
-          text !== '' && (
+          search.field.value !== '' && (
             <IconButton
               label={pickLocalized('Effacer', 'Clear')}
               icon={<IcRoundClose />}
@@ -123,21 +114,17 @@ export function SuggestionField<Item extends Suggestion>({
             enterKeyHint="search"
             autoComplete="off"
             spellCheck={false}
-            value={text}
+            value={search.field.value}
             onChange={(event) => type(event.currentTarget.value)}
             onKeyDown={press}
           />
         )}
       </FieldFrame>
       <p className={styles.status} role="status">
-        {isOpen && search.isSuccess && countText(pickLocalized, found.length)}
+        {isOpen && isUpToDate && results.data && countText(pickLocalized, found.length)}
       </p>
       <div ref={list} className={styles.card} hidden={!isOpen}>
-        <AsyncContent
-          of={search}
-          isEmpty={(items) => items.length === 0}
-          empty={pickLocalized('Aucun résultat.', 'No results.')}
-        >
+        <SearchResults of={search}>
           {(items) => (
             <div id={listId} role="listbox" aria-label={frame.label}>
               {items.map((item, index) => (
@@ -156,7 +143,7 @@ export function SuggestionField<Item extends Suggestion>({
               ))}
             </div>
           )}
-        </AsyncContent>
+        </SearchResults>
       </div>
     </div>
   );

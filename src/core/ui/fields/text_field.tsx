@@ -4,6 +4,7 @@ import type {
   CSSProperties,
   FocusEventHandler,
   HTMLAttributes,
+  KeyboardEventHandler,
   Ref,
 } from 'react';
 import type { InputFormatter } from '../../text/input_formatters';
@@ -38,6 +39,7 @@ export interface TextFieldProps extends FieldFrameProps {
   disabled?: boolean;
   readOnly?: boolean;
   onBlur?: FocusEventHandler<TextControl>;
+  onKeyDown?: KeyboardEventHandler<TextControl>;
   ref?: Ref<TextControl>;
 }
 

@@ -1,5 +1,4 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcRoundAddCircle from '~icons/ic/round-add-circle';
 import { FormMapProvider } from '../../../core/form/form_field';
@@ -16,17 +15,15 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { Form } from '../../../core/ui/fields/form';
 import { SearchField } from '../../../core/ui/fields/search_field';
-import { useSettled } from '../../../core/ui/fields/use_settled';
+import { useSearch } from '../../../core/ui/fields/use_search';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SearchResults } from '../../../core/ui/lists/search_results';
 import { organisationTypeText } from '../vocabulary/facility_vocabulary';
 import styles from './list_field.module.css';
 import type { Workplace } from './workplaces';
 
-const fewestLetters = 2;
 const shortestName = 3;
-const typingPause = 300;
 
 const missingName: Wording = ["Indiquez le nom de l'établissement.", 'Enter the facility name.'];
 
@@ -61,88 +58,62 @@ const declaration: FormItem[] = [
 
 /** Finds the facility where a professional works, or lets her declare it; closes with the `Workplace`. */
 export function FacilityChooserSheet() {
+  const page = usePage();
   const pickLocalized = usePickLocalized();
-  const [text, setText] = useState('');
+  const search = useSearch({ searchFor: facilitySearchProvider, pause: 300, fewestLetters: 2 });
   const [isDeclaring, setDeclaring] = useState(false);
   const [declared] = useState(() => createFormMap());
   const notListed = pickLocalized(
     'Autre — mon établissement ne figure pas dans la liste',
     'Other — my facility is not listed',
   );
+  const declareFacility = () => {
+    // She has just written its name.
+    if (!declared.values().other_name) declared.change({ other_name: search.field.value.trim() });
+    setDeclaring(true);
+  };
   return isDeclaring ? (
     <DialogFrame isTall title={notListed}>
       <FacilityDeclaration declared={declared} onBack={() => setDeclaring(false)} />
     </DialogFrame>
   ) : (
     <DialogFrame isTall title={pickLocalized("Établissement d'appartenance", 'Facility you belong to')}>
-      <FacilitySearch text={text} onType={setText}>
-        <ListRow leading={<IcRoundAddCircle />} title={notListed} onPress={() => setDeclaring(true)} />
-      </FacilitySearch>
-    </DialogFrame>
-  );
-}
-
-interface FacilitySearchProps {
-  text: string;
-  onType: (text: string) => void;
-  /** Stands behind what was found. */
-  children: ReactNode;
-}
-
-function FacilitySearch({ text, onType, children }: FacilitySearchProps) {
-  const page = usePage();
-  const pickLocalized = usePickLocalized();
-  const wanted = useSettled(text.trim(), typingPause);
-  const isSearching = wanted.length >= fewestLetters;
-  const search = useQuery({
-    ...facilitySearchProvider(wanted),
-    enabled: isSearching,
-    placeholderData: keepPreviousData,
-  });
-  return (
-    <>
       <SearchField
+        {...search.field}
         startsFocused
         isLabelShown
         label={pickLocalized(
           "Nom de l'établissement (2 lettres au moins)",
           'Facility name (2 letters at least)',
         )}
-        value={text}
-        busy={isSearching && search.isPlaceholderData}
-        onChange={onType}
       />
       <div className={styles.field}>
-        {isSearching && (
-          <AsyncContent
-            of={search}
-            isEmpty={(found) => found.length === 0}
-            empty={pickLocalized('Aucun résultat.', 'No results.')}
-          >
-            {(found) => (
-              <Card>
-                {found.map(({ id, name, type, city, verified }) => (
-                  <ListRow
-                    key={id}
-                    leading={<IcOutlineLocalHospital />}
-                    title={name}
-                    subtitle={[
-                      type && organisationTypeText(pickLocalized, type),
-                      city,
-                      !verified && pickLocalized('inscription en cours', 'registration in progress'),
-                    ]
-                      .filter(Boolean)
-                      .join(' · ')}
-                    onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
-                  />
-                ))}
-              </Card>
-            )}
-          </AsyncContent>
-        )}
-        <Card>{children}</Card>
+        <SearchResults of={search}>
+          {(found) => (
+            <Card>
+              {found.map(({ id, name, type, city, verified }) => (
+                <ListRow
+                  key={id}
+                  leading={<IcOutlineLocalHospital />}
+                  title={name}
+                  subtitle={[
+                    type && organisationTypeText(pickLocalized, type),
+                    city,
+                    !verified && pickLocalized('inscription en cours', 'registration in progress'),
+                  ]
+                    .filter(Boolean)
+                    .join(' · ')}
+                  onPress={() => page.close({ org_id: id, name, type, city } satisfies Workplace)}
+                />
+              ))}
+            </Card>
+          )}
+        </SearchResults>
+        <Card>
+          <ListRow leading={<IcRoundAddCircle />} title={notListed} onPress={declareFacility} />
+        </Card>
       </div>
-    </>
+    </DialogFrame>
   );
 }
 

@@ -1,0 +1,43 @@
+import type { Page } from '@playwright/test';
+import { press } from '../filling_in';
+import { enter, expect, open, test } from '../tuvela';
+
+/** Holds back what is found for one text until it is let go. */
+async function delay(page: Page, text: string) {
+  let letGo = () => {};
+  const wait = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route('**/rpc/search_organizations', async (route) => {
+    if (route.request().postDataJSON().p_query !== text) return route.fallback();
+    await wait;
+    await route.continue();
+  });
+  return letGo;
+}
+
+test('a search shows what belongs to the last words, and tells a failure from nothing', async ({ page }) => {
+  await enter(page, 'midwife');
+  await open(page, '/application');
+  await press(page, 'Déclarer un établissement');
+  const search = page.getByRole('combobox');
+  const nothing = page.getByText('Aucun résultat.');
+  const hospital = page.getByRole('option', { name: /Hôpital Elikya/ });
+
+  const letGo = await delay(page, 'zzz');
+  await search.fill('xyz');
+  await expect(nothing).toBeVisible();
+  await search.fill('zzz');
+  await expect(nothing).toBeHidden();
+  await search.fill('elikya');
+  await expect(hospital).toBeVisible();
+  const late = page.waitForResponse('**/rpc/search_organizations');
+  letGo();
+  await late;
+  await expect(hospital).toBeVisible();
+
+  await page.route('**/rpc/search_organizations', (route) => route.abort());
+  await search.fill('kimbondo');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await expect(nothing).toBeHidden();
+});
