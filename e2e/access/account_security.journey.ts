@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { decide, newestMessage } from '../../sandbox/engine/test_client';
 import { enter, expect, open, test } from '../tuvela';
 
@@ -28,7 +29,15 @@ test('a lost number is a case for an agent, who asks back', async ({ page, sandb
   const lost = page.getByRole('button', { name: "J'ai perdu l'accès à mon ancien numéro" });
   await lost.tap();
   await page.getByRole('textbox', { name: 'Votre message' }).fill('Ancien numéro : 081 000 44 55');
-  await page.getByRole('button', { name: 'Envoyer' }).tap();
+  const send = page.getByRole('button', { name: 'Envoyer' });
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route('**/rpc/request_account_recovery', loseAnswer, { times: 1 });
+  await send.tap();
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await send.tap();
   await expect(page.getByText("Demande en cours d'examen")).toBeVisible();
   await expect(lost).toBeDisabled();
 

@@ -1,11 +1,11 @@
-import { field, press } from '../filling_in';
+import { choice, field, press } from '../filling_in';
 import { enter, expect, open, test } from '../tuvela';
 
 test('what was entered stays until it is saved, and is never thrown away unasked', async ({ page }) => {
   await enter(page, 'midwife');
   await open(page, '/application');
   await press(page, 'Déclarer un établissement');
-  await page.getByRole('combobox').fill('elikya');
+  await choice(page, 'Rechercher la structure (nom)').fill('elikya');
   await page.getByRole('option', { name: /Hôpital Elikya/ }).tap();
   await field(page, 'Service').fill('Maternité');
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { press } from '../filling_in';
+import { choice, press } from '../filling_in';
 import { enter, expect, open, test } from '../tuvela';
 
 /** Holds back what is found for one text until it is let go. */
@@ -20,7 +20,7 @@ test('a search shows what belongs to the last words, and tells a failure from no
   await enter(page, 'midwife');
   await open(page, '/application');
   await press(page, 'Déclarer un établissement');
-  const search = page.getByRole('combobox');
+  const search = choice(page, 'Rechercher la structure (nom)');
   const nothing = page.getByText('Aucun résultat.');
   const hospital = page.getByRole('option', { name: /Hôpital Elikya/ });
 

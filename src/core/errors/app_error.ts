@@ -122,6 +122,10 @@ const sentences = {
     "Le téléphone n'a plus assez de place. Libérez-en, puis réessayez.",
     'The phone has run out of space. Free some, then try again.',
   ],
+  savedWithoutChanges: [
+    'Votre premier envoi était arrivé : il est enregistré, mais sans ce que vous avez changé depuis.',
+    'Your first attempt had arrived: it is saved, but without what you have changed since.',
+  ],
   newVersion: [
     "Tuvela a été mis à jour et doit redémarrer pour ouvrir cette page. Ce que vous avez commencé à remplir serait perdu : revenez d'abord en arrière pour le terminer.",
     'Tuvela has been updated and must restart to open this page. What you have begun to fill in would be lost: go back and finish it first.',

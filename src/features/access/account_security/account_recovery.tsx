@@ -2,12 +2,13 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { RecoveryReason, RecoveryRequestRow } from '../../../../contract/access/account_security';
 import { callAppRpc } from '../../../core/backend/backend';
+import { createOnce } from '../../../core/backend/create_once';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { TextField } from '../../../core/ui/fields/text_field';
-import { identityOverviewProvider } from './identity_overview';
+import { identityOverviewProvider, isOpenRequest } from './identity_overview';
 
 /** Asks an agent to give the person an account back that she can't open any more. */
 export const requestAccountRecovery = (reason: RecoveryReason): Promise<void> =>
@@ -21,8 +22,19 @@ function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
   const pickLocalized = usePickLocalized();
   const [message, setMessage] = useState('');
 
+  const [requestOnce] = useState(() =>
+    createOnce({
+      holders,
+      list: identityOverviewProvider,
+      rowsOf: ({ recovery_requests }) => recovery_requests ?? [],
+      // There is never more than one open request, whatever its message.
+      isSame: isOpenRequest,
+      create: (p_message: string) => callAppRpc('request_account_recovery', { p_reason: reason, p_message }),
+    }),
+  );
+
   async function send() {
-    await callAppRpc('request_account_recovery', { p_reason: reason, p_message: message });
+    await requestOnce(message);
     void holders.invalidateQueries(identityOverviewProvider);
     showMessageSnack(
       pickLocalized("Demande envoyée : un agent va l'examiner.", 'Request sent: an agent will review it.'),

@@ -1,0 +1,44 @@
+import { QueryClient } from '@tanstack/react-query';
+import { expect, test } from 'vitest';
+import { createOnce } from './create_once';
+
+/** A list of allergies on the other side of a line that can swallow answers. */
+function start(known: string[]) {
+  const stored = [...known];
+  const line = { loses: 'nothing' as 'nothing' | 'request' | 'answer' };
+  const save = createOnce({
+    holders: new QueryClient({ defaultOptions: { queries: { retry: false } } }),
+    list: { queryKey: ['allergies'], queryFn: async () => [...stored] },
+    rowsOf: (rows) => rows,
+    isSame: (row, sent: string) => row === sent,
+    async create(sent) {
+      if (line.loses !== 'request') stored.push(sent);
+      if (line.loses !== 'nothing') throw new TypeError('Failed to fetch');
+    },
+  });
+  const tryTo = async (sent: string, loses: typeof line.loses) => {
+    line.loses = loses;
+    return save(sent).then(
+      () => 'saved',
+      (failure) => failure.kind ?? 'lost',
+    );
+  };
+  return { stored, tryTo };
+}
+
+test('what arrived without an answer is not created again, also where the same stood there before', async () => {
+  const { stored, tryTo } = start(['Arachide']);
+  expect(await tryTo('Arachide', 'request')).toBe('lost');
+  expect(await tryTo('Arachide', 'answer')).toBe('lost');
+  expect(await tryTo('Arachide', 'nothing')).toBe('saved');
+  expect(stored).toEqual(['Arachide', 'Arachide']);
+  expect(await tryTo('Arachide', 'nothing')).toBe('saved');
+  expect(stored).toHaveLength(3);
+});
+
+test('who changes what had arrived is told that only the first form is saved', async () => {
+  const { stored, tryTo } = start([]);
+  expect(await tryTo('Arachid', 'answer')).toBe('lost');
+  expect(await tryTo('Arachide', 'nothing')).toBe('savedWithoutChanges');
+  expect(stored).toEqual(['Arachid']);
+});
