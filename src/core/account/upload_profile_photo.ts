@@ -1,5 +1,5 @@
 import { callAppRpc } from '../backend/backend';
-import { uploadFileOnce } from '../backend/storage';
+import { uploadFile } from '../backend/storage';
 import { signedInUserId } from '../backend/stored_session';
 
 const extensions: Record<string, string> = { 'image/png': 'png', 'image/webp': 'webp' };
@@ -11,7 +11,8 @@ const extensions: Record<string, string> = { 'image/png': 'png', 'image/webp': '
 export async function uploadProfilePhoto(photo: Blob, firstSentAt = Date.now()): Promise<string> {
   const extension = extensions[photo.type] ?? 'jpg';
   const path = `${signedInUserId()}/${firstSentAt}.${extension}`;
-  await uploadFileOnce('profile-photos', path, photo, extension === 'jpg' ? 'image/jpeg' : photo.type);
+  const contentType = extension === 'jpg' ? 'image/jpeg' : photo.type;
+  await uploadFile({ bucket: 'profile-photos', path, file: photo, contentType });
   await callAppRpc('set_my_profile_photo', { p_path: path });
   return path;
 }

@@ -32,7 +32,11 @@ async function currentToken(auth: GoTrueClient): Promise<string | undefined> {
 }
 
 /** Every request carries the key of the project and the token of whoever is signed in at that moment. */
-export function authorisedFetch(auth: GoTrueClient, publishableKey: string): typeof fetch {
+export function authorisedFetch(
+  auth: GoTrueClient,
+  publishableKey: string,
+  send: typeof fetch = fetch,
+): typeof fetch {
   return async (input, init) => {
     // The client would try for half a minute to renew an expired session first.
     if (isOffline()) throw new TypeError('Failed to fetch');
@@ -40,7 +44,7 @@ export function authorisedFetch(auth: GoTrueClient, publishableKey: string): typ
     const headers = new Headers(init?.headers);
     headers.set('apikey', publishableKey);
     headers.set('Authorization', `Bearer ${token ?? publishableKey}`);
-    return fetch(input, { ...init, headers });
+    return send(input, { ...init, headers });
   };
 }
 

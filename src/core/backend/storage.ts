@@ -2,43 +2,49 @@ import { StorageClient } from '@supabase/storage-js';
 import type { Bucket } from '../../../contract/bucket';
 import { readBackendClient } from './backend';
 import { authorisedFetch } from './client';
+import { sendWithProgress } from './send_with_progress';
 import { backendSettings } from './settings';
 
-let client: StorageClient | null = null;
-
-async function readStorage(): Promise<StorageClient> {
+async function openStorage(send: typeof fetch = fetch): Promise<StorageClient> {
   const { auth } = await readBackendClient();
   const { url, publishableKey } = backendSettings();
-  client ??= new StorageClient(`${url}/storage/v1`, {}, authorisedFetch(auth, publishableKey));
-  return client;
+  return new StorageClient(`${url}/storage/v1`, {}, authorisedFetch(auth, publishableKey, send));
 }
 
+export interface Upload {
+  bucket: Bucket;
+  /** Of its own for each file, and the same at each try: what has arrived already isn't stored again. */
+  path: string;
+  file: Blob;
+  contentType: string;
+  /** Hears which share of the file has been sent, from 0 to 1. */
+  onProgress?: (share: number) => void;
+}
+
+/** Those that have arrived since the start; nobody pays for sending them again. */
+const arrived = new Set<string>();
+
 /** Stores a file; one that is already there is never overwritten. */
-export async function uploadFile(
-  bucket: Bucket,
-  path: string,
-  file: Blob,
-  contentType: string,
-): Promise<void> {
-  const storage = await readStorage();
+export async function uploadFile({
+  bucket,
+  path,
+  file,
+  contentType,
+  onProgress = () => {},
+}: Upload): Promise<void> {
+  if (arrived.has(`${bucket}/${path}`)) return;
+  const storage = await openStorage(sendWithProgress(onProgress));
   const { error } = await storage
     .from(bucket)
     .upload(path, file, { contentType, cacheControl: '3600', upsert: false });
-  if (error) throw error;
-}
-
-/** The same for a path of its own: when only the answer to an earlier try was lost, the file is there already. */
-export async function uploadFileOnce(...upload: Parameters<typeof uploadFile>): Promise<void> {
-  try {
-    await uploadFile(...upload);
-  } catch (failure) {
-    if ((failure as { statusCode?: unknown } | null)?.statusCode !== '409') throw failure;
-  }
+  const isThere = (error as { statusCode?: unknown } | null)?.statusCode === '409';
+  if (error && !isThere) throw error;
+  arrived.add(`${bucket}/${path}`);
 }
 
 /** A link with which anybody can read the file for that many seconds. */
 export async function signFileLink(bucket: Bucket, path: string, seconds: number): Promise<string> {
-  const { data, error } = await (await readStorage()).from(bucket).createSignedUrl(path, seconds);
+  const { data, error } = await (await openStorage()).from(bucket).createSignedUrl(path, seconds);
   if (error) throw error;
   return data.signedUrl;
 }
@@ -49,7 +55,7 @@ export async function signFileLinks(
   paths: string[],
   seconds: number,
 ): Promise<Map<string, string>> {
-  const { data, error } = await (await readStorage()).from(bucket).createSignedUrls(paths, seconds);
+  const { data, error } = await (await openStorage()).from(bucket).createSignedUrls(paths, seconds);
   if (error) throw error;
   return new Map(data.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])));
 }

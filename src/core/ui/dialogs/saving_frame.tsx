@@ -6,6 +6,7 @@ import { useWording } from '../../text/wording';
 import { PrimaryButton } from '../buttons/primary_button';
 import { TextButton } from '../buttons/text_button';
 import { ErrorBanner } from '../facts/error_banner';
+import { UploadProgress } from '../facts/upload_progress';
 import { Form } from '../fields/form';
 import { DialogFrame } from './dialog_frame';
 import { type Save, useSaving } from './use_saving';
@@ -45,7 +46,7 @@ export function SavingFrame({
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const formId = useId();
-  const { busy, failure, run } = useSaving();
+  const { busy, failure, progress, run } = useSaving();
   const isDialog = page.presentation === 'dialog';
 
   const fields = useRef<HTMLDivElement>(null);
@@ -91,6 +92,7 @@ export function SavingFrame({
           {children}
         </Form>
       </div>
+      <UploadProgress share={progress} />
       {failure !== null && <ErrorBanner message={text(explain(failure))} />}
       {!isDialog && saveButton}
     </DialogFrame>

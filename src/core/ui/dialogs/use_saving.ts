@@ -8,7 +8,11 @@ import { showErrorSnack } from '../../navigation/snack';
  * where this one failed. What has to be read again afterwards is told here too, not by whoever opened the view: she
  * may have left it by then.
  */
-export type Save<Answer = unknown> = (steps: StepsDone) => Promise<Answer>;
+export type Save<Answer = unknown> = (
+  steps: StepsDone,
+  /** Shows how much of a file has been sent. */
+  onProgress: (share: number) => void,
+) => Promise<Answer>;
 
 /**
  * For a page, dialog or sheet that sends something. It closes with the answer, or with true where there is none, once
@@ -19,18 +23,20 @@ export function useSaving() {
   const [steps] = useState(() => new StepsDone());
   const isRunning = useRef(false);
   const [{ busy, failure }, show] = useState({ busy: false, failure: null as unknown });
+  const [progress, setProgress] = useState<number | null>(null);
   useBackGuard(() => isRunning.current);
 
   async function run(save: Save): Promise<void> {
     if (isRunning.current) return;
     isRunning.current = true;
     show({ busy: true, failure: null });
+    setProgress(null);
     let hasGone = false;
     const stopListening = page.onClose(() => {
       hasGone = true;
     });
     try {
-      page.close((await save(steps)) ?? true);
+      page.close((await save(steps, setProgress)) ?? true);
       show({ busy: false, failure: null });
     } catch (failure) {
       show({ busy: false, failure });
@@ -41,5 +47,5 @@ export function useSaving() {
     stopListening();
   }
 
-  return { busy, failure, run };
+  return { busy, failure, progress: busy ? progress : null, run };
 }

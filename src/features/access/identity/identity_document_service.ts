@@ -1,10 +1,8 @@
 import { type IdentityStatus, parseIdentityStatus } from '../../../core/account/onboarding';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
-import { uploadFileOnce } from '../../../core/backend/storage';
+import { uploadFile } from '../../../core/backend/storage';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import type { IdentityDocumentType } from './identity_document_types';
-
-const bucket = 'identity-documents';
 
 export interface IdentityDocument {
   type: IdentityDocumentType;
@@ -19,14 +17,8 @@ export interface IdentityDocument {
   firstSentAt: number;
 }
 
-/** The photos that have arrived, by their paths; another try needn't send them again. */
-const stored = new Set<string>();
-
-async function storePhoto(path: string, photo: Blob): Promise<void> {
-  if (stored.has(path)) return;
-  await uploadFileOnce(bucket, path, photo, 'image/jpeg');
-  stored.add(path);
-}
+const storePhoto = (path: string, file: Blob): Promise<void> =>
+  uploadFile({ bucket: 'identity-documents', path, file, contentType: 'image/jpeg' });
 
 /** The document by which the holder of an account proves who she is. */
 export const IdentityDocumentService = {

@@ -1,4 +1,4 @@
-import { uploadFileOnce } from '../../../core/backend/storage';
+import { type Upload, uploadFile } from '../../../core/backend/storage';
 
 /** A new name for the photo of a document; the owner is a person or an organisation. */
 export function newDocumentPath(ownerId: string, code: string): string {
@@ -6,5 +6,5 @@ export function newDocumentPath(ownerId: string, code: string): string {
   return `${ownerId}/${code.toLowerCase()}-${Date.now()}-${(random >>> 2).toString(16)}.jpg`;
 }
 
-export const storeDocument = (path: string, photo: Blob): Promise<void> =>
-  uploadFileOnce('compliance-documents', path, photo, 'image/jpeg');
+export const storeDocument = (path: string, file: Blob, onProgress?: Upload['onProgress']): Promise<void> =>
+  uploadFile({ bucket: 'compliance-documents', path, file, contentType: 'image/jpeg', onProgress });

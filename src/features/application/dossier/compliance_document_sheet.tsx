@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { DocumentParams, RequiredDocumentRow } from '../../../../contract/application/documents';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { StepsDone } from '../../../core/backend/steps_done';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
@@ -13,6 +12,7 @@ import { useWhileOpen } from '../../../core/navigation/page_context';
 import { deleteStoredFile, readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import type { Save } from '../../../core/ui/dialogs/use_saving';
 import { newDocumentPath, storeDocument } from '../documents/compliance_storage';
 import { documentQuestions } from '../documents/required_documents';
 import { trimmedOrNull } from '../filing/sent_values';
@@ -64,13 +64,13 @@ export function ComplianceDocumentSheet({ requirement, organisationId }: Complia
     };
   });
 
-  async function sendComplianceDocument(steps: StepsDone) {
+  const sendComplianceDocument: Save = async (steps, onProgress) => {
     const { path: file, number, authority, expires } = form.values();
     const photo = await readStoredFile(textOf(file));
     if (!photo) throw new Error('The photo has gone');
     const owner = organisationId ?? signedInUserId();
     const path = await steps.once('path', file, () => newDocumentPath(owner, requirement.code));
-    await steps.once('photo', path, () => storeDocument(path, photo));
+    await steps.once('photo', path, () => storeDocument(path, photo, onProgress));
     const document: DocumentParams = {
       p_requirement_code: requirement.code,
       p_document_path: path,
@@ -82,7 +82,7 @@ export function ComplianceDocumentSheet({ requirement, organisationId }: Complia
       await callAppRpc('submit_facility_license', { p_org_id: organisationId, ...document });
     else await callAppRpc('submit_professional_credential', document);
     return true;
-  }
+  };
 
   return (
     <SavingDialog

@@ -1,0 +1,33 @@
+/** How long nothing may move before a request counts as lost. A slow line needs minutes for one photo. */
+const longestStandstill = 30_000;
+
+/**
+ * Sends like `fetch`, which can't tell how much of a large body has left the phone. It ends when nothing has moved for
+ * a while, however long the whole takes.
+ */
+export const sendWithProgress =
+  (onProgress: (share: number) => void): typeof fetch =>
+  (address, { method = 'GET', headers, body } = {}) =>
+    new Promise((resolve, reject) => {
+      const request = new XMLHttpRequest();
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      const moves = () => {
+        clearTimeout(timer);
+        timer = setTimeout(() => {
+          reject(new DOMException('Nothing has moved for too long', 'TimeoutError'));
+          request.abort();
+        }, longestStandstill);
+      };
+      request.open(method, String(address));
+      for (const [name, value] of new Headers(headers)) request.setRequestHeader(name, value);
+      request.upload.onprogress = ({ loaded, total }) => {
+        moves();
+        if (total > 0) onProgress(loaded / total);
+      };
+      request.onprogress = moves;
+      request.onerror = () => reject(new TypeError('Failed to fetch'));
+      request.onload = () => resolve(new Response(request.responseText, { status: request.status }));
+      request.onloadend = () => clearTimeout(timer);
+      moves();
+      request.send(body as XMLHttpRequestBodyInit);
+    });
