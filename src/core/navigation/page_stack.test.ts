@@ -17,6 +17,8 @@ const top = () => {
 };
 
 beforeEach(() => {
+  // The browser is waited for, which mustn't outlast the test on a slow machine.
+  vi.useFakeTimers();
   const state = { state: null as unknown };
   vi.stubGlobal('window', { location: { hash: '' }, addEventListener() {} });
   vi.stubGlobal('history', {
@@ -30,7 +32,10 @@ beforeEach(() => {
   const redirect = (path: string) => (path === '/closed' ? '/' : null);
   startPageStack({ routes, redirect, unknownPage: page }, () => '/');
 });
-afterEach(() => void vi.unstubAllGlobals());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 test('a pushed page hands back its result, and the one below has stayed open', async () => {
   const below = top();
