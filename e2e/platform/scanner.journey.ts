@@ -1,13 +1,8 @@
-import { mkdtemp, rm, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { writeFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import react from '@vitejs/plugin-react';
 import encodeQR from 'qr';
-import icons from 'unplugin-icons/vite';
-import { build } from 'vite';
 import { startSandbox } from '../../sandbox/engine/server';
-import { pagePolicy } from '../../tools/page_policy';
+import { trialPage } from '../trial_page';
 import { test as base, expect, watchPolicy } from '../tuvela';
 
 const width = 640;
@@ -32,22 +27,7 @@ function filmOf(text: string | null): Buffer {
 
 /** Opens a page that asks for codes, in a browser whose camera plays the film. */
 const test = base.extend<{ openDesk: (seen: string | null) => Promise<Page> }, { desk: string }>({
-  desk: [
-    // biome-ignore lint/correctness/noEmptyPattern: the form that the test runner asks for
-    async ({}, use) => {
-      const folder = await mkdtemp(join(tmpdir(), 'scanner-'));
-      await build({
-        configFile: false,
-        root: 'e2e/platform/scanner_trial',
-        logLevel: 'error',
-        plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), pagePolicy],
-        build: { target: 'chrome120', outDir: folder, emptyOutDir: true },
-      });
-      await use(folder);
-      await rm(folder, { recursive: true });
-    },
-    { scope: 'worker' },
-  ],
+  desk: trialPage('e2e/platform/scanner_trial'),
   openDesk: async ({ desk, playwright, launchOptions }, use, testInfo) => {
     const { url, close } = await startSandbox({ appFolder: desk });
     const film = testInfo.outputPath('film.y4m');

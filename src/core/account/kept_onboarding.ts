@@ -1,6 +1,8 @@
 import { signedInUserId } from '../backend/stored_session';
+import type { KeptName } from '../offline/kept_names';
 import { readSecureMap, writeSecureMap } from '../offline/secure_map';
-import { keptOnboarding } from './sign_out_clean_up';
+
+const keptOnboarding: KeptName = 'tuvela.onboarding';
 
 /** Where the account stood the last time. A start without a network leads there, to all that this phone keeps. */
 export const keepOnboarding = (answer: object): Promise<void> =>

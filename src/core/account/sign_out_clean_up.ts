@@ -1,14 +1,12 @@
-import { deleteSecure } from '../platform/secure_storage';
-
-export const clearMeasurementOutbox = (): Promise<void> => deleteSecure('tuvela.measurement_outbox.v1');
-export const clearConnectStore = (): Promise<void> => deleteSecure('tuvela.connect_outbox.v1');
-
-export const keptOnboarding = 'tuvela.onboarding';
-const forgetOnboarding = (): Promise<void> => deleteSecure(keptOnboarding);
-
-const cleanUps = [clearConnectStore, clearMeasurementOutbox, forgetOnboarding];
-
-/** Removes what the person leaves on this device; one failure doesn't keep the others from running. */
+/**
+ * Removes what the person leaves on this phone. The sign-in page doesn't wait for the file that does it. The lock has
+ * it, and nobody leaves anything here without having opened that, so it is there without a network too.
+ */
 export async function cleanUpAfterSignOut(): Promise<void> {
-  for (const cleanUp of cleanUps) await cleanUp().catch(() => {});
+  try {
+    const { leaveNothing } = await import('../offline/leave_nothing');
+    await leaveNothing();
+  } catch {
+    // She leaves all the same.
+  }
 }

@@ -5,6 +5,9 @@ import { namedStores } from './named_stores';
  * and never hands out, so that a copy of the stored data is of no use elsewhere.
  */
 const ask = namedStores('tuvela-secure', ['keys', 'values']);
+
+export { ask as askSecureStore };
+
 const keyName = 'key';
 
 export interface SealedData {

@@ -1,18 +1,29 @@
+import { useEffect, useEffectEvent } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import IcRoundRefresh from '~icons/ic/round-refresh';
+import { isOffline, repeatUntilReachable } from '../../platform/network';
 import { usePickLocalized } from '../../text/language';
 import { useFormat } from '../../text/use_format';
 import { TextButton } from '../buttons/text_button';
 import { ListRow } from '../lists/list_row';
 
 interface OfflineCopyBannerProps {
-  savedAt: Date | string;
+  /** Null when what is shown is an answer of the backend; there is nothing to say then. */
+  savedAt: Date | null;
   onRetry: () => void;
-  busy?: boolean;
+  /** It is being read again. */
+  busy: boolean;
 }
 
-/** Says that what stands below comes from the phone's own copy. */
-export function OfflineCopyBanner({ savedAt, onRetry, busy }: OfflineCopyBannerProps) {
+/** Says that what stands below comes from the phone's own copy, until there is a network again. */
+export const OfflineCopyBanner = ({ savedAt, ...retry }: OfflineCopyBannerProps) =>
+  savedAt && <Banner savedAt={savedAt} {...retry} />;
+
+function Banner({ savedAt, onRetry, busy }: OfflineCopyBannerProps & { savedAt: Date }) {
+  const retry = useEffectEvent(() => {
+    if (!busy && !isOffline()) onRetry();
+  });
+  useEffect(() => repeatUntilReachable(() => retry()), []);
   const pickLocalized = usePickLocalized();
   const saved = useFormat().dateTime(savedAt);
   return (

@@ -1,7 +1,7 @@
 import { SessionNotifier, sessionProvider } from '../../../core/account/session';
-import { cleanUpAfterSignOut } from '../../../core/account/sign_out_clean_up';
 import { pageStack } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { leaveNothing } from '../../../core/offline/leave_nothing';
 import { onPause, onResume } from '../../../core/platform/app_lifecycle';
 import {
   authenticateWithBiometrics,
@@ -195,7 +195,7 @@ export async function checkPin(pin: string): Promise<boolean> {
     // The session goes first, without waiting for anything: whoever restarts the application now finds neither
     // it nor, later, a session without a lock.
     SessionNotifier.signOutWithNotice('none');
-    await cleanUpAfterSignOut();
+    await leaveNothing();
     await deleteLock(loadedUser).catch(() => {});
   }
   return false;

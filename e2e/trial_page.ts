@@ -1,0 +1,27 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import react from '@vitejs/plugin-react';
+import icons from 'unplugin-icons/vite';
+import { build } from 'vite';
+import { pagePolicy } from '../tools/page_policy';
+
+/** A fixture: the built folder of a small page on which a tool is tried by itself. */
+export const trialPage = (root: string): [Fixture, { scope: 'worker' }] => [
+  // biome-ignore lint/correctness/noEmptyPattern: the form that the test runner asks for
+  async ({}, use) => {
+    const outDir = await mkdtemp(join(tmpdir(), 'trial-'));
+    await build({
+      configFile: false,
+      root,
+      logLevel: 'error',
+      plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), pagePolicy],
+      build: { target: 'chrome120', outDir, emptyOutDir: true },
+    });
+    await use(outDir);
+    await rm(outDir, { recursive: true });
+  },
+  { scope: 'worker' },
+];
+
+type Fixture = (others: object, use: (folder: string) => Promise<void>) => Promise<void>;

@@ -1,0 +1,72 @@
+import { readStoredSession } from '../backend/stored_session';
+import { toAppError } from '../errors/app_error';
+import { deleteEncryptedFile, readEncryptedFile, writeEncryptedFile } from './encrypted_file_store';
+
+export interface CachedSnapshot<Data = unknown> {
+  data: Data;
+  savedAt: Date;
+}
+
+/** What was read, and when, if it is the phone's copy; null for an answer of the backend. */
+export interface KeptCopy<Data> {
+  data: Data;
+  savedAt: Date | null;
+}
+
+export const snapshotMaxAge = 30 * 24 * 60 * 60 * 1000;
+
+export const snapshotBlobName = (kind: string, owner: string): string => `cache-${kind}-${owner}`;
+
+/** Null when there is none, and when it is too old to be shown, which removes it. */
+export async function readCachedSnapshot(kind: string, owner: string): Promise<CachedSnapshot | null> {
+  const name = snapshotBlobName(kind, owner);
+  const bytes = await readEncryptedFile(name);
+  if (!bytes) return null;
+  const { saved_at, data = null } = JSON.parse(new TextDecoder().decode(bytes));
+  const savedAt = new Date(saved_at);
+  if (Date.now() - savedAt.getTime() <= snapshotMaxAge) return { data, savedAt };
+  await deleteEncryptedFile(name);
+  return null;
+}
+
+export async function writeCachedSnapshot(kind: string, owner: string, data: unknown): Promise<void> {
+  const text = JSON.stringify({ saved_at: new Date().toISOString(), data });
+  await writeEncryptedFile(snapshotBlobName(kind, owner), new TextEncoder().encode(text));
+}
+
+/** Whether there was no answer at all; a refusal is one. */
+export const isNetworkFailure = (failure: unknown): boolean => toAppError(failure).kind === 'network';
+
+const signedInPerson = (): string | undefined => readStoredSession()?.user?.id;
+
+/**
+ * Reads something, and shows what was read last when there is no network, as a query's function:
+ *
+ *     queryFn: () => keptCopy('prescriptions', readPrescriptions)
+ *
+ * `OfflineCopyBanner` tells the age on the page. What `load` answers is stored as JSON; whatever else a page needs is
+ * made of it by the query's `select`. There is one copy of a kind for each person: where a kind is read for several
+ * patients, `isWanted` tells whether the copy is of the right one.
+ */
+export async function keptCopy<Data>(
+  kind: string,
+  load: () => Promise<Data>,
+  isWanted: (data: Data) => boolean = () => true,
+): Promise<KeptCopy<Data>> {
+  const owner = signedInPerson();
+  let data: Data;
+  try {
+    data = await load();
+  } catch (failure) {
+    const copy = owner && isNetworkFailure(failure) && (await recall<Data>(kind, owner));
+    if (copy && isWanted(copy.data)) return copy;
+    throw failure;
+  }
+  // An answer that comes after a sign-out leaves nothing on the phone.
+  if (owner && owner === signedInPerson()) await writeCachedSnapshot(kind, owner, data).catch(() => {});
+  return { data, savedAt: null };
+}
+
+/** Only this file writes these copies, and the store knows them again. */
+const recall = <Data>(kind: string, owner: string): Promise<CachedSnapshot<Data> | null> =>
+  readCachedSnapshot(kind, owner).catch(() => null) as Promise<CachedSnapshot<Data> | null>;

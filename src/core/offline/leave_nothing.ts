@@ -1,0 +1,25 @@
+import { unregisterPush } from '../platform/push_subscription';
+import { askSecureStore } from '../platform/secure_storage';
+import { withTimeLimit } from '../platform/time_limit';
+import { announceChange } from './changes';
+import { wipeEncryptedFileStore } from './encrypted_file_store';
+import { keptNames } from './kept_names';
+
+const longestUnsubscribing = 4_000;
+
+/** With what was put aside because nobody could read it. */
+async function remove(name: string): Promise<void> {
+  const all = IDBKeyRange.bound(name, `${name}\uffff`);
+  await askSecureStore('values', 'readwrite', (values) => values.delete(all));
+  announceChange(name);
+}
+
+/** Removes what the person leaves on this phone; one failure doesn't keep the rest from going. */
+export async function leaveNothing(): Promise<void> {
+  const names = Object.entries(keptNames).filter(([, atSignOut]) => atSignOut === 'removed');
+  await Promise.allSettled([
+    withTimeLimit(unregisterPush(), longestUnsubscribing),
+    wipeEncryptedFileStore(),
+    ...names.map(([name]) => remove(name)),
+  ]);
+}
