@@ -25,7 +25,7 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
             <BrandHeader tagline={false} />
           </span>
         }
-        actions={actions && <div className={styles.actions}>{actions}</div>}
+        icons={actions && <div className={styles.actions}>{actions}</div>}
       />
       <RefreshableList onRefresh={onRefresh} wide>
         <div className={styles.columns}>

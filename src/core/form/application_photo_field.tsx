@@ -16,9 +16,10 @@ export function ApplicationPhotoField({ name, label, tag, needs = name, required
   return (
     <DocumentPhotoTile
       label={text(label)}
-      path={textOf(value) || null}
+      photo={textOf(value) || null}
       required={required}
-      hasError={(error ?? needed.error) !== null}
+      error={error}
+      isMarked={(error ?? needed.error) !== null}
       onPress={async () => {
         const path = await pickAndStorePhoto(tag);
         if (!path) return;

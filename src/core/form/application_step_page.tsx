@@ -1,11 +1,11 @@
-import { type ReactNode, useMemo } from 'react';
-import { useWording, type Wording } from '../text/wording';
+import { frenchText, useWording, type Wording } from '../text/wording';
+import { SimplePage } from '../ui/pages/simple_page';
+import { TaskForm, type TaskSurroundings } from '../ui/pages/task_form';
+import { ConfidentialNote } from './confidential_note';
 import { FormMapProvider } from './form_field';
 import type { FormItem } from './form_item';
 import { FormItems } from './form_items';
 import type { FormMap } from './form_map';
-import { WizardPage } from './wizard_page';
-
 export interface FormStep {
   title: Wording;
   items: readonly FormItem[];
@@ -13,30 +13,47 @@ export interface FormStep {
 
 interface ApplicationStepPageProps {
   title: string;
-  /** What the host of the wizard has to say and to offer, above the title. */
-  header: ReactNode;
+  /** What the page around the wizard says and offers. */
+  around: TaskSurroundings;
   form: FormMap;
   steps: readonly FormStep[];
   /** Counted from 0. */
   current: number;
   /** Why the person can't go on. */
-  errorText: string | null;
-  busy: boolean;
+  refusal: string | null;
   nextLabel: string;
-  onNext: () => void;
-  onBack?: () => void;
+  onNext: () => unknown;
 }
 
-/** One step of an application, in the frame that all registrations share. */
+/** A section that is named like its step would say the same twice. */
+const withoutOwnTitle = ({ title, items }: FormStep): readonly FormItem[] =>
+  items.flatMap((item) => {
+    const isStep = item.kind === 'section' && frenchText(item.title) === frenchText(title);
+    return isStep && !item.part && !item.when ? item.items : [item];
+  });
+
+/** One step of an application, in the frame that all tasks share. */
 export function ApplicationStepPage(props: ApplicationStepPageProps) {
-  const { form, steps, current, errorText, ...page } = props;
+  const { above, below, ...bar } = props.around;
+  const { title, form, steps, current, refusal, nextLabel, onNext } = props;
   const text = useWording();
-  const error = useMemo(() => (errorText === null ? null : { messageIn: () => errorText }), [errorText]);
+  const step = steps[current];
   return (
-    <WizardPage {...page} stepTitles={steps.map(({ title }) => text(title))} step={current} error={error}>
-      <FormMapProvider form={form}>
-        <FormItems items={steps[current]?.items ?? []} />
-      </FormMapProvider>
-    </WizardPage>
+    <SimplePage {...(current === 0 && bar)} title={title}>
+      <TaskForm
+        steps={steps.map((each) => text(each.title))}
+        step={current}
+        refusal={refusal}
+        submitLabel={nextLabel}
+        onSubmit={onNext}
+      >
+        {current === 0 && above}
+        <FormMapProvider form={form}>
+          <FormItems items={step ? withoutOwnTitle(step) : []} />
+        </FormMapProvider>
+      </TaskForm>
+      <ConfidentialNote />
+      {below}
+    </SimplePage>
   );
 }

@@ -129,6 +129,8 @@ export interface Section {
   items: readonly FormItem[];
   /** The map of the form that holds the answers, such as "manager". */
   part?: string;
+  /** Nobody needs to fill it in: it is closed as long as nothing stands in it. */
+  optional?: boolean;
 }
 
 export interface Note {

@@ -1,21 +1,22 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
+import type { JsonMap } from '../backend/json_map';
 import { ZonePicker } from '../geo/zone_picker';
 import { useWording } from '../text/wording';
 import { InfoNote } from '../ui/facts/info_note';
 import { CheckRow } from '../ui/fields/check_row';
+import { FieldGroup } from '../ui/fields/field_group';
 import { FieldLabel } from '../ui/fields/field_label';
-import { SectionCard } from '../ui/lists/section_card';
 import { ApplicationChoiceField } from './application_choice_field';
 import { ApplicationChipsField, ApplicationSelectField } from './application_code_fields';
 import { ApplicationDateField } from './application_date_field';
 import { ApplicationMultiChoiceField } from './application_multi_choice_field';
 import { ApplicationPhotoField } from './application_photo_field';
 import { ApplicationTextField } from './application_text_field';
-import { FormPart, useFormField, useFormResult } from './form_field';
+import { FormPart, useFormField, useFormMap, useFormResult } from './form_field';
 import type { Consent, FormItem, Note, Section, ZoneQuestion } from './form_item';
 import styles from './form_items.module.css';
+import { mapAt } from './form_map';
 import { textOf } from './text_answer';
-
 /** Draws what a step of a form asks; it needs a `FormMapProvider` around it. */
 export const FormItems = ({ items }: { items: readonly FormItem[] }) =>
   items.map((item, index) => (
@@ -58,15 +59,19 @@ function viewOf(item: FormItem): ReactNode {
   }
 }
 
-function FormSection({ icon, title, items, part }: Section) {
+function FormSection({ icon, title, items, part, optional }: Section) {
   const text = useWording();
+  const form = useFormMap();
+  const [startsOpen] = useState(() => part !== undefined && !isEmptyPart(mapAt(form.values(), [part])));
   const content = <FormItems items={items} />;
   return (
-    <SectionCard icon={icon} title={text(title)}>
+    <FieldGroup icon={icon} title={text(title)} optional={optional} startsOpen={startsOpen}>
       {part ? <FormPart name={part}>{content}</FormPart> : content}
-    </SectionCard>
+    </FieldGroup>
   );
 }
+
+const isEmptyPart = (answers: JsonMap) => Object.values(answers).every((answer) => !answer);
 
 function NoteLine({ text: wording, icon, tone = 'blue' }: Note) {
   const text = useWording();

@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
-import IcRoundClose from '~icons/ic/round-close';
+import { type ReactNode, useState } from 'react';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { toAppError } from '../../core/errors/app_error';
@@ -8,38 +7,25 @@ import { usePage } from '../../core/navigation/page_context';
 import { popOrGo } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { copyText } from '../../core/platform/clipboard';
-import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { IconButton } from '../../core/ui/buttons/icon_button';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
-import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { QrCode } from '../../core/ui/facts/qr_code';
-import { Form } from '../../core/ui/fields/form';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { TaskForm } from '../../core/ui/pages/task_form';
 import { CodeField, isWholeCode } from './code_field';
 import { secondFactorProvider, verifySecondFactor } from './second_factor';
 import styles from './second_factor_page.module.css';
-
 /** Confirms a sign-in with the code of an authenticator application, which learns its key here the first time. */
 export function SecondFactorPage() {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const factor = useQuery(secondFactorProvider(page.key));
   return (
-    <SimplePage
-      title={pickLocalized('Second facteur', 'Second factor')}
-      actions={
-        <IconButton
-          label={pickLocalized('Fermer', 'Close')}
-          icon={<IcRoundClose />}
-          onPress={() => popOrGo(page, '/')}
-        />
-      }
-    >
+    <SimplePage title={pickLocalized('Second facteur', 'Second factor')}>
       <AsyncContent of={factor}>
         {({ id, enrolment }) => (
-          <>
+          <CodeForm factorId={id}>
             {enrolment ? (
               <Enrolment {...enrolment} />
             ) : (
@@ -50,8 +36,7 @@ export function SecondFactorPage() {
                 )}
               </p>
             )}
-            <CodeForm factorId={id} />
-          </>
+          </CodeForm>
         )}
       </AsyncContent>
     </SimplePage>
@@ -96,40 +81,35 @@ function Enrolment({ uri, secret }: { uri: string; secret: string }) {
   );
 }
 
-function CodeForm({ factorId }: { factorId: string }) {
+function CodeForm({ factorId, children }: { factorId: string; children: ReactNode }) {
   const page = usePage();
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
   const [code, setCode] = useState('');
-  const [isBusy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [isWrong, setWrong] = useState(false);
 
   async function verify() {
-    if (!isWholeCode(code) || isBusy) return;
-    setBusy(true);
-    setError(null);
+    if (!isWholeCode(code)) return;
+    setWrong(false);
     try {
       await verifySecondFactor(factorId, code);
-      void holders.invalidateQueries(workspaceAccessProvider);
-      popOrGo(page, '/pro');
     } catch (failure) {
-      const appError = toAppError(failure);
-      setError(
-        appError.kind === 'network'
-          ? appError.messageIn(language)
-          : pickLocalized('Code incorrect ou expiré.', 'Incorrect or expired code.'),
-      );
-    } finally {
-      setBusy(false);
+      if (toAppError(failure).kind === 'network') throw failure;
+      setWrong(true);
+      return;
     }
+    void holders.invalidateQueries(workspaceAccessProvider);
+    popOrGo(page, '/pro');
   }
 
   return (
-    <Form onSubmit={verify}>
+    <TaskForm
+      submitLabel={pickLocalized('Vérifier', 'Verify')}
+      onSubmit={verify}
+      refusal={isWrong ? pickLocalized('Code incorrect ou expiré.', 'Incorrect or expired code.') : null}
+    >
+      {children}
       <CodeField value={code} onChange={setCode} />
-      <PrimaryButton type="submit" label={pickLocalized('Vérifier', 'Verify')} busy={isBusy} />
-      {error && <ErrorBanner message={error} />}
-    </Form>
+    </TaskForm>
   );
 }

@@ -1,9 +1,8 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
-import IcOutlineSave from '~icons/ic/outline-save';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
 import type { ProfessionalExtrasRow } from '../../../contract/application/professional';
@@ -16,12 +15,11 @@ import { checkForm } from '../../core/form/form_problems';
 import { useUnsavedAnswers } from '../../core/form/unsaved_answers';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { useWording } from '../../core/text/wording';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { useWording, type Wording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { AppTopBar } from '../../core/ui/pages/app_top_bar';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { PageBody } from '../../core/ui/pages/page_body';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { TaskForm } from '../../core/ui/pages/task_form';
 import { myProfessionalApplicationProvider } from '../application/applications';
 import {
   educationQuestion,
@@ -80,16 +78,9 @@ export function ProfessionalProfileEditor() {
   const language = useLanguage();
   const extras = useQuery(professionalExtrasProvider(language));
   return (
-    <>
-      <AppTopBar title={pickLocalized('Mon profil professionnel', 'My professional profile')} />
-      {extras.data ? (
-        <CareerForm extras={extras.data} />
-      ) : (
-        <PageBody>
-          <AsyncContent of={extras}>{() => null}</AsyncContent>
-        </PageBody>
-      )}
-    </>
+    <SimplePage title={pickLocalized('Mon profil professionnel', 'My professional profile')}>
+      <AsyncContent of={extras}>{(known) => <CareerForm extras={known} />}</AsyncContent>
+    </SimplePage>
   );
 }
 
@@ -99,48 +90,48 @@ function CareerForm({ extras }: { extras: Extras }) {
   const holders = useQueryClient();
   const language = useLanguage();
   const [form] = useState(() => createFormMap(careerValues(extras)));
+  const [refusal, setRefusal] = useState<Wording | null>(null);
   const markSaved = useUnsavedAnswers(form);
   const items = careerItems(extras);
-  const save = useMutation({
-    mutationFn: () =>
-      callAppRpc('save_professional_extras', { p: careerParams(extras.profession, form.values()) }),
-    onSuccess(saved) {
-      holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
-      const { workplaces, education } = careerValues(saved);
-      form.change({ workplaces, education });
-      markSaved();
-      // The file is saved together with the main specialty, which mustn't be the one from before.
-      holders.setQueryData(
-        myProfessionalApplicationProvider.queryKey,
-        (file) => file && { ...file, specialty: primarySpecialtyCode(saved.specialties) ?? file.specialty },
-      );
-      void holders.invalidateQueries(myProfessionalApplicationProvider);
-      void holders.invalidateQueries(myAffiliationsProvider);
-      showMessageSnack(pickLocalized('Profil professionnel enregistré.', 'Professional profile saved.'));
-    },
-    onError: (failure) => showMessageSnack(text(professionalProfileErrorMessage(failure))),
-  });
-  const saveProfessionalExtras = () => {
-    if (checkForm(form, items)) save.mutate();
-    else
-      showMessageSnack(pickLocalized('Complétez les champs obligatoires.', 'Complete the required fields.'));
-  };
+
+  async function saveProfessionalExtras() {
+    const isComplete = checkForm(form, items);
+    setRefusal(isComplete ? null : ['Complétez les champs obligatoires.', 'Complete the required fields.']);
+    if (!isComplete) return;
+    try {
+      const params = careerParams(extras.profession, form.values());
+      showSaved(await callAppRpc('save_professional_extras', { p: params }));
+    } catch (failure) {
+      setRefusal(professionalProfileErrorMessage(failure));
+    }
+  }
+
+  function showSaved(saved: ProfessionalExtrasRow) {
+    holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
+    const { workplaces, education } = careerValues(saved);
+    form.change({ workplaces, education });
+    markSaved();
+    // The file is saved together with the main specialty, which mustn't be the one from before.
+    holders.setQueryData(
+      myProfessionalApplicationProvider.queryKey,
+      (file) => file && { ...file, specialty: primarySpecialtyCode(saved.specialties) ?? file.specialty },
+    );
+    void holders.invalidateQueries(myProfessionalApplicationProvider);
+    void holders.invalidateQueries(myAffiliationsProvider);
+    showMessageSnack(pickLocalized('Profil professionnel enregistré.', 'Professional profile saved.'));
+  }
+
   return (
-    <PageBody
-      footer={
-        <PrimaryButton
-          label={pickLocalized('Enregistrer', 'Save')}
-          icon={<IcOutlineSave />}
-          busy={save.isPending}
-          onPress={saveProfessionalExtras}
-        />
-      }
+    <TaskForm
+      submitLabel={pickLocalized('Enregistrer', 'Save')}
+      onSubmit={saveProfessionalExtras}
+      refusal={refusal && text(refusal)}
     >
       <Numbers {...extras} />
       <FormMapProvider form={form}>
         <FormItems items={items} />
       </FormMapProvider>
-    </PageBody>
+    </TaskForm>
   );
 }
 

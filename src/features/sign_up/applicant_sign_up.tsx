@@ -4,12 +4,12 @@ import { signUpApplicant } from './sign_up';
 import type { SignUpWizardProps } from './sign_up_wizards';
 
 /** Professionals and organisations apply before they have an account; the application waits for it. */
-export const ApplicantSignUp = ({ kind, header, kept, onKeep, onBack, onSent }: SignUpWizardProps) =>
+export const ApplicantSignUp = ({ kind, around, kept, onKeep, onBack, onSent }: SignUpWizardProps) =>
   applicationWizardFor({
     accountKind: kind,
     mode: 'signUp',
     initial: { form: jsonMapOrEmpty(kept?.form), step: Number(kept?.step ?? 0) },
-    header,
+    around,
     onKeep,
     async onSubmit(form, password) {
       const address = await signUpApplicant(form, password);

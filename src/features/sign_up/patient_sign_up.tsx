@@ -3,7 +3,7 @@ import { draftFromJson, draftToJson, newRegistrationDraft } from './registration
 import { signUpPatient } from './sign_up';
 import type { SignUpWizardProps } from './sign_up_wizards';
 
-export function PatientSignUp({ header, kept, onKeep, onBack, onSent }: SignUpWizardProps) {
+export function PatientSignUp({ around, kept, onKeep, onBack, onSent }: SignUpWizardProps) {
   return (
     <PatientRegistrationWizard
       mode="signUp"
@@ -11,7 +11,7 @@ export function PatientSignUp({ header, kept, onKeep, onBack, onSent }: SignUpWi
         draft: draftFromJson(kept?.draft) ?? newRegistrationDraft(),
         step: Number(kept?.step ?? 0),
       }}
-      header={header}
+      around={around}
       onKeep={({ draft, step }) => void onKeep({ draft: draftToJson(draft), step }).catch(() => {})}
       onSubmit={async (draft, password) => {
         const address = await signUpPatient(draft, password);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
 import { type AccountKind, accountKindDescription } from '../../core/account/account_kind_rules';
 import { accountKindBadge, accountKindLabel } from '../../core/account/account_kinds';
 import { unfinishedSignUp } from '../../core/form/unfinished_form';
@@ -8,14 +9,12 @@ import { usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { popOrGo, showStep } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
-import { TextButton } from '../../core/ui/buttons/text_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { askForRightAddress } from './address_correction';
 import { ConfirmationSentView } from './confirmation_sent_view';
 import { deleteForgottenPhotos } from './registration/forgotten_photos';
 import styles from './sign_up_form_page.module.css';
 import { signUpWizards } from './sign_up_wizards';
-
 /** Opens an account of a kind: first its wizard, then word of the mail that confirms the address. */
 export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   const page = usePage();
@@ -63,7 +62,14 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   }
   return signUpWizards[kind]({
     kind,
-    header: <KindHeader kind={kind} onChange={leave} />,
+    around: {
+      subtitle: <KindLine kind={kind} />,
+      action: {
+        label: pickLocalized('Changer', 'Change'),
+        icon: <IcRoundSwapHoriz />,
+        onPress: leave,
+      },
+    },
     kept,
     onKeep: (entered) => unfinishedSignUp.save(owner, entered),
     onBack: leave,
@@ -79,20 +85,13 @@ async function forgetUnfinished(): Promise<void> {
   } catch {}
 }
 
-function KindHeader({ kind, onChange }: { kind: AccountKind; onChange: () => void }) {
+function KindLine({ kind }: { kind: AccountKind }) {
   const pickLocalized = usePickLocalized();
-  const { icon, tone } = accountKindBadge(kind);
   return (
-    <div className={styles.kind} style={toneStyle(tone)}>
-      <span className={styles.icon} aria-hidden="true">
-        {icon}
-      </span>
-      <span className={styles.label}>
-        {kind === 'PATIENT'
-          ? pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, kind)
-          : accountKindDescription(pickLocalized, kind)}
-      </span>
-      <TextButton label={pickLocalized('Changer', 'Change')} onPress={onChange} />
-    </div>
+    <span className={styles.kind} style={toneStyle(accountKindBadge(kind).tone)}>
+      {kind === 'PATIENT'
+        ? pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, kind)
+        : accountKindDescription(pickLocalized, kind)}
+    </span>
   );
 }

@@ -2,13 +2,14 @@ import type { ReactNode } from 'react';
 import type { AccountKind } from '../../core/account/account_kind_rules';
 import type { JsonMap } from '../../core/backend/json_map';
 import { lazyPage } from '../../core/navigation/lazy_page';
+import type { TaskSurroundings } from '../../core/ui/pages/task_form';
 import { ApplicantSignUp } from './applicant_sign_up';
 
 /** What the sign-up page gives to the wizard of a kind. */
 export interface SignUpWizardProps {
   kind: AccountKind;
   /** Says what is being signed up for, and lets the person choose again. */
-  header: ReactNode;
+  around: TaskSurroundings;
   /** What was handed to `onKeep` before the page was loaded again. */
   kept: JsonMap | null;
   /** Keeps what has been entered for as long as the page is open, also when the browser closes it. */

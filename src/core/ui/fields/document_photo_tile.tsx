@@ -1,28 +1,38 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import IcRoundAddAPhoto from '~icons/ic/round-add-a-photo';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
-import IcRoundUploadFile from '~icons/ic/round-upload-file';
+import IcRoundPerson from '~icons/ic/round-person';
 import { showErrorSnack } from '../../navigation/snack';
 import { usePickLocalized } from '../../text/language';
 import { Spinner } from '../pages/spinner';
 import styles from './document_photo_tile.module.css';
-import { useStoredPicture } from './picture_address';
+import { usePictureAddress, useStoredPicture } from './picture_address';
 
 interface DocumentPhotoTileProps {
   label: string;
-  /** Under which name the photo is kept on this phone. */
-  path: string | null | undefined;
+  /** The photo, or the name under which it is kept on this phone. */
+  photo: Blob | string | null | undefined;
   /** Takes the photo, usually with `pickAndStorePhoto`; the tile waits for it and tells of a failure. */
   onPress: () => Promise<unknown>;
   required?: boolean;
   /** The photo is missing, or something about it is. */
-  hasError?: boolean;
+  error?: string | null;
+  /** Marks the photo as wrong where the reason stands elsewhere. */
+  isMarked?: boolean;
+  /** What has to be seen on it. */
+  note?: string;
+  /** The picture of a face, which is shown round and small. */
+  isPortrait?: boolean;
 }
 
-/** One photographed document in a form. */
-export function DocumentPhotoTile({ label, path, onPress, required, hasError }: DocumentPhotoTileProps) {
+/** One photo in a form: of a document, or of a person. */
+export function DocumentPhotoTile(props: DocumentPhotoTileProps) {
+  const { label, photo, onPress, required, error, isMarked = Boolean(error), note, isPortrait } = props;
   const pickLocalized = usePickLocalized();
-  const picture = useStoredPicture(path ?? null);
+  const id = useId();
+  const stored = useStoredPicture(typeof photo === 'string' ? photo : null);
+  const held = usePictureAddress(photo instanceof Blob ? photo : null);
+  const picture = stored ?? held;
   const [isBusy, setBusy] = useState(false);
   const press = async () => {
     if (isBusy) return;
@@ -35,35 +45,53 @@ export function DocumentPhotoTile({ label, path, onPress, required, hasError }: 
       setBusy(false);
     }
   };
+  const empty = isPortrait ? <IcRoundPerson /> : <IcRoundAddAPhoto />;
   return (
-    <button
-      type="button"
-      className={styles.tile}
-      data-invalid={hasError || undefined}
-      data-taken={picture ? true : undefined}
-      aria-busy={isBusy || undefined}
-      onClick={press}
-    >
-      {picture ? (
-        <img className={styles.photo} src={picture} alt="" />
-      ) : (
-        <IcRoundUploadFile aria-hidden="true" />
+    <div>
+      <button
+        type="button"
+        className={styles.tile}
+        data-invalid={isMarked || undefined}
+        data-taken={picture ? true : undefined}
+        data-portrait={isPortrait}
+        aria-busy={isBusy || undefined}
+        aria-describedby={error || note ? id : undefined}
+        onClick={press}
+      >
+        {picture ? (
+          <img className={styles.photo} src={picture} alt="" />
+        ) : (
+          <span className={styles.empty} aria-hidden="true">
+            {empty}
+          </span>
+        )}
+        <span className={styles.texts}>
+          <span className={styles.label}>
+            {label}
+            {required && '\u00a0*'}
+          </span>
+          <span className={styles.action}>
+            {picture
+              ? pickLocalized('Changer la photo', 'Change photo')
+              : pickLocalized('Ajouter une photo', 'Add a photo')}
+          </span>
+        </span>
+        {isBusy && <Spinner />}
+        {!isBusy && picture && (
+          <IcRoundCheckCircle
+            className={styles.done}
+            aria-hidden={false}
+            aria-label={pickLocalized('Photo ajoutée', 'Photo added')}
+            role="img"
+          />
+        )}
+      </button>
+      {(error || note) && (
+        <p id={id} className={styles.below}>
+          {error && <span className={styles.error}>{error}</span>}
+          {note}
+        </p>
       )}
-      <span className={styles.label}>
-        {label}
-        {required && '\u00a0*'}
-      </span>
-      {isBusy ? (
-        <Spinner />
-      ) : picture ? (
-        <IcRoundCheckCircle
-          aria-hidden={false}
-          aria-label={pickLocalized('Photo ajoutée', 'Photo added')}
-          role="img"
-        />
-      ) : (
-        <IcRoundAddAPhoto aria-hidden="true" />
-      )}
-    </button>
+    </div>
   );
 }

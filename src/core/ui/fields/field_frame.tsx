@@ -20,6 +20,14 @@ export interface FieldFrameProps {
   trailing?: ReactNode;
 }
 
+const longestHint = 24;
+
+/** A hint that would be cut in its field, on a small phone, stands below it instead. */
+export const placeHint = (hint: string | undefined, note: string | undefined) =>
+  hint === undefined || hint.length <= longestHint
+    ? { hint, note }
+    : { hint: undefined, note: [hint, note].filter(Boolean).join(' ') };
+
 interface ControlAttributes {
   id: string;
   className: string | undefined;

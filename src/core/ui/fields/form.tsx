@@ -38,8 +38,12 @@ export function Form({ id, onSubmit, leadsOn = false, children }: FormProps) {
 /** Fields say it to everybody; what only opens a choice, such as that of a photo, can't. */
 const invalid = '[aria-invalid="true"], :is(button, [tabindex])[data-invalid="true"]';
 /** Focuses the first field that is marked as wrong or missing. */
-export const leadToProblem = (fields: ParentNode | null): void =>
-  fields?.querySelector<HTMLElement>(invalid)?.focus();
+export function leadToProblem(fields: ParentNode | null): void {
+  const field = fields?.querySelector<HTMLElement>(invalid);
+  const closedGroup = field?.closest('details');
+  if (closedGroup) closedGroup.open = true;
+  field?.focus();
+}
 
 const typedInto = 'input:not([type="hidden"], [type="checkbox"], [type="radio"]):enabled';
 

@@ -1,8 +1,7 @@
 import IcRoundExpandMore from '~icons/ic/round-expand-more';
 import { usePickLocalized } from '../../text/language';
-import { FieldFrame, type FieldFrameProps } from './field_frame';
+import { FieldFrame, type FieldFrameProps, placeHint } from './field_frame';
 import styles from './select_field.module.css';
-
 export interface Option<Value extends string = string> {
   value: Value;
   label: string;
@@ -28,14 +27,16 @@ export function SelectField<Value extends string>({
   defaultValue,
   onChange,
   disabled,
+  note,
   ...frame
 }: SelectFieldProps<Value>) {
   const pickLocalized = usePickLocalized();
+  const placed = placeHint(hint, note);
   const isControlled = value !== undefined;
   // React would show the first option in place of a value that isn't among them, or not yet.
   const shown = options.some((option) => option.value === value) ? (value ?? '') : '';
   return (
-    <FieldFrame {...frame}>
+    <FieldFrame {...frame} note={value ? note : placed.note}>
       {({ className, ...attributes }) => (
         <>
           <select
@@ -51,7 +52,7 @@ export function SelectField<Value extends string>({
             }}
           >
             <option value="" disabled hidden>
-              {hint ?? pickLocalized('Sélectionner', 'Select')}
+              {placed.hint ?? pickLocalized('Sélectionner', 'Select')}
             </option>
             {options.map((option) => (
               <option key={option.value} value={option.value}>

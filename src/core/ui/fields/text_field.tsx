@@ -8,9 +8,8 @@ import type {
   Ref,
 } from 'react';
 import type { InputFormatter } from '../../text/input_formatters';
-import { FieldFrame, type FieldFrameProps } from './field_frame';
+import { FieldFrame, type FieldFrameProps, placeHint } from './field_frame';
 import styles from './text_field.module.css';
-
 export type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
 export interface TextFieldProps extends FieldFrameProps {
@@ -53,10 +52,26 @@ export function TextField({
   icon,
   prefix,
   trailing,
+  hint,
   ...control
 }: TextFieldProps) {
-  const frame = { label, isLabelHidden, required, error, isMarked, note, icon, prefix, trailing };
-  return <FieldFrame {...frame}>{(attributes) => <Control {...attributes} {...control} />}</FieldFrame>;
+  const placed = placeHint(hint, note);
+  const frame = {
+    label,
+    isLabelHidden,
+    required,
+    error,
+    isMarked,
+    note: placed.note,
+    icon,
+    prefix,
+    trailing,
+  };
+  return (
+    <FieldFrame {...frame}>
+      {(attributes) => <Control {...attributes} {...control} hint={placed.hint} />}
+    </FieldFrame>
+  );
 }
 
 type ControlProps = Omit<TextFieldProps, keyof FieldFrameProps> & { className?: string };

@@ -7,12 +7,22 @@ import { goBack, goTo, leadsBack, pageStack } from '../../navigation/page_stack'
 import { usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
 import styles from './app_top_bar.module.css';
+import { BarButton, type PageAction } from './bar_button';
+import { PageMenu } from './page_menu';
 import { hasBackAction, shouldShowHomeAction } from './top_bar_rules';
 
-interface AppTopBarProps {
+/** What a page offers in its top bar: one action at most, and a menu for all others. */
+export interface BarActions {
+  action?: PageAction;
+  menu?: readonly PageAction[];
+}
+
+interface AppTopBarProps extends BarActions {
   title?: ReactNode;
-  /** Icon buttons; with three or more of them there is no room for the way home. */
-  actions?: ReactNode;
+  /** Says in a few words what the page is about. */
+  subtitle?: ReactNode;
+  /** Icons that everybody knows, such as a bell; with three or more there is no room for the way home. */
+  icons?: ReactNode;
   /** Takes the place of the back action. */
   leading?: ReactNode;
   /** Stands below the title and stays there: tabs, a search field. */
@@ -21,7 +31,8 @@ interface AppTopBarProps {
   automaticNavigation?: boolean;
 }
 
-export function AppTopBar({ title, actions, leading, extra, automaticNavigation = true }: AppTopBarProps) {
+export function AppTopBar(props: AppTopBarProps) {
+  const { title, subtitle, action, menu = [], icons, leading, extra, automaticNavigation = true } = props;
   const pickLocalized = usePickLocalized();
   const { key } = usePage();
   const below = pageStack(({ pages }) => pages.findIndex((page) => page.key === key));
@@ -30,7 +41,7 @@ export function AppTopBar({ title, actions, leading, extra, automaticNavigation 
   );
   const hasBack =
     automaticNavigation && !leading && hasBackAction(location, below) && (below > 0 || leadsBack());
-  const actionCount = countActions(actions);
+  const actionCount = countIcons(icons) + (action ? 1 : 0) + (menu.length > 0 ? 1 : 0);
   const hasHome = automaticNavigation && shouldShowHomeAction(location, actionCount);
   return (
     <header className={styles.bar}>
@@ -43,16 +54,19 @@ export function AppTopBar({ title, actions, leading, extra, automaticNavigation 
             onPress={() => goBack()}
           />
         )}
-        {title ? (
-          <h1 className={styles.title} tabIndex={-1}>
-            {title}
-          </h1>
-        ) : (
-          <div className={styles.title} />
-        )}
-        {actions && (
+        <div className={styles.texts}>
+          {title && (
+            <h1 className={styles.title} tabIndex={-1}>
+              {title}
+            </h1>
+          )}
+          {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+        </div>
+        {actionCount > 0 && (
           <div className={styles.actions} data-many={actionCount > 2 || undefined}>
-            {actions}
+            {icons}
+            {action && <BarButton {...action} />}
+            {menu.length > 0 && <PageMenu entries={menu} />}
           </div>
         )}
         {hasHome && (
@@ -68,9 +82,7 @@ export function AppTopBar({ title, actions, leading, extra, automaticNavigation 
   );
 }
 
-const countActions = (actions: ReactNode): number =>
+const countIcons = (icons: ReactNode): number =>
   Children.toArray(
-    isValidElement<{ children?: ReactNode }>(actions) && actions.type === Fragment
-      ? actions.props.children
-      : actions,
+    isValidElement<{ children?: ReactNode }>(icons) && icons.type === Fragment ? icons.props.children : icons,
   ).length;

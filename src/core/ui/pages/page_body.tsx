@@ -1,18 +1,22 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
+import { BottomBarPlace } from './bottom_bar';
 import styles from './page_body.module.css';
 import { RefreshableList } from './refreshable_list';
 
 interface PageBodyProps {
   children: ReactNode;
-  /** Stays at the bottom while the content scrolls, for the one action that the page is there for. */
-  footer?: ReactNode;
   /** Reads everything again; the page can then be pulled down. */
   onRefresh?: () => Promise<unknown>;
 }
 
-/** What lies below a page's top bar: one readable column that scrolls by itself. */
-export function PageBody({ children, footer, onRefresh }: PageBodyProps) {
-  const column = <div className={styles.column}>{children}</div>;
+/** What lies below a page's top bar: one readable column that scrolls by itself, and room for a `BottomBar`. */
+export function PageBody({ children, onRefresh }: PageBodyProps) {
+  const [bottom, setBottom] = useState<HTMLElement | null>(null);
+  const column = (
+    <div className={styles.column}>
+      <BottomBarPlace value={bottom}>{children}</BottomBarPlace>
+    </div>
+  );
   return (
     <>
       {onRefresh ? (
@@ -20,11 +24,9 @@ export function PageBody({ children, footer, onRefresh }: PageBodyProps) {
       ) : (
         <main className={styles.scroller}>{column}</main>
       )}
-      {footer && (
-        <footer className={styles.footer} data-bottom-bar>
-          <div className={styles.actions}>{footer}</div>
-        </footer>
-      )}
+      <footer className={styles.footer} data-bottom-bar>
+        <div ref={setBottom} className={styles.actions} />
+      </footer>
     </>
   );
 }

@@ -48,7 +48,7 @@ export function QrScannerPage({ title }: { title: string }) {
             onPress={() => page.close()}
           />
         }
-        actions={camera?.setTorch && <TorchButton setTorch={camera.setTorch} />}
+        icons={camera?.setTorch && <TorchButton setTorch={camera.setTorch} />}
       />
       {failure === null ? (
         <main className={styles.view}>

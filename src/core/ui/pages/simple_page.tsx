@@ -1,24 +1,20 @@
 import type { ReactNode } from 'react';
-import { AppTopBar } from './app_top_bar';
+import { AppTopBar, type BarActions } from './app_top_bar';
 import { PageBody } from './page_body';
 
-interface SimplePageProps {
+interface SimplePageProps extends BarActions {
   title: string;
+  /** Says in a few words what the page is about. */
+  subtitle?: ReactNode;
   children: ReactNode;
-  /** Icon buttons in the top bar. */
-  actions?: ReactNode;
-  /** Stays at the bottom while the content scrolls. */
-  footer?: ReactNode;
   /** Reads everything again; the page can then be pulled down. */
   onRefresh?: () => Promise<unknown>;
 }
 
-/** The frame of nearly every page. */
-export const SimplePage = ({ title, children, actions, footer, onRefresh }: SimplePageProps) => (
+/** The frame of nearly every page. A `TaskForm` in it puts its button to the bottom. */
+export const SimplePage = ({ children, onRefresh, ...bar }: SimplePageProps) => (
   <>
-    <AppTopBar title={title} actions={actions} />
-    <PageBody footer={footer} onRefresh={onRefresh}>
-      {children}
-    </PageBody>
+    <AppTopBar {...bar} />
+    <PageBody onRefresh={onRefresh}>{children}</PageBody>
   </>
 );

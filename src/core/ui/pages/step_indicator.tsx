@@ -1,4 +1,3 @@
-import IcRoundCheck from '~icons/ic/round-check';
 import styles from './step_indicator.module.css';
 
 interface StepIndicatorProps {
@@ -7,26 +6,23 @@ interface StepIndicatorProps {
   current: number;
 }
 
-const stateOf = (step: number, current: number) => {
-  if (step === current) return 'current';
-  return step < current ? 'done' : 'waiting';
-};
-
-/** How far the person has come in a wizard. */
+/** Which step of a task shows, and how many there are. */
 export const StepIndicator = ({ titles, current }: StepIndicatorProps) => (
-  <div
+  <span
     className={styles.room}
     role="img"
     aria-label={`${current + 1} / ${titles.length} : ${titles[current] ?? ''}`}
   >
-    <div className={styles.steps}>
+    <span className={styles.steps}>
       {titles.map((title, step) => (
-        <span key={title} className={styles.step} data-state={stateOf(step, current)}>
-          <span className={styles.circle}>{step < current ? <IcRoundCheck /> : step + 1}</span>
-          <span className={styles.title}>{title}</span>
-        </span>
+        <span key={title} className={step <= current ? styles.reached : styles.waiting} />
       ))}
-    </div>
-    <span className={styles.alone}>{titles[current]}</span>
-  </div>
+    </span>
+    <span className={styles.line}>
+      <span className={styles.title}>{titles[current]}</span>
+      <span className={styles.count}>
+        {current + 1} / {titles.length}
+      </span>
+    </span>
+  </span>
 );

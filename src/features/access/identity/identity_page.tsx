@@ -15,9 +15,9 @@ import { goTo, push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -25,60 +25,56 @@ import { identityStatusExplanation, isAwaitingDocument } from './identity_explan
 import { lookForNews } from './identity_news';
 import styles from './identity_page.module.css';
 import { UnsentDocumentNote, useUnsentDocument } from './unsent_document';
-
 /** Where the check of the person's identity stands. Whoever isn't verified yet may have to wait here. */
 export function IdentityPage() {
   const pickLocalized = usePickLocalized();
   const onboarding = useQuery(onboardingStateProvider);
-  const [isLeaving, setLeaving] = useState(false);
+  const [isLooking, setLooking] = useState(false);
 
   async function refresh() {
-    if (!onboarding.data) return onboarding.refetch();
+    setLooking(true);
     try {
-      if (await lookForNews()) return;
-      showMessageSnack(pickLocalized('Rien de nouveau pour le moment.', 'Nothing new yet.'));
+      if (!onboarding.data) await onboarding.refetch();
+      else if (!(await lookForNews()))
+        showMessageSnack(pickLocalized('Rien de nouveau pour le moment.', 'Nothing new yet.'));
     } catch (failure) {
       showErrorSnack(failure);
+    } finally {
+      setLooking(false);
     }
   }
 
   return (
     <SimplePage
       title={pickLocalized("Vérification d'identité", 'Identity verification')}
-      actions={
-        <>
-          <span className={styles.emergency}>
-            <IconButton
-              label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
-              icon={<IcRoundEmergency />}
-              onPress={() => push('/emergency')}
-            />
-          </span>
-          <IconButton
-            label={pickLocalized('Sécurité du compte', 'Account security')}
-            icon={<IcOutlineSecurity />}
-            onPress={() => push('/mfa')}
-          />
-          <IconButton
-            label={pickLocalized('Actualiser', 'Refresh')}
-            icon={<IcRoundRefresh />}
-            onPress={refresh}
-          />
-          <IconButton
-            label={pickLocalized('Se déconnecter', 'Sign out')}
-            icon={<IcRoundLogout />}
-            disabled={isLeaving}
-            onPress={() => {
-              setLeaving(true);
-              void SessionNotifier.signOut();
-            }}
-          />
-        </>
-      }
+      action={{
+        label: pickLocalized("Déclencher l'urgence", 'Trigger emergency'),
+        icon: <IcRoundEmergency />,
+        onPress: () => push('/emergency'),
+        danger: true,
+      }}
+      menu={[
+        {
+          label: pickLocalized('Sécurité du compte', 'Account security'),
+          icon: <IcOutlineSecurity />,
+          onPress: () => push('/mfa'),
+        },
+        {
+          label: pickLocalized('Se déconnecter', 'Sign out'),
+          icon: <IcRoundLogout />,
+          onPress: () => void SessionNotifier.signOut(),
+        },
+      ]}
     >
       <AsyncContent of={onboarding}>
         {({ identityStatus }) => <Standing status={identityStatus} />}
       </AsyncContent>
+      <TextButton
+        label={pickLocalized('Actualiser', 'Refresh')}
+        icon={<IcRoundRefresh />}
+        busy={isLooking}
+        onPress={refresh}
+      />
     </SimplePage>
   );
 }

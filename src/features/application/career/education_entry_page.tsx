@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { useStore } from 'zustand';
 import { FormMapProvider, useFormMap, useFormResult } from '../../../core/form/form_field';
 import { FormItems } from '../../../core/form/form_items';
@@ -10,18 +10,15 @@ import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { type EducationCatalog, educationCatalogProvider } from '../../../core/reference/education_catalog';
 import { usePickLocalized } from '../../../core/text/language';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { Form } from '../../../core/ui/fields/form';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { TaskForm } from '../../../core/ui/pages/task_form';
 import { type EducationEntry, filledInEntry } from './education_entry';
 import { countryQuestion, educationQuestions } from './education_questions';
-
 /** Asks what somebody has learned, where and when; closes with the new entry. */
 export function EducationEntryPage({ entry }: { entry: EducationEntry }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
-  const formId = useId();
   const [form] = useState(() =>
     createFormMap({
       ...entry,
@@ -41,23 +38,13 @@ export function EducationEntryPage({ entry }: { entry: EducationEntry }) {
   }
 
   return (
-    <SimplePage
-      title={pickLocalized('Cursus de formation', 'Education')}
-      footer={
-        <PrimaryButton
-          type="submit"
-          form={formId}
-          label={pickLocalized('Enregistrer ce cursus', 'Save this entry')}
-          disabled={!catalog.data}
-        />
-      }
-    >
-      <FormMapProvider form={form}>
-        <Form id={formId} leadsOn onSubmit={save}>
+    <SimplePage title={pickLocalized('Cursus de formation', 'Education')}>
+      <TaskForm submitLabel={pickLocalized('Enregistrer ce cursus', 'Save this entry')} onSubmit={save}>
+        <FormMapProvider form={form}>
           <FormItems items={[countryQuestion]} />
           <AsyncContent of={catalog}>{(data) => <EntryQuestions catalog={data} />}</AsyncContent>
-        </Form>
-      </FormMapProvider>
+        </FormMapProvider>
+      </TaskForm>
     </SimplePage>
   );
 }

@@ -1,7 +1,6 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
-import IcRoundSend from '~icons/ic/round-send';
 import { toAppError } from '../../../core/errors/app_error';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { FormItem, TextQuestion } from '../../../core/form/form_item';
@@ -18,6 +17,7 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Form, leadToProblem } from '../../../core/ui/fields/form';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
 import { isOpenForChanges } from '../vocabulary/verification_status';
 import styles from './dossier_form.module.css';
@@ -39,7 +39,6 @@ interface DossierFormProps {
 }
 
 interface Outcome {
-  of: 'save' | 'submit';
   text: string;
   isRefusal?: boolean;
   lacksIdentity?: boolean;
@@ -51,8 +50,9 @@ export function DossierForm(props: DossierFormProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const text = useWording();
-  const [running, setRunning] = useState<Outcome['of'] | null>(null);
+  const [running, setRunning] = useState<'save' | 'submit' | null>(null);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
+  const id = useId();
   const fields = useRef<HTMLDivElement>(null);
   const markSaved = useUnsavedAnswers(form);
 
@@ -62,20 +62,19 @@ export function DossierForm(props: DossierFormProps) {
     leadToProblem(fields.current);
   }
 
-  async function run(of: Outcome['of'], work: () => Promise<Omit<Outcome, 'of'> | null>) {
+  async function run(what: 'save' | 'submit', work: () => Promise<Outcome | null>) {
     setOutcome(null);
     if (mustHave && !checkForm(form, [mustHave])) {
       const lacking = pickLocalized('À compléter : ', 'To complete: ') + text(mustHave.label);
-      tell({ of, text: lacking, isRefusal: true });
+      tell({ text: lacking, isRefusal: true });
       return;
     }
-    setRunning(of);
+    setRunning(what);
     try {
-      const result = await work();
-      tell(result && { of, ...result });
+      tell(await work());
       await onChanged();
     } catch (failure) {
-      setOutcome({ of, text: toAppError(failure).messageIn(language), isRefusal: true });
+      setOutcome({ text: toAppError(failure).messageIn(language), isRefusal: true });
     } finally {
       setRunning(null);
     }
@@ -117,54 +116,53 @@ export function DossierForm(props: DossierFormProps) {
       };
     });
 
-  const said = (of: Outcome['of']) => (
-    // A refusal is read out by itself.
-    <div role={outcome?.isRefusal ? undefined : 'status'}>
-      {outcome?.of === of && <OutcomeNote {...outcome} />}
-    </div>
-  );
+  const canSend = Boolean(children) && isOpenForChanges(status);
+  const SaveButton = canSend ? OutlinedButton : PrimaryButton;
   return (
     <>
-      <Form leadsOn onSubmit={save}>
+      <Form id={id} leadsOn onSubmit={save}>
         <div ref={fields} className={styles.sections}>
           <FormMapProvider form={form}>
             <FormItems items={items} />
           </FormMapProvider>
         </div>
-        <PrimaryButton type="submit" label={pickLocalized('Enregistrer', 'Save')} busy={running !== null} />
       </Form>
-      {said('save')}
+      {children}
       {children && (
-        <>
-          {children}
-          {isOpenForChanges(status) && (
-            <OutlinedButton
-              label={pickLocalized('Envoyer pour vérification', 'Send for verification')}
-              icon={<IcRoundSend />}
-              busy={running === 'submit'}
-              disabled={running === 'save'}
-              onPress={submit}
-            />
+        <p className={styles.notice}>
+          {pickLocalized(
+            "Un compte créé ne vaut pas autorisation d'exercer : l'équipe Tuvela vérifie chaque pièce auprès des organismes compétents. Les pièces restent confidentielles.",
+            'An account is not an authorisation to practise: the Tuvela team checks every document with the competent bodies. Documents remain confidential.',
           )}
-          {said('submit')}
-          <p className={styles.notice}>
-            {pickLocalized(
-              "Un compte créé ne vaut pas autorisation d'exercer : l'équipe Tuvela vérifie chaque pièce auprès des organismes compétents. Les pièces restent confidentielles.",
-              'An account is not an authorisation to practise: the Tuvela team checks every document with the competent bodies. Documents remain confidential.',
-            )}
-          </p>
-        </>
+        </p>
       )}
+      <BottomBar>
+        {/* A refusal is read out by itself. */}
+        <div role={outcome?.isRefusal ? undefined : 'status'}>{outcome && <OutcomeNote {...outcome} />}</div>
+        <SaveButton
+          type="submit"
+          form={id}
+          label={pickLocalized('Enregistrer', 'Save')}
+          busy={running === 'save'}
+          disabled={running === 'submit'}
+        />
+        {canSend && (
+          <PrimaryButton
+            label={pickLocalized('Envoyer pour vérification', 'Send for verification')}
+            busy={running === 'submit'}
+            disabled={running === 'save'}
+            onPress={submit}
+          />
+        )}
+      </BottomBar>
     </>
   );
 }
 
-const bringIntoView = (note: HTMLElement | null) => note?.scrollIntoView({ block: 'nearest' });
-
 function OutcomeNote({ text, isRefusal, lacksIdentity }: Outcome) {
   const pickLocalized = usePickLocalized();
   return (
-    <div ref={bringIntoView} className={styles.outcome}>
+    <div className={styles.outcome}>
       {isRefusal ? (
         <ErrorBanner message={text} />
       ) : (

@@ -2,15 +2,15 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
 import IcOutlineSecurity from '~icons/ic/outline-security';
+import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import { onboardingStateProvider, useOnboardingState } from '../../../core/account/onboarding';
+import { SessionNotifier } from '../../../core/account/session';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
+import type { PageAction } from '../../../core/ui/pages/bar_button';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { SignOutButton } from '../../access/sign_out_button';
 
 interface DossierPageProps {
   title: string;
@@ -22,43 +22,39 @@ interface DossierPageProps {
 export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
   const pickLocalized = usePickLocalized();
   const onboarding = useOnboardingState();
+  const entries: PageAction[] = [
+    {
+      label: pickLocalized('Mes paiements (Kelapo)', 'My payments (Kelapo)'),
+      icon: <IcOutlineAccountBalanceWallet />,
+      onPress: () => push('/payments/kelapo'),
+    },
+    {
+      label: pickLocalized('Sécurité du compte', 'Account security'),
+      icon: <IcOutlineSecurity />,
+      onPress: () => push('/mfa'),
+    },
+  ];
+  // Whoever isn't approved yet can't leave this page for the home page, where these things stand otherwise.
+  const waysOut: PageAction[] = [
+    {
+      label: pickLocalized('Aide et support', 'Help and support'),
+      icon: <IcRoundSupportAgent />,
+      onPress: () => push('/support'),
+    },
+    {
+      label: pickLocalized('Se déconnecter', 'Sign out'),
+      icon: <IcRoundLogout />,
+      onPress: () => void SessionNotifier.signOut(),
+    },
+  ];
   return (
     <SimplePage
       title={title}
       onRefresh={onRefresh}
-      actions={
-        <>
-          <IconButton
-            label={pickLocalized('Mes paiements (Kelapo)', 'My payments (Kelapo)')}
-            icon={<IcOutlineAccountBalanceWallet />}
-            onPress={() => push('/payments/kelapo')}
-          />
-          <IconButton
-            label={pickLocalized('Sécurité du compte', 'Account security')}
-            icon={<IcOutlineSecurity />}
-            onPress={() => push('/mfa')}
-          />
-        </>
-      }
+      menu={onboarding?.approved === false ? [...entries, ...waysOut] : entries}
     >
       {children}
-      {onboarding?.approved === false && <WaysOut />}
     </SimplePage>
-  );
-}
-
-/** Whoever isn't approved yet can't leave this page for the home page, where these things stand otherwise. */
-function WaysOut() {
-  const pickLocalized = usePickLocalized();
-  return (
-    <>
-      <TextButton
-        label={pickLocalized('Aide et support', 'Help and support')}
-        icon={<IcRoundSupportAgent />}
-        onPress={() => push('/support')}
-      />
-      <SignOutButton />
-    </>
   );
 }
 

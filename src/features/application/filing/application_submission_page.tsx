@@ -6,7 +6,6 @@ import { showStep } from '../../../core/navigation/page_stack';
 import { SignOutButton } from '../../access/sign_out_button';
 import { applicationWizardFor } from '../wizards/application_wizard_for';
 import { applicationSubmission } from './application_submission';
-import styles from './application_submission_page.module.css';
 import { FilingView } from './filing_view';
 import { keepUnfinished } from './kept_application';
 
@@ -29,11 +28,7 @@ export function ApplicationSubmissionPage() {
     accountKind,
     mode: 'complete',
     initial: stage.entered,
-    header: (
-      <div className={styles.header}>
-        <SignOutButton />
-      </div>
-    ),
+    around: { below: <SignOutButton /> },
     onKeep: keepUnfinished,
     async onSubmit(form) {
       showStep(page, 0);

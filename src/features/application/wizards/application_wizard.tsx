@@ -1,20 +1,19 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { accountKindLabel } from '../../../core/account/account_kinds';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { toAppError } from '../../../core/errors/app_error';
 import { ApplicationStepPage } from '../../../core/form/application_step_page';
 import { createFormMap, type FormMap } from '../../../core/form/form_map';
 import { checkForm } from '../../../core/form/form_problems';
 import { useAutosave } from '../../../core/form/use_autosave';
 import { useBackGuard, usePageStep } from '../../../core/navigation/page_context';
 import { deleteStoredFile } from '../../../core/platform/file_store';
-import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
+import type { TaskSurroundings } from '../../../core/ui/pages/task_form';
 import { photosIn } from '../documents/form_photos';
 import { createPasswordStore, type PasswordStore } from './application_account_step';
 import type { WizardStep } from './wizard_step';
-
 /** With "signUp" the last step opens the account, with "complete" it sends the application of an open one. */
 export type WizardMode = 'signUp' | 'complete';
 
@@ -27,7 +26,8 @@ export interface ApplicationWizardProps {
   accountKind: string;
   mode: WizardMode;
   initial: EnteredApplication;
-  header: ReactNode;
+  /** What the page around the wizard says and offers. */
+  around: TaskSurroundings;
   /** Keeps what has been filled in so far. */
   onKeep: (entered: EnteredApplication) => Promise<void>;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
@@ -40,13 +40,6 @@ interface WizardProps extends ApplicationWizardProps {
   stepsFor: (accountKind: string, password: PasswordStore | null) => WizardStep[];
 }
 
-/** Why the person can't leave a step. */
-interface Problem {
-  step: number;
-  refusal?: Wording;
-  failure?: unknown;
-}
-
 const incomplete: Wording = [
   'Complétez les champs obligatoires (*) et les documents demandés.',
   'Complete the required fields (*) and requested documents.',
@@ -54,51 +47,31 @@ const incomplete: Wording = [
 
 /** Leads through the steps of an application: forward once a step is complete, and back without losing anything. */
 export function ApplicationWizard(props: WizardProps) {
-  const { accountKind, mode, initial, header, onKeep, onSubmit, onBack, stepsFor } = props;
+  const { accountKind, mode, initial, around, onKeep, onSubmit, onBack, stepsFor } = props;
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
   const text = useWording();
   const [step, showStep] = usePageStep(initial.step);
   const [password] = useState(() => (mode === 'signUp' ? createPasswordStore() : null));
   const [steps] = useState(() => stepsFor(accountKind, password));
   const [form] = useState(() => createFormMap(initial.form));
-  const [busy, setBusy] = useState(false);
-  const [problem, setProblem] = useState<Problem | null>(null);
+  const [refused, setRefused] = useState<number | null>(null);
   const isLast = step === steps.length - 1;
 
   useBackGuard(() => {
-    if (busy) return true;
     if (step > 0 || !onBack) return false;
     onBack();
     return true;
   });
 
-  async function goOn() {
-    const { items = [], refusal = incomplete } = steps[step] ?? {};
-    const isComplete = checkForm(form, items);
-    setProblem(isComplete ? null : { step, refusal });
-    if (!isComplete) return;
-    if (!isLast) {
-      showStep(step + 1);
-      return;
-    }
-    setBusy(true);
-    try {
-      await onSubmit(form.values(), password?.getState().password ?? '');
-    } catch (failure) {
-      setProblem({ step, failure });
-    } finally {
-      setBusy(false);
-    }
+  function goOn() {
+    const isComplete = checkForm(form, steps[step]?.items ?? []);
+    setRefused(isComplete ? null : step);
+    if (!isComplete) return undefined;
+    if (isLast) return onSubmit(form.values(), password?.getState().password ?? '');
+    showStep(step + 1);
+    return undefined;
   }
 
-  function goBack() {
-    if (step > 0) showStep(step - 1);
-    else onBack?.();
-  }
-
-  const problemText = ({ refusal, failure }: Problem) =>
-    refusal ? text(refusal) : toAppError(failure).messageIn(language);
   const title =
     pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, accountKind);
   const finishLabel =
@@ -109,16 +82,14 @@ export function ApplicationWizard(props: WizardProps) {
   return (
     <>
       <ApplicationStepPage
-        header={header}
-        title={title.replace(/ (?=[:/])/g, '\u00a0')}
+        around={around}
+        title={title}
         form={form}
         steps={steps}
         current={step}
-        errorText={problem?.step === step ? problemText(problem) : null}
-        busy={busy}
+        refusal={refused === step ? text(steps[step]?.refusal ?? incomplete) : null}
         nextLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
         onNext={goOn}
-        onBack={step > 0 || onBack ? goBack : undefined}
       />
       <Autosave form={form} step={step} onKeep={onKeep} />
     </>

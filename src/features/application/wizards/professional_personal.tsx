@@ -7,7 +7,6 @@ const youngest = 16;
 
 /** Who the professional is. */
 export const personalItems: FormItem[] = [
-  { kind: 'own', view: <ProfessionalPhotoField /> },
   { kind: 'capitals', name: 'last_name', label: ['Nom', 'Last name'], required: true },
   { kind: 'capitals', name: 'middle_name', label: ['Postnom', 'Middle name (postnom)'] },
   { kind: 'names', name: 'first_name', label: ['Prénom', 'First name'], required: true },
@@ -37,4 +36,5 @@ export const personalItems: FormItem[] = [
   },
   { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'], required: true },
   { kind: 'phone', name: 'phone2', label: ['Téléphone secondaire', 'Secondary phone'] },
+  { kind: 'own', view: <ProfessionalPhotoField /> },
 ];

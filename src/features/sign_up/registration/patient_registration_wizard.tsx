@@ -1,14 +1,15 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { useStore } from 'zustand';
-import { type AppError, toAppError } from '../../../core/errors/app_error';
+import { ConfidentialNote } from '../../../core/form/confidential_note';
 import { useAutosave } from '../../../core/form/use_autosave';
-import { WizardPage } from '../../../core/form/wizard_page';
 import { createZoneCascade } from '../../../core/geo/zone_cascade';
 import { useBackGuard, usePageStep } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { CheckRow } from '../../../core/ui/fields/check_row';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { TaskForm, type TaskSurroundings } from '../../../core/ui/pages/task_form';
 import type { NewPassword } from '../../access/password/new_password';
 import type { DraftForm } from './draft_form';
 import styles from './patient_registration_wizard.module.css';
@@ -32,7 +33,8 @@ interface PatientRegistrationWizardProps {
   /** "signUp" ends with the password of a new account, "completeProfile" with a review. */
   mode: 'signUp' | 'completeProfile';
   initial: { draft: RegistrationDraft; step: number };
-  header: ReactNode;
+  /** What the page around the wizard says and offers. */
+  around: TaskSurroundings;
   /** Keeps what has been filled in so far. */
   onKeep: (entered: { draft: RegistrationDraft; step: number }) => void;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
@@ -42,14 +44,12 @@ interface PatientRegistrationWizardProps {
 }
 
 export function PatientRegistrationWizard(props: PatientRegistrationWizardProps) {
-  const { mode, initial, header, onKeep, onSubmit, onBack } = props;
+  const { mode, initial, around, onKeep, onSubmit, onBack } = props;
   const pickLocalized = usePickLocalized();
   const [step, showStep] = usePageStep(initial.step);
   const [draft, setDraft] = useState(initial.draft);
   const [newPassword, setNewPassword] = useState<NewPassword>({ password: '', confirmation: '' });
   const [problems, setProblems] = useState<Problems>({});
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<AppError | null>(null);
   const [zones] = useState(() => {
     const cascade = createZoneCascade(4);
     void cascade.show([draft.provinceCode, draft.cityCode, draft.communeCode]);
@@ -60,7 +60,6 @@ export function PatientRegistrationWizard(props: PatientRegistrationWizardProps)
   const isLast = step === lastStep;
 
   useBackGuard(() => {
-    if (busy) return true;
     if (step > 0 || !onBack) return false;
     onBack();
     return true;
@@ -84,80 +83,69 @@ export function PatientRegistrationWizard(props: PatientRegistrationWizardProps)
     },
   };
 
-  async function goOn() {
+  function goOn() {
     const found = checkStep(step, { draft, newPassword: isNew ? newPassword : null, hasProvinces });
     setProblems(found);
-    if (!isFlawless(found)) return;
+    if (!isFlawless(found)) return undefined;
     const tidied = tidyDraft(draft);
     setDraft(tidied);
     if (!isLast) {
       showStep(step + 1);
-      return;
+      return undefined;
     }
-    setBusy(true);
-    setError(null);
-    try {
-      await onSubmit(tidied, newPassword.password);
-    } catch (failure) {
-      setError(toAppError(failure));
-    } finally {
-      setBusy(false);
-    }
+    return onSubmit(tidied, newPassword.password);
   }
 
-  function goBack() {
-    setDraft(tidyDraft);
-    if (step > 0) showStep(step - 1);
-    else onBack?.();
-  }
-
+  const { above, below, ...bar } = around;
   const finishLabel = isNew
     ? pickLocalized('Créer un compte', 'Create an account')
     : pickLocalized("Terminer l'inscription", 'Finish registration');
 
   return (
-    <WizardPage
-      header={header}
+    <SimplePage
+      {...(step === 0 && bar)}
       title={isNew ? finishLabel : pickLocalized('Finaliser mon inscription', 'Complete my registration')}
-      intro={<RequiredFieldsNote />}
-      stepTitles={[
-        pickLocalized('Informations personnelles', 'Personal information'),
-        pickLocalized('Coordonnées et adresse', 'Contact and address'),
-        pickLocalized('Personne à contacter', 'Contact person'),
-        'Documents',
-        isNew ? pickLocalized('Mot de passe', 'Password') : pickLocalized('Vérification', 'Review'),
-      ]}
-      step={step}
-      error={error}
-      busy={busy}
-      nextLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
-      isNextOff={isLast && !draft.termsAccepted}
-      onNext={goOn}
-      onBack={step > 0 || onBack ? goBack : undefined}
     >
-      {step === 0 && <PersonalStep {...form} />}
-      {step === 1 && <ContactStep {...form} zones={zones} asksForEmail={isNew} />}
-      {step === 2 && <ContactPersonStep {...form} />}
-      {step === 3 && <DocumentsStep {...form} />}
-      {isLast && isNew && (
-        <PasswordStep
-          value={newPassword}
-          onChange={(changes) => {
-            setNewPassword((before) => ({ ...before, ...changes }));
-            forget(changes);
-          }}
-          errorOf={form.errorOf}
-        />
-      )}
-      {isLast && !isNew && <ReviewStep draft={draft} zones={zones} onEdit={showStep} />}
-      {isLast && (
-        <TermsAcceptance
-          accepted={draft.termsAccepted}
-          disabled={busy}
-          onChange={(termsAccepted) => form.change({ termsAccepted })}
-        />
-      )}
-    </WizardPage>
+      <TaskForm
+        steps={[
+          pickLocalized('Informations personnelles', 'Personal information'),
+          pickLocalized('Coordonnées et adresse', 'Contact and address'),
+          pickLocalized('Personne à contacter', 'Contact person'),
+          'Documents',
+          isNew ? pickLocalized('Mot de passe', 'Password') : pickLocalized('Vérification', 'Review'),
+        ]}
+        step={step}
+        submitLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
+        onSubmit={goOn}
+      >
+        {above}
+        {step === 0 && <RequiredFieldsNote />}
+        {step === 0 && <PersonalStep {...form} />}
+        {step === 1 && <ContactStep {...form} zones={zones} asksForEmail={isNew} />}
+        {step === 2 && <ContactPersonStep {...form} />}
+        {step === 3 && <DocumentsStep {...form} />}
+        {isLast && isNew && (
+          <PasswordStep
+            value={newPassword}
+            onChange={(changes) => {
+              setNewPassword((before) => ({ ...before, ...changes }));
+              forget(changes);
+            }}
+            errorOf={form.errorOf}
+          />
+        )}
+        {isLast && !isNew && <ReviewStep draft={draft} zones={zones} onEdit={showStep} />}
+        {isLast && (
+          <TermsAcceptance
+            accepted={draft.termsAccepted}
+            error={form.errorOf('termsAccepted')}
+            onChange={(termsAccepted) => form.change({ termsAccepted })}
+          />
+        )}
+      </TaskForm>
+      <ConfidentialNote />
+      {below}
+    </SimplePage>
   );
 }
 
@@ -177,11 +165,11 @@ function RequiredFieldsNote() {
 
 interface TermsAcceptanceProps {
   accepted: boolean;
-  disabled: boolean;
+  error: string | null;
   onChange: (accepted: boolean) => void;
 }
 
-function TermsAcceptance({ accepted, disabled, onChange }: TermsAcceptanceProps) {
+function TermsAcceptance({ accepted, error, onChange }: TermsAcceptanceProps) {
   const pickLocalized = usePickLocalized();
   return (
     <div className={styles.terms}>
@@ -191,7 +179,7 @@ function TermsAcceptance({ accepted, disabled, onChange }: TermsAcceptanceProps)
           'I have read and accept the Tuvela RDC terms of use and privacy policy.',
         )}
         checked={accepted}
-        disabled={disabled}
+        error={error}
         onChange={onChange}
       />
       <TextButton

@@ -1,18 +1,18 @@
 import { useRef } from 'react';
 import IcOutlineHistory from '~icons/ic/outline-history';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { SignOutButton } from '../../access/sign_out_button';
 import { PatientRegistrationWizard } from './patient_registration_wizard';
 import { completeOnboardingProfile, startProfileCompletion } from './profile_completion';
 import styles from './profile_completion_page.module.css';
 import { draftToJson } from './registration_draft';
-
 /** Where a patient whose account is new reviews what she told at sign-up, before it becomes her record. */
 export function ProfileCompletionPage() {
   const started = useReadOnce(startProfileCompletion);
@@ -28,7 +28,7 @@ export function ProfileCompletionPage() {
     <PatientRegistrationWizard
       mode="completeProfile"
       initial={started}
-      header={<CompletionHeader />}
+      around={{ above: <OpenedByParents />, below: <SignOutButton /> }}
       onKeep={({ draft, step }) =>
         void unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step }).catch(() => {})
       }
@@ -41,19 +41,17 @@ export function ProfileCompletionPage() {
   );
 }
 
-function CompletionHeader() {
+function OpenedByParents() {
   const pickLocalized = usePickLocalized();
   return (
-    <div className={styles.header}>
-      <TextButton
-        label={pickLocalized(
-          "J'avais un dossier ouvert par mes parents",
-          'My parents had opened a record for me',
-        )}
-        icon={<IcOutlineHistory />}
-        onPress={() => push('/claim-record')}
-      />
-      <SignOutButton />
-    </div>
+    <ListRow
+      leading={<IcOutlineHistory />}
+      title={pickLocalized(
+        "J'avais un dossier ouvert par mes parents",
+        'My parents had opened a record for me',
+      )}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={() => push('/claim-record')}
+    />
   );
 }

@@ -86,7 +86,10 @@ const stepChecks: readonly ((registration: CheckedRegistration) => Problems)[] =
     contactPhone: wrongPhone(draft.contactPhone),
   }),
   ({ draft }) => checkDocument(draft),
-  ({ newPassword }) => (newPassword ? checkNewPassword(newPassword) : {}),
+  ({ draft, newPassword }) => ({
+    ...(newPassword && checkNewPassword(newPassword)),
+    termsAccepted: !draft.termsAccepted && 'missing',
+  }),
 ];
 
 /** The step with which a registration ends. */

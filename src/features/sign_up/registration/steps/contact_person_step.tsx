@@ -1,4 +1,3 @@
-import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineGroup from '~icons/ic/outline-group';
 import IcOutlineHome from '~icons/ic/outline-home';
 import IcOutlineInfo from '~icons/ic/outline-info';
@@ -9,18 +8,13 @@ import { InfoNote } from '../../../../core/ui/facts/info_note';
 import { PhoneField } from '../../../../core/ui/fields/phone_field';
 import { SelectField } from '../../../../core/ui/fields/select_field';
 import { TextField } from '../../../../core/ui/fields/text_field';
-import { SectionCard } from '../../../../core/ui/lists/section_card';
 import { contactRelationLabel, contactRelations } from '../contact_relations';
 import type { DraftForm } from '../draft_form';
-
 /** Whom to call when something happens to the patient. The phone's own address book mustn't fill in hers. */
 export function ContactPersonStep({ draft, change, errorOf }: DraftForm) {
   const pickLocalized = usePickLocalized();
   return (
-    <SectionCard
-      icon={<IcOutlineContactEmergency />}
-      title={pickLocalized('Personne à contacter', 'Contact person')}
-    >
+    <>
       <InfoNote icon={<IcOutlineInfo />} tone="blue">
         {pickLocalized(
           "Cette personne sera prévenue en cas d'urgence ou si l'on ne peut pas vous joindre.",
@@ -69,6 +63,6 @@ export function ContactPersonStep({ draft, change, errorOf }: DraftForm) {
         defaultValue={draft.contactAddress}
         onChange={(contactAddress) => change({ contactAddress })}
       />
-    </SectionCard>
+    </>
   );
 }

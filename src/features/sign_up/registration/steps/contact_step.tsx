@@ -3,9 +3,9 @@ import IcOutlineEmail from '~icons/ic/outline-email';
 import type { ZoneCascade } from '../../../../core/geo/zone_cascade';
 import { usePickLocalized } from '../../../../core/text/language';
 import { normaliseDrcPhoneDigits } from '../../../../core/text/phone_number';
+import { FieldGroup } from '../../../../core/ui/fields/field_group';
 import { PhoneField } from '../../../../core/ui/fields/phone_field';
 import { TextField } from '../../../../core/ui/fields/text_field';
-import { SectionCard } from '../../../../core/ui/lists/section_card';
 import type { DraftForm } from '../draft_form';
 import { HomeAddress } from './home_address';
 
@@ -20,7 +20,7 @@ export function ContactStep({ zones, asksForEmail, ...form }: ContactStepProps) 
   const { draft, change, errorOf } = form;
   return (
     <>
-      <SectionCard icon={<IcOutlineContactPhone />} title={pickLocalized('Coordonnées', 'Contact details')}>
+      <FieldGroup icon={<IcOutlineContactPhone />} title={pickLocalized('Coordonnées', 'Contact details')}>
         <PhoneField
           label={pickLocalized('Numéro de téléphone', 'Phone number')}
           required
@@ -43,7 +43,7 @@ export function ContactStep({ zones, asksForEmail, ...form }: ContactStepProps) 
             error={errorOf('email')}
           />
         )}
-      </SectionCard>
+      </FieldGroup>
       <HomeAddress zones={zones} {...form} />
     </>
   );

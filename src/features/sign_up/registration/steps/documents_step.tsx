@@ -1,4 +1,3 @@
-import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineCreditCard from '~icons/ic/outline-credit-card';
 import IcOutlineDescription from '~icons/ic/outline-description';
 import IcOutlineInfo from '~icons/ic/outline-info';
@@ -12,7 +11,6 @@ import { DocumentPhotoTile } from '../../../../core/ui/fields/document_photo_til
 import { pickAndStorePhoto } from '../../../../core/ui/fields/photo_source_sheet';
 import { SelectField } from '../../../../core/ui/fields/select_field';
 import { TextField } from '../../../../core/ui/fields/text_field';
-import { SectionCard } from '../../../../core/ui/lists/section_card';
 import type { DraftForm } from '../draft_form';
 import styles from './steps.module.css';
 
@@ -23,10 +21,9 @@ const latestExpiryYears = 20;
 export function DocumentsStep({ draft, change, errorOf }: DraftForm) {
   const pickLocalized = usePickLocalized();
   const hasFront = draft.idFrontPath !== null;
-  const frontError = errorOf('idFrontPath');
   const today = new Date();
   return (
-    <SectionCard icon={<IcOutlineBadge />} title="Documents">
+    <>
       <InfoNote icon={<IcOutlineInfo />} tone="blue">
         {pickLocalized(
           "Votre pièce d'identité est vérifiée une seule fois par l'équipe Tuvela. Elle n'est jamais visible par les autres utilisateurs.",
@@ -93,28 +90,23 @@ export function DocumentsStep({ draft, change, errorOf }: DraftForm) {
       <div className={styles.photos}>
         <DocumentPhotoTile
           label={pickLocalized('Recto de la pièce', 'Front of the document')}
-          path={draft.idFrontPath}
+          photo={draft.idFrontPath}
           required={draft.idNumber.trim() !== ''}
-          hasError={frontError !== null}
+          error={errorOf('idFrontPath')}
           onPress={async () => {
             const idFrontPath = await pickAndStorePhoto(photoTag);
             if (idFrontPath) change({ idFrontPath });
           }}
         />
-        {frontError && (
-          <p className={styles.error} role="alert">
-            {frontError}
-          </p>
-        )}
         <DocumentPhotoTile
           label={pickLocalized('Verso de la pièce', 'Back of the document')}
-          path={draft.idBackPath}
+          photo={draft.idBackPath}
           onPress={async () => {
             const idBackPath = await pickAndStorePhoto(photoTag);
             if (idBackPath) change({ idBackPath });
           }}
         />
       </div>
-    </SectionCard>
+    </>
   );
 }

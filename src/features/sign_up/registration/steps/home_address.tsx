@@ -14,9 +14,9 @@ import type { ZoneCascade, ZoneStep } from '../../../../core/geo/zone_cascade';
 import { type PickLocalized, usePickLocalized } from '../../../../core/text/language';
 import { TextButton } from '../../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../../core/ui/facts/info_note';
+import { FieldGroup } from '../../../../core/ui/fields/field_group';
 import { SelectField } from '../../../../core/ui/fields/select_field';
 import { TextField } from '../../../../core/ui/fields/text_field';
-import { SectionCard } from '../../../../core/ui/lists/section_card';
 import type { DraftForm } from '../draft_form';
 
 const toOption = ({ code, name }: GeoZone) => ({ value: code, label: name });
@@ -41,7 +41,7 @@ export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zon
   };
 
   return (
-    <SectionCard icon={<IcOutlineLocationOn />} title={pickLocalized('Adresse de résidence', 'Home address')}>
+    <FieldGroup icon={<IcOutlineLocationOn />} title={pickLocalized('Adresse de résidence', 'Home address')}>
       {provinces?.hasFailed && (
         <>
           <InfoNote icon={<IcOutlineCloudOff />} tone="orange">
@@ -115,7 +115,7 @@ export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zon
         onChange={(addressLine) => change({ addressLine })}
         error={errorOf('addressLine')}
       />
-    </SectionCard>
+    </FieldGroup>
   );
 }
 

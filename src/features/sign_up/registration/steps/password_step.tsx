@@ -1,6 +1,4 @@
-import IcOutlineLock from '~icons/ic/outline-lock';
 import { usePickLocalized } from '../../../../core/text/language';
-import { SectionCard } from '../../../../core/ui/lists/section_card';
 import type { NewPassword } from '../../../access/password/new_password';
 import { NewPasswordFields } from '../../../access/password/new_password_fields';
 import { PasswordChecklist } from '../../../access/password/password_checklist';
@@ -15,7 +13,7 @@ interface PasswordStepProps extends Pick<DraftForm, 'errorOf'> {
 export function PasswordStep({ value, onChange, errorOf }: PasswordStepProps) {
   const pickLocalized = usePickLocalized();
   return (
-    <SectionCard icon={<IcOutlineLock />} title={pickLocalized('Mot de passe', 'Password')}>
+    <>
       <NewPasswordFields value={value} onChange={onChange} errorOf={errorOf} />
       <PasswordChecklist password={value.password} />
       <p className={styles.note}>
@@ -24,6 +22,6 @@ export function PasswordStep({ value, onChange, errorOf }: PasswordStepProps) {
           'To use Tuvela, add an official identity document. The national ID card is the preferred document. Our team will review it.',
         )}
       </p>
-    </SectionCard>
+    </>
   );
 }

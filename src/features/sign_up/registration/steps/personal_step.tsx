@@ -9,7 +9,6 @@ import { useLanguage, usePickLocalized } from '../../../../core/text/language';
 import { SelectField } from '../../../../core/ui/fields/select_field';
 import { TextField } from '../../../../core/ui/fields/text_field';
 import { TypedDateField } from '../../../../core/ui/fields/typed_date_field';
-import { SectionCard } from '../../../../core/ui/lists/section_card';
 import type { DraftForm } from '../draft_form';
 import { isUnderAge, problemText } from '../registration_checks';
 
@@ -22,18 +21,7 @@ export function PersonalStep({ draft, change, errorOf }: DraftForm) {
   const language = useLanguage();
   const example = (name: string) => pickLocalized(`Ex. : ${name}`, `E.g. ${name}`);
   return (
-    <SectionCard
-      icon={<IcOutlinePerson />}
-      title={pickLocalized('Informations personnelles', 'Personal information')}
-    >
-      <RegistrationPhoto
-        path={draft.photoLocalPath}
-        onPick={(photoLocalPath) => change({ photoLocalPath })}
-        note={pickLocalized(
-          'Photo de face, visage bien visible (type passeport).',
-          'Front-facing photo, face clearly visible (passport style).',
-        )}
-      />
+    <>
       <TextField
         label={pickLocalized('Nom', 'Last name')}
         required
@@ -111,6 +99,14 @@ export function PersonalStep({ draft, change, errorOf }: DraftForm) {
         value={draft.nationalityCode ?? otherNationality}
         onChange={(code) => change({ nationalityCode: code === otherNationality ? null : code })}
       />
-    </SectionCard>
+      <RegistrationPhoto
+        path={draft.photoLocalPath}
+        onPick={(photoLocalPath) => change({ photoLocalPath })}
+        note={pickLocalized(
+          'Photo de face, visage bien visible (type passeport).',
+          'Front-facing photo, face clearly visible (passport style).',
+        )}
+      />
+    </>
   );
 }

@@ -1,0 +1,78 @@
+import { type ReactNode, useEffect, useId, useRef } from 'react';
+import { toAppError } from '../../errors/app_error';
+import { useLanguage } from '../../text/language';
+import { PrimaryButton } from '../buttons/primary_button';
+import { ErrorBanner } from '../facts/error_banner';
+import { Form } from '../fields/form';
+import type { BarActions } from './app_top_bar';
+import { BottomBar } from './bottom_bar';
+import { StepIndicator } from './step_indicator';
+import styles from './task_form.module.css';
+import { useWork } from './use_work';
+
+/** What a page adds to a form that others use as well. */
+export interface TaskSurroundings extends BarActions {
+  subtitle?: ReactNode;
+  /** Stands above the fields: another way that must be seen before they are filled in. */
+  above?: ReactNode;
+  /** Stands below the fields: what is good to know, and other ways to go. */
+  below?: ReactNode;
+}
+
+interface TaskFormProps {
+  /** What the main button does. It stays in reach at the bottom of the page, also above the phone's keyboard. */
+  submitLabel: string;
+  /**
+   * Gets what the named fields hold. The button is busy until its promise ends, and the page stays; when it fails,
+   * the reason is shown and everything typed is still there.
+   */
+  onSubmit: (fields: FormData) => unknown;
+  /** Why the person can't go on, where no request has failed. */
+  refusal?: string | null;
+  /** The names of the steps, for a task that has several, and which of them shows, counted from 0. */
+  steps?: readonly string[];
+  step?: number;
+  /** The fields; `FieldGroup` holds those that belong together. */
+  children: ReactNode;
+}
+
+/** What is filled in and sent on a page: the fields, and the button that everything here is for. */
+export function TaskForm(props: TaskFormProps) {
+  const { submitLabel, onSubmit, refusal, steps, step = 0, children } = props;
+  const language = useLanguage();
+  const id = useId();
+  const { isBusy, failure, run } = useWork();
+  const heading = useStepHeading(step);
+  const problem = refusal ?? (failure === null ? null : toAppError(failure).messageIn(language));
+  return (
+    <>
+      {steps && (
+        <h2 ref={heading} className={styles.step} tabIndex={-1}>
+          <StepIndicator titles={steps} current={step} />
+        </h2>
+      )}
+      <Form id={id} leadsOn onSubmit={(fields) => void run(() => onSubmit(fields))}>
+        <div key={step} className={styles.fields}>
+          {children}
+        </div>
+      </Form>
+      <BottomBar>
+        {problem && <ErrorBanner message={problem} />}
+        <PrimaryButton type="submit" form={id} label={submitLabel} busy={isBusy} />
+      </BottomBar>
+    </>
+  );
+}
+
+/** Another step begins at its top, and is read out by its name. */
+function useStepHeading(step: number) {
+  const heading = useRef<HTMLHeadingElement>(null);
+  const shown = useRef(step);
+  useEffect(() => {
+    if (shown.current === step) return;
+    shown.current = step;
+    heading.current?.closest('main')?.scrollTo(0, 0);
+    heading.current?.focus({ preventScroll: true });
+  }, [step]);
+  return heading;
+}
