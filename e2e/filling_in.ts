@@ -13,6 +13,12 @@ export const choice = (page: Page, name: string) => page.getByRole('combobox', {
 export const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).click();
 
+/** What a page offers in its top bar beside its one action. */
+export async function pressInMenu(page: Page, name: string): Promise<void> {
+  await press(page, 'Menu');
+  await press(page, name);
+}
+
 /** Writes into several fields, by their labels. */
 export async function fill(page: Part, answers: Record<string, string>): Promise<void> {
   for (const [name, answer] of Object.entries(answers)) await field(page, name).fill(answer);

@@ -30,7 +30,11 @@ const isAt = (page: Page, location: string) =>
   expect.poll(() => new URL(page.url()).hash).toBe(`#${location}`);
 
 async function signOut(page: Page): Promise<void> {
-  await press(page, 'Se déconnecter');
+  const menu = page.getByRole('button', { name: 'Menu' });
+  const button = page.getByRole('button', { name: 'Se déconnecter' });
+  await expect(menu.or(button)).toBeVisible();
+  if (await menu.isVisible()) await menu.click();
+  await button.click();
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
 }
 

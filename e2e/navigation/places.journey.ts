@@ -1,3 +1,4 @@
+import { press } from '../filling_in';
 import { enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 const kinds = [
@@ -73,6 +74,7 @@ test('what is typed stays while pages and dialogs open over it', async ({ page }
   const hours = page.getByLabel('Horaires');
   await hours.fill('09:00 – 17:00');
   for (const leave of [() => page.goBack(), () => page.getByRole('button', { name: 'Retour' }).click()]) {
+    await press(page, 'Menu');
     await page.getByRole('button', { name: 'Sécurité du compte' }).dblclick();
     await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
     await expect(hours).toBeHidden();

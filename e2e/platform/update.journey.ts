@@ -2,6 +2,7 @@ import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, wri
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { hashesOfMap } from '../../tools/page_policy';
+import { pressInMenu } from '../filling_in';
 import { test as base, enter, expect, open, unlock } from '../tuvela';
 
 const test = base.extend({
@@ -61,12 +62,12 @@ test('what somebody is typing outlives a new version', async ({ page, appFolder 
   const hours = page.getByLabel('Horaires');
   await hours.fill('09:00 – 17:00');
   publishNewVersion(appFolder);
-  await page.getByRole('button', { name: 'Sécurité du compte' }).click();
+  await pressInMenu(page, 'Sécurité du compte');
   await expect(page.getByRole('alert')).toContainText('Tuvela a été mis à jour');
   await page.goBack();
   await expect(hours).toHaveValue('09:00 – 17:00');
 
-  await page.getByRole('button', { name: 'Sécurité du compte' }).click();
+  await pressInMenu(page, 'Sécurité du compte');
   await page.getByRole('button', { name: 'Redémarrer' }).click();
   await unlock(page);
   await expect(page.getByRole('heading', { name: 'Second facteur' })).toBeVisible();
