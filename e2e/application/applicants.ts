@@ -93,7 +93,10 @@ export async function answerAsInsurer(page: Page): Promise<void> {
 /** Photographs documents; those that expire do so in some years. */
 export async function addDocuments(page: Page, labels: string[]): Promise<void> {
   for (const label of labels) await photograph(page, label);
-  for (const day of await page.locator('input[type=date]').all()) await day.fill('2030-06-30');
+  for (const date of await page.getByRole('group', { name: "Date d'expiration" }).all()) {
+    await fill(date, { Jour: '30', Année: '2030' });
+    await date.getByRole('combobox', { name: 'Mois' }).selectOption('juin');
+  }
 }
 
 /** An account that was opened on another phone, and whose address is confirmed. */

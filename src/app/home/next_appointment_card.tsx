@@ -22,7 +22,7 @@ export function NextAppointmentCard({ patientId }: { patientId: string }) {
 function Next({ startsAt, mode }: Appointment) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const when = [format.date(startsAt), format.time(startsAt)];
+  const when = [format.nearDay(startsAt), format.time(startsAt)];
   return (
     <ListRow
       leading={<IconTile icon={<IcRoundEventAvailable />} tone="blue" size={42} />}

@@ -79,7 +79,7 @@ function ActivityRow({ notification, markRead }: ActivityRowProps) {
         <RoundMark icon={activityIcon(category)} tone={isHighPriority(notification) ? 'red' : 'blue'} />
       }
       title={<span className={styles.title}>{wording(text)}</span>}
-      subtitle={`${format.date(createdAt)} · ${format.time(createdAt)}`}
+      subtitle={`${format.nearDay(createdAt)} · ${format.time(createdAt)}`}
       onPress={open}
     />
   );

@@ -11,7 +11,7 @@ import { textOf } from './text_answer';
 const ownWords = '__other__';
 
 /** One answer of a list, or one in the person's own words. */
-export function ApplicationChoiceField({ name, label, options, other, required, disabled }: ChoiceQuestion) {
+export function ApplicationChoiceField({ name, label, options, other, required, locked }: ChoiceQuestion) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const { value, error, change } = useFormField(name);
@@ -28,7 +28,7 @@ export function ApplicationChoiceField({ name, label, options, other, required, 
       <SelectField
         label={text(label)}
         required={required}
-        disabled={disabled}
+        locked={locked && text(locked)}
         error={isOther ? null : error}
         options={[
           ...options.map((option) => ({ value: frenchText(option), label: text(option) })),
@@ -46,7 +46,7 @@ export function ApplicationChoiceField({ name, label, options, other, required, 
           isLabelHidden
           hint={specify}
           required={required}
-          disabled={disabled}
+          locked={locked && text(locked)}
           error={error}
           defaultValue={words}
           onChange={(typed) => {

@@ -13,7 +13,7 @@ function useOptions(options: CodeOptions) {
 
 /** One code of a table. */
 export function ApplicationSelectField(question: SelectQuestion) {
-  const { name, label, isLabelHidden, hint, options, assumed, clears = [], required, disabled } = question;
+  const { name, label, isLabelHidden, hint, options, assumed, clears = [], required, locked } = question;
   const text = useWording();
   const { value, error, changeAll } = useFormField(name);
   return (
@@ -22,7 +22,7 @@ export function ApplicationSelectField(question: SelectQuestion) {
       isLabelHidden={isLabelHidden}
       hint={hint && text(hint)}
       required={required}
-      disabled={disabled}
+      locked={locked && text(locked)}
       error={error}
       options={useOptions(options)}
       value={textOf(value) || (assumed ?? null)}
@@ -35,7 +35,7 @@ export function ApplicationSelectField(question: SelectQuestion) {
 
 /** Any number of codes of a table. */
 export function ApplicationChipsField(question: ChipsQuestion) {
-  const { name, label, isLabelHidden, options, assumed = [], disabled } = question;
+  const { name, label, isLabelHidden, options, assumed = [], locked } = question;
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const shown = Array.isArray(value) ? listOf(value) : assumed;
@@ -44,7 +44,7 @@ export function ApplicationChipsField(question: ChipsQuestion) {
       label={text(label)}
       isLabelHidden={isLabelHidden}
       options={useOptions(options)}
-      disabled={disabled}
+      locked={locked && text(locked)}
       error={error}
       input={(code) => ({
         type: 'checkbox',

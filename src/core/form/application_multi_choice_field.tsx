@@ -13,7 +13,7 @@ import type { MultiChoiceQuestion } from './form_item';
 
 /** Any number of answers of a list, and others in the person's own words. */
 export function ApplicationMultiChoiceField(question: MultiChoiceQuestion) {
-  const { name, label, options, other, disabled } = question;
+  const { name, label, options, other, locked } = question;
   const text = useWording();
   const { value, change } = useFormField(name);
   const answers = listOf(value);
@@ -26,14 +26,14 @@ export function ApplicationMultiChoiceField(question: MultiChoiceQuestion) {
       <ChipGroup
         label={text(label)}
         options={[...listed, ...added]}
-        disabled={disabled}
+        locked={locked && text(locked)}
         input={(option) => ({
           type: 'checkbox',
           checked: answers.includes(option),
           onChange: () => change(toggled(answers, option)),
         })}
       />
-      {other && !disabled && (
+      {other && !locked && (
         <OwnAnswer onAdd={(answer) => !answers.includes(answer) && change([...answers, answer])} />
       )}
     </div>

@@ -17,13 +17,13 @@ const keyboards: Record<Exclude<TextQuestion['kind'], 'phone'>, Partial<TextFiel
 
 /** A text or a telephone number of the form. */
 export function ApplicationTextField(question: TextQuestion) {
-  const { kind, name, label, hint, lines = 1, icon, required, disabled } = question;
+  const { kind, name, label, hint, lines = 1, icon, required, locked } = question;
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const field = {
     label: text(label),
     required,
-    disabled,
+    locked: locked && text(locked),
     error,
     defaultValue: shownText(kind, value),
     onChange: (typed: string) => change(keptText(kind, typed)),

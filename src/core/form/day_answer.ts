@@ -1,7 +1,7 @@
 import { userErrorWording } from '../errors/app_error';
-import { formatDateText, formatIsoDate } from '../text/dates';
+import { formatIsoDate } from '../text/dates';
 import type { Wording } from '../text/wording';
-import { type DayRange, keepDayInRange } from '../ui/fields/date_range';
+import { type DayRange, dayProblem } from '../ui/fields/date_range';
 import { textOf } from './text_answer';
 
 const latestExpiryYears = 20;
@@ -15,19 +15,8 @@ export const expiryRange = (today: Date): Required<DayRange> => ({
   last: `${today.getFullYear() + latestExpiryYears}-01-01`,
 });
 
-/** A day that was typed can lie outside of what a calendar offers. */
-export function dayProblem(value: unknown, range: Required<DayRange>): Wording | null {
-  const day = dayOf(value);
-  if (keepDayInRange(day, range) === day) return null;
-  const { first, last } = range;
-  return [
-    `Choisissez une date du ${formatDateText('fr', first)} au ${formatDateText('fr', last)}.`,
-    `Choose a date from ${formatDateText('en', first)} to ${formatDateText('en', last)}.`,
-  ];
-}
-
 export function expiryProblem(value: unknown, today = new Date()): Wording | null {
   const range = expiryRange(today);
-  if (dayOf(value) >= range.first) return dayProblem(value, range);
+  if (dayOf(value) >= range.first) return dayProblem(dayOf(value), range);
   return userErrorWording('documentExpired');
 }

@@ -37,7 +37,8 @@ interface Question {
   required?: boolean;
   /** What a required field says while it is empty, instead of the usual words. */
   missing?: Wording;
-  disabled?: boolean;
+  /** Why the answer can't be changed. */
+  locked?: Wording;
 }
 
 export interface TextQuestion extends Question {
@@ -100,7 +101,7 @@ export interface DateQuestion extends Question {
 }
 
 /** A photographed document; the name of its file is kept. */
-export interface PhotoQuestion extends Omit<Question, 'disabled'> {
+export interface PhotoQuestion extends Omit<Question, 'locked'> {
   kind: 'photo';
   /** Goes into the name of the file. */
   tag: string;

@@ -83,18 +83,10 @@ function NoteLine({ text: wording, icon, tone = 'blue' }: Note) {
   );
 }
 
-function ConsentField({ name, label, disabled }: Consent) {
+function ConsentField({ name, label }: Consent) {
   const text = useWording();
   const { value, error, change } = useFormField(name);
-  return (
-    <CheckRow
-      label={text(label)}
-      checked={value === true}
-      disabled={disabled}
-      error={error}
-      onChange={change}
-    />
-  );
+  return <CheckRow label={text(label)} checked={value === true} error={error} onChange={change} />;
 }
 
 function ZoneField({ name, label, neighbourhood, required }: ZoneQuestion) {

@@ -1,7 +1,8 @@
 import type { JsonMap } from '../backend/json_map';
 import { toDrcInternationalPhone } from '../text/phone_number';
 import { frenchText, type Wording } from '../text/wording';
-import { dayProblem, expiryProblem } from './day_answer';
+import { dayProblem } from '../ui/fields/date_range';
+import { dayOf, expiryProblem } from './day_answer';
 import type { FormItem, TextQuestion } from './form_item';
 import { addressOf, type FormMap, mapAt, type Place, type Problems } from './form_map';
 import { textOf } from './text_answer';
@@ -33,7 +34,7 @@ function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wordi
   if (!isShown(item, text)) return missing;
   switch (item.kind) {
     case 'date':
-      return item.range ? dayProblem(text, item.range(new Date())) : null;
+      return item.range ? dayProblem(dayOf(text), item.range(new Date())) : null;
     case 'expiry':
       return expiryProblem(text);
     case 'photo':

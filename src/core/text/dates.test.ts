@@ -1,5 +1,13 @@
 import { afterEach, describe, expect, test } from 'vitest';
-import { formatDateText, formatDateTimeText, formatIsoDate, formatTimeText, parseDateText } from './dates';
+import {
+  formatDateText,
+  formatDateTimeText,
+  formatDayTitle,
+  formatIsoDate,
+  formatMoment,
+  formatTimeText,
+  parseDateText,
+} from './dates';
 
 const machineZone = process.env.TZ;
 
@@ -54,4 +62,18 @@ test.each([
   expect(formatDateText('fr', value)).toBe('—');
   expect(formatDateTimeText('fr', value)).toBe('—');
   expect(formatTimeText('fr', value)).toBe('—');
+});
+
+test.each([
+  ['2025-03-30T00:05', "Aujourd'hui à 00:05", "Aujourd'hui"],
+  ['2025-03-29T23:59', 'Hier à 23:59', 'Hier'],
+  ['2025-03-31T08:00', 'Demain à 08:00', 'Demain'],
+  ['2025-03-03T08:00', '3 mars à 08:00', 'Lundi 3 mars'],
+  ['2024-12-31T08:00', '31 déc. 2024 à 08:00', 'Mardi 31 décembre 2024'],
+  ['', '—', '—'],
+])('%s is told as %s on 30 March 2025, when clocks change in Europe', (value, moment, title) => {
+  process.env.TZ = 'Europe/Brussels';
+  const now = new Date(2025, 2, 30, 22);
+  expect(formatMoment('fr', value, now)).toBe(moment);
+  expect(formatDayTitle('fr', value, now)).toBe(title);
 });

@@ -26,20 +26,27 @@ const padded = (value: number, length: number) => String(value).padStart(length,
 export const formatIsoDate = (date: Date): string =>
   `${padded(date.getFullYear(), 4)}-${padded(date.getMonth() + 1, 2)}-${padded(date.getDate(), 2)}`;
 
-const dayFormats: Partial<Record<Language, Intl.DateTimeFormat>> = {};
+const dayStyles = {
+  full: { day: 'numeric', month: 'short', year: 'numeric' },
+  /** For a day of this year. */
+  short: { day: 'numeric', month: 'short' },
+  title: { weekday: 'long', day: 'numeric', month: 'long' },
+  titleWithYear: { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' },
+} as const;
+
+const dayFormats = new Map<string, Intl.DateTimeFormat>();
 
 /**
  * Making a formatter takes long on a cheap phone, so each is made once. It would keep the zone of that
  * moment while its owner travels on; that is why it is given the local day as if it were one in UTC.
  */
-function formatDay(language: Language, date: Date): string {
-  dayFormats[language] ??= new Intl.DateTimeFormat(language === 'en' ? 'en-GB' : 'fr', {
-    day: 'numeric',
-    month: 'short',
-    year: 'numeric',
-    timeZone: 'UTC',
-  });
-  return dayFormats[language].format(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
+function formatDay(language: Language, date: Date, style: keyof typeof dayStyles = 'full'): string {
+  const key = `${language} ${style}`;
+  const format =
+    dayFormats.get(key) ??
+    new Intl.DateTimeFormat(language === 'en' ? 'en-GB' : 'fr', { ...dayStyles[style], timeZone: 'UTC' });
+  dayFormats.set(key, format);
+  return format.format(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
 }
 
 /** The country reads the clock from 0 to 24 in both languages. */
@@ -61,4 +68,39 @@ export function formatDateTimeText(language: Language, value: DateValue): string
 export function formatTimeText(_language: Language, value: DateValue): string {
   const date = parseDateText(value);
   return date ? formatClock(date) : unreadable;
+}
+
+const nearDays: Record<Language, Record<number, string>> = {
+  fr: { [-1]: 'Hier', 0: "Aujourd'hui", 1: 'Demain' },
+  en: { [-1]: 'Yesterday', 0: 'Today', 1: 'Tomorrow' },
+};
+
+const msPerDay = 86_400_000;
+
+/** Counts calendar days, of which one in spring is shorter than others. */
+const daysFrom = (now: Date, date: Date): number =>
+  Math.round((new Date(date).setHours(0, 0, 0, 0) - new Date(now).setHours(0, 0, 0, 0)) / msPerDay);
+
+/** A day as people say it: "Hier", "28 déc.". */
+export function formatNearDay(language: Language, value: DateValue, now = new Date()): string {
+  const date = parseDateText(value);
+  if (!date) return unreadable;
+  const style = date.getFullYear() === now.getFullYear() ? 'short' : 'full';
+  return nearDays[language][daysFrom(now, date)] ?? formatDay(language, date, style);
+}
+
+/** When something happened or will happen: "Aujourd'hui à 10:25". */
+export function formatMoment(language: Language, value: DateValue, now = new Date()): string {
+  const date = parseDateText(value);
+  if (!date) return unreadable;
+  return `${formatNearDay(language, date, now)} ${language === 'en' ? 'at' : 'à'} ${formatClock(date)}`;
+}
+
+/** Names a day above what belongs to it: "Hier", "Lundi 28 décembre". */
+export function formatDayTitle(language: Language, value: DateValue, now = new Date()): string {
+  const date = parseDateText(value);
+  if (!date) return unreadable;
+  const isThisYear = date.getFullYear() === now.getFullYear();
+  const title = formatDay(language, date, isThisYear ? 'title' : 'titleWithYear');
+  return nearDays[language][daysFrom(now, date)] ?? title.charAt(0).toUpperCase() + title.slice(1);
 }

@@ -1,10 +1,24 @@
-import { type DateValue, formatDateText, formatDateTimeText, formatTimeText } from './dates';
+import {
+  type DateValue,
+  formatDateText,
+  formatDateTimeText,
+  formatDayTitle,
+  formatMoment,
+  formatNearDay,
+  formatTimeText,
+} from './dates';
 import { type Language, useLanguage } from './language';
 import { formatMinorAmount, formatMinorUnits } from './money';
 
 const formatIn = (language: Language) => ({
   date: (value: DateValue) => formatDateText(language, value),
   dateTime: (value: DateValue) => formatDateTimeText(language, value),
+  /** "Aujourd'hui à 10:25"; for whatever has no form of its own. */
+  moment: (value: DateValue) => formatMoment(language, value),
+  /** "Hier", "28 déc."; beside a time that stands apart. */
+  nearDay: (value: DateValue) => formatNearDay(language, value),
+  /** "Hier", "Lundi 28 décembre". */
+  dayTitle: (value: DateValue) => formatDayTitle(language, value),
   time: (value: DateValue) => formatTimeText(language, value),
   minorUnits: (amount: number, currency: string) => formatMinorUnits(language, amount, currency),
   minorAmount: (amount: number, currency: string) => formatMinorAmount(language, amount, currency),

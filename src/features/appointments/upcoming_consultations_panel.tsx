@@ -43,7 +43,7 @@ function ConsultationCard({ id, mode, other, startsAt, reason, isOpen, iAmDoctor
         <ModeIcon role="img" aria-label={consultationModeLabel(pickLocalized, mode)} />
         {other}
       </h3>
-      <p>{[format.date(startsAt), format.time(startsAt), reason].filter(Boolean).join(' • ')}</p>
+      <p>{[format.nearDay(startsAt), format.time(startsAt), reason].filter(Boolean).join(' • ')}</p>
       <PrimaryButton
         icon={<IcRoundPlayArrow />}
         label={

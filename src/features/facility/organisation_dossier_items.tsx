@@ -4,7 +4,7 @@ import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlinePlace from '~icons/ic/outline-place';
 import type { FormItem } from '../../core/form/form_item';
 import { facilityTypeQuestion } from '../application/documents/facility_type_picker';
-import { lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
+import { checkedAnswer, lockQuestions, questionsIn } from '../application/dossier/dossier_questions';
 import {
   addressItems,
   authorisationItems,
@@ -62,7 +62,7 @@ export function organisationDossierItems(
       icon: <IcOutlineBusiness />,
       title: ['Structure', 'Organisation'],
       items: questionsIn(identityItems(accountKind)).map((item) =>
-        item.kind === 'own' ? facilityTypeQuestion(false, isLocked) : item,
+        item.kind === 'own' ? facilityTypeQuestion(false, isLocked ? checkedAnswer : undefined) : item,
       ),
     },
     {

@@ -146,10 +146,10 @@ function Numbers({ tuvela_number, license_number, license_verified }: Extras) {
     <div>
       <ListRow
         leading={<IcOutlineBadge />}
-        title={`${pickLocalized('Identifiant Tuvela', 'Tuvela ID')} : ${tuvela_number ?? '—'}`}
+        title={`${pickLocalized('Identifiant Tuvela', 'Tuvela ID')}\u00a0: ${tuvela_number ?? '—'}`}
         subtitle={
           license_number
-            ? `${license} : ${license_number} (${state})`
+            ? `${license}\u00a0: ${license_number} (${state})`
             : pickLocalized(
                 "Numéro d'ordre professionnel : non renseigné",
                 'Professional licence number: not provided',

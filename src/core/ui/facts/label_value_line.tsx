@@ -3,7 +3,10 @@ import styles from './label_value_line.module.css';
 
 export const LabelValueLine = ({ label, value }: { label: string; value: ReactNode }) => (
   <p className={styles.line}>
-    <strong>{label} : </strong>
+    <strong>
+      {label}
+      {'\u00a0'}:{' '}
+    </strong>
     {value}
   </p>
 );

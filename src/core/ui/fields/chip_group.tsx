@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import styles from './chip_group.module.css';
 import { FieldLabel } from './field_label';
+import { ReadField } from './read_field';
 
 export interface ChipOption<Value extends string> {
   value: Value;
@@ -13,6 +14,8 @@ interface ChipGroupProps<Value extends string> {
   isLabelHidden?: boolean;
   options: readonly ChipOption<Value>[];
   disabled?: boolean;
+  /** Why the choice can't be changed: it is then read like any other text. */
+  locked?: string;
   error?: string | null;
   input: (option: Value) => ComponentProps<'input'>;
 }
@@ -23,10 +26,15 @@ export function ChipGroup<Value extends string>({
   isLabelHidden = false,
   options,
   disabled,
+  locked,
   error,
   input,
 }: ChipGroupProps<Value>) {
   const errorId = useId();
+  if (locked) {
+    const chosen = options.filter(({ value }) => input(value).checked).map((option) => option.label);
+    return <ReadField label={label} value={chosen.join(', ')} reason={locked} />;
+  }
   return (
     <fieldset
       className={styles.group}

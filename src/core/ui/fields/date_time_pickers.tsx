@@ -31,7 +31,7 @@ function DateTimeDialog({ initial }: { initial: Date }) {
       title={pickLocalized('Date et heure', 'Date and time')}
       onPick={picked ? () => page.close(picked) : undefined}
     >
-      <DateField label="Date" min={range.first} max={range.last} value={day} onChange={setDay} />
+      <DateField label="Date" min={range.first} max={range.last} defaultValue={day} onChange={setDay} />
       <TimeField label={pickLocalized('Heure', 'Time')} value={time} onChange={setTime} />
     </PickerFrame>
   );

@@ -11,6 +11,8 @@ export interface FieldFrameProps {
   error?: string | null;
   /** Marks the field as wrong where the reason stands elsewhere. */
   isMarked?: boolean;
+  /** Why the entry can't be changed: it is then read like any other text. */
+  locked?: string;
   /** A line of help that stays below the field. */
   note?: string;
   icon?: ReactNode;

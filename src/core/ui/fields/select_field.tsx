@@ -1,6 +1,7 @@
 import IcRoundExpandMore from '~icons/ic/round-expand-more';
 import { usePickLocalized } from '../../text/language';
 import { FieldFrame, type FieldFrameProps, placeHint } from './field_frame';
+import { ReadField } from './read_field';
 import styles from './select_field.module.css';
 export interface Option<Value extends string = string> {
   value: Value;
@@ -28,6 +29,7 @@ export function SelectField<Value extends string>({
   onChange,
   disabled,
   note,
+  locked,
   ...frame
 }: SelectFieldProps<Value>) {
   const pickLocalized = usePickLocalized();
@@ -35,6 +37,10 @@ export function SelectField<Value extends string>({
   const isControlled = value !== undefined;
   // React would show the first option in place of a value that isn't among them, or not yet.
   const shown = options.some((option) => option.value === value) ? (value ?? '') : '';
+  if (locked) {
+    const chosen = options.find((option) => option.value === (value ?? defaultValue));
+    return <ReadField label={frame.label} value={chosen?.label ?? ''} reason={locked} />;
+  }
   return (
     <FieldFrame {...frame} note={value ? note : placed.note}>
       {({ className, ...attributes }) => (

@@ -9,6 +9,7 @@ import type {
 } from 'react';
 import type { InputFormatter } from '../../text/input_formatters';
 import { FieldFrame, type FieldFrameProps, placeHint } from './field_frame';
+import { ReadField } from './read_field';
 import styles from './text_field.module.css';
 export type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
@@ -53,8 +54,13 @@ export function TextField({
   prefix,
   trailing,
   hint,
+  locked,
   ...control
 }: TextFieldProps) {
+  if (locked) {
+    const value = control.value ?? control.defaultValue ?? '';
+    return <ReadField label={label} value={value} reason={locked} />;
+  }
   const placed = placeHint(hint, note);
   const frame = {
     label,

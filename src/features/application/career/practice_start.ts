@@ -1,7 +1,6 @@
-import { dayProblem } from '../../../core/form/day_answer';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { Wording } from '../../../core/text/wording';
-import type { DayRange } from '../../../core/ui/fields/date_range';
+import { type DayRange, dayProblem } from '../../../core/ui/fields/date_range';
 
 const firstYear = 1950;
 

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { DateField } from '../../../core/ui/fields/date_field';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
@@ -20,7 +19,6 @@ interface PracticeStartFieldProps {
 /** Since when somebody has practised: a day, or only a year. */
 export function PracticeStartField({ day, year, onChange }: PracticeStartFieldProps) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   /** The date field keeps what is typed in it; another turn begins with an empty one. */
   const [turn, setTurn] = useState(0);
   const range = workingDays(new Date());
@@ -48,9 +46,8 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
           min={range.first}
           max={range.last}
           defaultValue={day ?? ''}
-          error={problem && text(problem)}
           onChange={(entered) => {
-            if (isWholeDay(entered)) onChange(entered, null);
+            if (entered) onChange(entered, null);
             else if (day !== null) onChange(null, null);
           }}
         />
@@ -75,6 +72,3 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
     </fieldset>
   );
 }
-
-/** While the year is being typed, the browser already hands out days of the first centuries. */
-const isWholeDay = (day: string) => day >= '1000';

@@ -12,6 +12,7 @@ import { SelectField } from '../../../core/ui/fields/select_field';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { Card } from '../../../core/ui/lists/card';
 import { Spinner } from '../../../core/ui/pages/spinner';
+import { checkedAnswer } from '../dossier/dossier_questions';
 import styles from './list_field.module.css';
 import { blankSpecialty, type SpecialtyEntry } from './specialties';
 
@@ -106,7 +107,7 @@ function SpecialtyEntryCard(props: SpecialtyEntryCardProps) {
           }
           required={entry.is_primary}
           hint={pickLocalized('Choisir la spécialité', 'Choose the specialty')}
-          disabled={isLocked}
+          locked={isLocked ? text(checkedAnswer) : undefined}
           error={showsMissing && !entry.code ? pickLocalized('Champ obligatoire', 'Required') : null}
           options={catalog.map(({ code, name }) => ({ value: code, label: text(name) }))}
           value={entry.code ?? null}

@@ -4,7 +4,7 @@ import type { FormItem } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { FacilityType, facilityTypeCategory, facilityTypeComplete } from '../vocabulary/facility_vocabulary';
@@ -14,7 +14,8 @@ interface FacilityTypePickerProps {
   /** What the facility is when its type isn't offered. */
   other: string | null;
   onChange: (type: string, other: string | null) => void;
-  disabled?: boolean;
+  /** Why it can't be changed. */
+  locked?: Wording;
   required?: boolean;
   /** Says what is missing. */
   showsMissing?: boolean;
@@ -22,7 +23,7 @@ interface FacilityTypePickerProps {
 
 /** What kind of health facility the account of a hospital stands for. */
 export function FacilityTypePicker(props: FacilityTypePickerProps) {
-  const { type, other, onChange, disabled, required, showsMissing = false } = props;
+  const { type, other, onChange, locked, required, showsMissing = false } = props;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [words, setWords] = useState(other ?? '');
@@ -33,7 +34,7 @@ export function FacilityTypePicker(props: FacilityTypePickerProps) {
       <SelectField
         label={pickLocalized("Type d'établissement de santé", 'Type of health facility')}
         required={required}
-        disabled={disabled}
+        locked={locked && text(locked)}
         hint={pickLocalized("Choisir le type réel de l'établissement", "Choose the facility's actual type")}
         error={isIncomplete && !isOther ? pickLocalized('Champ obligatoire', 'Required') : null}
         options={Object.entries(FacilityType).map(([value, { label }]) => ({ value, label: text(label) }))}
@@ -44,7 +45,7 @@ export function FacilityTypePicker(props: FacilityTypePickerProps) {
         <TextField
           label={pickLocalized("Préciser le type d'établissement", 'Specify the type of facility')}
           required
-          disabled={disabled}
+          locked={locked && text(locked)}
           error={
             isIncomplete
               ? pickLocalized('Précisez le type (3 caractères au moins)', 'Specify the type')
@@ -62,16 +63,16 @@ export function FacilityTypePicker(props: FacilityTypePickerProps) {
 }
 
 /** The same as a question of a form, where it also decides the type of the organisation. */
-export const facilityTypeQuestion = (isRequired = true, isDisabled = false): FormItem => ({
+export const facilityTypeQuestion = (isRequired = true, locked?: Wording): FormItem => ({
   kind: 'own',
-  view: <FacilityTypeQuestion required={isRequired} disabled={isDisabled} />,
+  view: <FacilityTypeQuestion required={isRequired} locked={locked} />,
   problems({ facility_type, facility_type_other }): Problems {
     if (!isRequired || facilityTypeComplete(facility_type, facility_type_other)) return {};
     return { facility_type: ['Champ obligatoire', 'Required'] };
   },
 });
 
-function FacilityTypeQuestion(look: Pick<FacilityTypePickerProps, 'required' | 'disabled'>) {
+function FacilityTypeQuestion(look: Pick<FacilityTypePickerProps, 'required' | 'locked'>) {
   const form = useFormMap();
   const { value: type, error } = useFormField('facility_type');
   const { value: other, error: otherError } = useFormField('facility_type_other');

@@ -5,7 +5,7 @@ import { pushStatusProvider } from '../../../core/push/push_status';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { Card } from '../../../core/ui/lists/card';
+import { DayGroups } from '../../../core/ui/lists/day_groups';
 import { MoreRows } from '../../../core/ui/lists/more_rows';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -59,11 +59,9 @@ export function NotificationCentrePage() {
                 />
               </div>
             )}
-            <Card>
-              {all.map((row) => (
-                <NotificationLine key={row.id} row={row} markRead={markRead} />
-              ))}
-            </Card>
+            <DayGroups rows={all} dayOf={({ createdAt }) => createdAt}>
+              {(row) => <NotificationLine key={row.id} row={row} markRead={markRead} />}
+            </DayGroups>
             <MoreRows of={notifications} />
           </>
         )}

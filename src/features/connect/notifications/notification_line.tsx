@@ -38,7 +38,7 @@ export function NotificationLine({ row, markRead }: NotificationLineProps) {
       }
       subtitle={
         <span className={styles.time}>
-          {format.dateTime(row.createdAt)}
+          {format.time(row.createdAt)}
           {!row.read && (
             <span className={styles.unread}>
               <span className={hidden.hidden}>{pickLocalized('Non lue', 'Unread')}</span>

@@ -6,9 +6,9 @@ import { RegistrationPhoto } from '../../../../core/form/registration_photo';
 import { nationalityCodes, nationalityLabel } from '../../../../core/reference/nationalities';
 import { NameCaseFormatter, UpperCaseFormatter } from '../../../../core/text/input_formatters';
 import { useLanguage, usePickLocalized } from '../../../../core/text/language';
+import { DateField } from '../../../../core/ui/fields/date_field';
 import { SelectField } from '../../../../core/ui/fields/select_field';
 import { TextField } from '../../../../core/ui/fields/text_field';
-import { TypedDateField } from '../../../../core/ui/fields/typed_date_field';
 import type { DraftForm } from '../draft_form';
 import { isUnderAge, problemText } from '../registration_checks';
 
@@ -62,7 +62,8 @@ export function PersonalStep({ draft, change, errorOf }: DraftForm) {
         onChange={(firstName) => change({ firstName })}
         error={errorOf('firstName')}
       />
-      <TypedDateField
+      <DateField
+        isBirthday
         label={pickLocalized('Date de naissance', 'Date of birth')}
         required
         defaultValue={draft.dateOfBirth ?? ''}
