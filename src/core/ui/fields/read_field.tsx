@@ -18,13 +18,13 @@ export function ReadField({ label, value, reason }: ReadFieldProps) {
   return (
     <fieldset className={styles.field} aria-labelledby={id}>
       <FieldLabel text={label} id={id} />
-      <p className={value ? styles.value : styles.empty}>
-        {value || pickLocalized('Non renseigné', 'Not provided')}
-      </p>
-      <p className={styles.reason}>
+      <p className={styles.value}>
+        <span className={value ? undefined : styles.empty}>
+          {value || pickLocalized('Non renseigné', 'Not provided')}
+        </span>
         <IcRoundLock aria-hidden="true" />
-        {reason}
       </p>
+      <p className={styles.reason}>{reason}</p>
     </fieldset>
   );
 }

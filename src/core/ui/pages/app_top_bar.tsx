@@ -3,7 +3,7 @@ import IcOutlineHome from '~icons/ic/outline-home';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import { currentLocation } from '../../navigation/back';
 import { usePage } from '../../navigation/page_context';
-import { goBack, goTo, leadsBack, pageStack } from '../../navigation/page_stack';
+import { goBack, goTo, leadsBack, mayOpen, pageStack } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
 import styles from './app_top_bar.module.css';
@@ -42,7 +42,8 @@ export function AppTopBar(props: AppTopBarProps) {
   const hasBack =
     automaticNavigation && !leading && hasBackAction(location, below) && (below > 0 || leadsBack());
   const actionCount = countIcons(icons) + (action ? 1 : 0) + (menu.length > 0 ? 1 : 0);
-  const hasHome = automaticNavigation && shouldShowHomeAction(location, actionCount);
+  // Whoever isn't let in yet would only come back to where she is.
+  const hasHome = automaticNavigation && shouldShowHomeAction(location, actionCount) && mayOpen('/');
   return (
     <header className={styles.bar}>
       <div className={styles.row}>
