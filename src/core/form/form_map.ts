@@ -32,8 +32,9 @@ const isAtOrIn = (address: string, changed: string) =>
  * Everything that one form asks, in the form in which it is kept and sent: JSON values by their names. Beside it
  * stands what the last check found wrong; what has changed since then counts as mended.
  */
-export function createFormMap(entered: JsonMap = {}) {
-  const state = createStore(() => ({ values: entered, problems: {} as Problems }));
+export function createFormMap(entered: JsonMap = {}, unsaved: JsonMap = {}) {
+  const state = createStore(() => ({ values: { ...entered, ...unsaved }, problems: {} as Problems }));
+  let saved = entered;
   return {
     state,
     values: (): JsonMap => state.getState().values,
@@ -51,6 +52,15 @@ export function createFormMap(entered: JsonMap = {}) {
       });
     },
     showProblems: (problems: Problems): void => state.setState({ problems }),
+    /** The answers that have changed since they were saved; null stands for one that was taken away. */
+    unsaved(): JsonMap {
+      const { values } = state.getState();
+      const names = Object.keys({ ...saved, ...values }).filter((name) => values[name] !== saved[name]);
+      return Object.fromEntries(names.map((name) => [name, values[name] ?? null]));
+    },
+    markSaved(answers: JsonMap = state.getState().values): void {
+      saved = answers;
+    },
   };
 }
 

@@ -1,12 +1,70 @@
-import { useRef } from 'react';
+import { useEffect } from 'react';
+import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
+import { signedInUserId } from '../backend/stored_session';
+import { onPause } from '../platform/app_lifecycle';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
 import type { FormMap } from './form_map';
+import { keepForm } from './unfinished_form';
+import { useReadOnce } from './use_read_once';
 
-/** Asks before somebody goes back from answers that she hasn't saved. It returns what is told which ones she has. */
-export function useUnsavedAnswers(form: FormMap) {
-  const saved = useRef(form.values());
-  useAskBeforeLeaving(() => form.values() !== saved.current);
-  return (values = form.values()) => {
-    saved.current = values;
+/** After the last change it waits this long, so that typing isn't slowed down. */
+const quietTime = 500;
+
+const unsavedAnswers = keepForm('tuvela.unsaved_answers.v1');
+const ownerOf = (page: string) => `${signedInUserId()} ${page}`;
+
+async function readKept(page: string): Promise<JsonMap> {
+  const kept = await unsavedAnswers.load(ownerOf(page)).catch(() => null);
+  return jsonMapOrEmpty(kept?.answers);
+}
+
+/**
+ * What the signed-in person had typed on a page when it was lost: the camera, a call or an empty battery may take it.
+ * Undefined until that is known; only then can the form be drawn.
+ */
+export const useKeptAnswers = (page: string) => useReadOnce(() => readKept(page));
+
+/** Keeps what isn't saved, or nothing when everything is. */
+async function keep(form: FormMap, page: string): Promise<void> {
+  const answers = form.unsaved();
+  if (Object.keys(answers).length === 0) await unsavedAnswers.clear(ownerOf(page));
+  else await unsavedAnswers.save(ownerOf(page), { answers });
+}
+
+/** Keeps what changes until it has been saved or given up; answers what ends that. */
+function keepChanges(form: FormMap, page: string): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const keepNow = () => {
+    clearTimeout(timer);
+    void keep(form, page).catch(() => {});
   };
+  const stopListening = [
+    form.state.subscribe(({ values }, before) => {
+      if (values === before.values) return;
+      clearTimeout(timer);
+      timer = setTimeout(keepNow, quietTime);
+    }),
+    onPause(keepNow),
+  ];
+  return () => {
+    clearTimeout(timer);
+    for (const stop of stopListening) stop();
+  };
+}
+
+/**
+ * Asks before somebody goes back from answers that she hasn't saved, and keeps them for her under the name of the page
+ * where it has one. It returns what is told which ones she has saved.
+ */
+export function useUnsavedAnswers(form: FormMap, page?: string) {
+  const markSaved = (answers = form.values()) => {
+    form.markSaved(answers);
+    if (page) void keep(form, page).catch(() => {});
+  };
+  useAskBeforeLeaving(
+    () => Object.keys(form.unsaved()).length > 0,
+    () => markSaved(),
+  );
+  useEffect(() => (page ? keepChanges(form, page) : undefined), [form, page]);
+  return markSaved;
 }

@@ -1,5 +1,5 @@
 import { unregisterPush } from '../platform/push_subscription';
-import { askSecureStore } from '../platform/secure_storage';
+import { deleteAllSecure } from '../platform/secure_storage';
 import { withTimeLimit } from '../platform/time_limit';
 import { announceChange } from './changes';
 import { wipeEncryptedFileStore } from './encrypted_file_store';
@@ -9,8 +9,7 @@ const longestUnsubscribing = 4_000;
 
 /** With what was put aside because nobody could read it. */
 async function remove(name: string): Promise<void> {
-  const all = IDBKeyRange.bound(name, `${name}\uffff`);
-  await askSecureStore('values', 'readwrite', (values) => values.delete(all));
+  await deleteAllSecure(name);
   announceChange(name);
 }
 

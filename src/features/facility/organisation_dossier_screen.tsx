@@ -4,8 +4,10 @@ import { useStore } from 'zustand';
 import type { OrganisationApplicationRow } from '../../../contract/application/organisation';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { callAppRpc } from '../../core/backend/backend';
+import type { JsonMap } from '../../core/backend/json_map';
 import { createFormMap } from '../../core/form/form_map';
 import { textOf } from '../../core/form/text_answer';
+import { useKeptAnswers } from '../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../core/text/language';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -25,10 +27,13 @@ import { organisationContactsProvider } from './organisation_contacts';
 import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
 import { organisationDossierItems } from './organisation_dossier_items';
 
+const keptAs = 'organisation_file';
+
 /** What an organisation has told and sent to be let in. */
 export function OrganisationDossierScreen({ accountKind }: { accountKind: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const kept = useKeptAnswers(keptAs);
   const applications = useQuery({ ...organisationApplicationsProvider, refetchOnWindowFocus: 'always' });
   return (
     <DossierPage
@@ -42,7 +47,7 @@ export function OrganisationDossierScreen({ accountKind }: { accountKind: string
       }
     >
       <AsyncContent of={applications}>
-        {(rows) => <OrganisationDossier accountKind={accountKind} applications={rows} />}
+        {(rows) => kept && <OrganisationDossier accountKind={accountKind} applications={rows} kept={kept} />}
       </AsyncContent>
     </DossierPage>
   );
@@ -51,15 +56,19 @@ export function OrganisationDossierScreen({ accountKind }: { accountKind: string
 interface OrganisationDossierProps {
   accountKind: string;
   applications: readonly OrganisationApplicationRow[];
+  /** What she had typed when the page was lost. */
+  kept: JsonMap;
 }
 
-function OrganisationDossier({ accountKind, applications }: OrganisationDossierProps) {
+function OrganisationDossier({ accountKind, applications, kept }: OrganisationDossierProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const accountsId = useOnboardingState()?.orgId ?? null;
-  const [form] = useState(() =>
-    createFormMap(organisationValues(accountKind, applicationOf(applications, accountKind, accountsId))),
-  );
+  const [form] = useState(() => {
+    const known = applicationOf(applications, accountKind, accountsId);
+    const isOpen = isOpenForChanges(known?.status ?? null);
+    return createFormMap(organisationValues(accountKind, known), isOpen ? kept : {});
+  });
   // The form learns it with the first save, so that another one never opens a second organisation.
   const id = useStore(form.state, ({ values }) => trimmedOrNull(values.org_id));
   const application = applications.find(({ org_id }) => org_id === id);
@@ -91,6 +100,7 @@ function OrganisationDossier({ accountKind, applications }: OrganisationDossierP
       {!isLocked && <WantedDocumentsButton documents={application?.documents ?? []} />}
       <DossierForm
         form={form}
+        keptAs={keptAs}
         items={organisationDossierItems(accountKind, { isLocked, hasDirector })}
         status={status}
         mustHave={legalNameQuestion}

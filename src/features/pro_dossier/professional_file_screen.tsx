@@ -2,7 +2,9 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { ProfessionalApplicationRow } from '../../../contract/application/professional';
 import { callAppRpc } from '../../core/backend/backend';
+import type { JsonMap } from '../../core/backend/json_map';
 import { createFormMap } from '../../core/form/form_map';
+import { useKeptAnswers } from '../../core/form/unsaved_answers';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
@@ -21,10 +23,13 @@ import { professionalFileItems } from './professional_file_items';
 import { ProfessionalProfileEditor } from './professional_profile_editor';
 import { VerificationStatusCard } from './verification_status_card';
 
+const keptAs = 'professional_file';
+
 /** What a professional has told and sent to be let in. The role is the kind of the account. */
 export function ProfessionalFileScreen({ role }: { role: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const kept = useKeptAnswers(keptAs);
   const application = useQuery({ ...myProfessionalApplicationProvider, refetchOnWindowFocus: 'always' });
   const refresh = () =>
     Promise.all([
@@ -37,7 +42,7 @@ export function ProfessionalFileScreen({ role }: { role: string }) {
       onRefresh={refresh}
     >
       <AsyncContent of={application}>
-        {(row) => <ProfessionalFile role={role} application={row} />}
+        {(row) => kept && <ProfessionalFile role={role} application={row} kept={kept} />}
       </AsyncContent>
     </DossierPage>
   );
@@ -46,15 +51,19 @@ export function ProfessionalFileScreen({ role }: { role: string }) {
 interface ProfessionalFileProps {
   role: string;
   application: ProfessionalApplicationRow;
+  /** What she had typed when the page was lost. */
+  kept: JsonMap;
 }
 
-function ProfessionalFile({ role, application }: ProfessionalFileProps) {
+function ProfessionalFile({ role, application, kept }: ProfessionalFileProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [form] = useState(() => createFormMap(professionalFileValues(role, application)));
   const isSaved = application.exists === true;
   const status = (isSaved && application.status) || null;
   const isLocked = !isOpenForChanges(status);
+  const [form] = useState(() =>
+    createFormMap(professionalFileValues(role, application), isLocked ? {} : kept),
+  );
   const reload = () => holders.invalidateQueries(myProfessionalApplicationProvider);
 
   async function saveProfessionalFile() {
@@ -77,6 +86,7 @@ function ProfessionalFile({ role, application }: ProfessionalFileProps) {
       {!isLocked && <WantedDocumentsButton documents={application.documents ?? []} />}
       <DossierForm
         form={form}
+        keptAs={keptAs}
         items={professionalFileItems(role, {
           isLocked,
           lacksBirthday: !application.details?.date_of_birth,

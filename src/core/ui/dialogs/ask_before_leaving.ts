@@ -5,7 +5,7 @@ import { usePickLocalized } from '../../text/language';
 import { confirmAction } from './confirm_action';
 
 /** Asks before somebody goes back from what she has entered and not saved. */
-export function useAskBeforeLeaving(isUnsaved: () => boolean): void {
+export function useAskBeforeLeaving(isUnsaved: () => boolean, onGivenUp?: () => void): void {
   const pickLocalized = usePickLocalized();
   const leaving = useRef(false);
 
@@ -21,6 +21,7 @@ export function useAskBeforeLeaving(isUnsaved: () => boolean): void {
       danger: true,
     });
     if (!isSure) return;
+    onGivenUp?.();
     leaving.current = true;
     goBack();
     leaving.current = false;

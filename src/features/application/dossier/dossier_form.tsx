@@ -24,6 +24,8 @@ import styles from './dossier_form.module.css';
 
 interface DossierFormProps {
   form: FormMap;
+  /** The name under which its answers are kept while they aren't saved; see `useKeptAnswers`. */
+  keptAs: string;
   items: readonly FormItem[];
   status: string | null;
   /** Without it nothing can be saved. */
@@ -46,7 +48,7 @@ interface Outcome {
 
 /** The part of a file that is filled in, saved as often as needed, and sent when it is complete. */
 export function DossierForm(props: DossierFormProps) {
-  const { form, items, status, mustHave, onSave, onSubmit, onChanged, children } = props;
+  const { form, keptAs, items, status, mustHave, onSave, onSubmit, onChanged, children } = props;
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const text = useWording();
@@ -54,7 +56,7 @@ export function DossierForm(props: DossierFormProps) {
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const id = useId();
   const fields = useRef<HTMLDivElement>(null);
-  const markSaved = useUnsavedAnswers(form);
+  const markSaved = useUnsavedAnswers(form, keptAs);
 
   /** Whoever is told that something is missing is led there. */
   function tell(next: Outcome | null) {

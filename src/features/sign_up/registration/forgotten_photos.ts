@@ -9,6 +9,7 @@ const registrations = [
   'tuvela.unfinished_profile.v1',
   'tuvela.unfinished_application.v1',
   'tuvela.unsent_registration_photos.v1',
+  'tuvela.unsaved_answers.v1',
 ];
 
 /** Deletes the photos of registrations that were given up or replaced; nobody could ever reach them again. */
