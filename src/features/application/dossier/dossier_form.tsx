@@ -90,10 +90,17 @@ export function DossierForm(props: DossierFormProps) {
     return missing;
   }
 
+  const canSend = Boolean(children) && isOpenForChanges(status);
+
   const save = () =>
     run('save', async () => {
       const missing = await saveAnswers();
-      if (missing.length === 0) return { text: pickLocalized('Dossier enregistré.', 'File saved.') };
+      const saved = pickLocalized('Dossier enregistré.', 'File saved.');
+      const toSend = pickLocalized(
+        "Il reste à l'envoyer pour vérification.",
+        'It still has to be sent for verification.',
+      );
+      if (missing.length === 0) return { text: canSend ? `${saved} ${toSend}` : saved };
       const refusal = { reason: 'FIELDS_MISSING', missing };
       return { text: applicationSubmitMessage(pickLocalized, refusal), isRefusal: true };
     });
@@ -118,7 +125,6 @@ export function DossierForm(props: DossierFormProps) {
       };
     });
 
-  const canSend = Boolean(children) && isOpenForChanges(status);
   const SaveButton = canSend ? OutlinedButton : PrimaryButton;
   return (
     <>

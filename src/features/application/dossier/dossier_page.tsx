@@ -1,12 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
 import IcOutlineSecurity from '~icons/ic/outline-security';
 import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
+import { homeSummaryProvider } from '../../../core/account/home_summary';
 import { onboardingStateProvider, useOnboardingState } from '../../../core/account/onboarding';
 import { SessionNotifier } from '../../../core/account/session';
-import { push } from '../../../core/navigation/page_stack';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
+import { signedInUserId } from '../../../core/backend/stored_session';
+import { goTo, push } from '../../../core/navigation/page_stack';
+import { readPreference, writePreference } from '../../../core/state/preferences';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import type { PageAction } from '../../../core/ui/pages/bar_button';
@@ -58,17 +62,31 @@ export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
   );
 }
 
-/** The approval has come while the application was open, which only looks for it when it starts. */
+/** Whose approval hasn't led her on yet. */
+const newlyApproved = 'tuvela.newly_approved';
+
+/**
+ * The approval has come while the application was open, which only looks for it when it starts. Whoever then loads the
+ * page again must still find the way on.
+ */
 export function StartWorking({ status }: { status: string | null }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const isNews = useOnboardingState()?.approved === false && status === 'VERIFIED';
-  return (
-    isNews && (
-      <PrimaryButton
-        label={pickLocalized('Commencer', 'Start')}
-        onPress={() => holders.invalidateQueries(onboardingStateProvider)}
-      />
-    )
-  );
+  useEffect(() => {
+    if (isNews) writePreference(newlyApproved, signedInUserId());
+  }, [isNews]);
+  const isWaiting = isNews || (status === 'VERIFIED' && readPreference(newlyApproved) === signedInUserId());
+
+  async function start() {
+    writePreference(newlyApproved, '');
+    // Everything that depends on the approval is read again, or the home page would still call her uncertified.
+    await Promise.all(
+      [onboardingStateProvider, homeSummaryProvider, workspaceAccessProvider].map(({ queryKey }) =>
+        holders.invalidateQueries({ queryKey }),
+      ),
+    );
+    goTo('/');
+  }
+  return isWaiting && <PrimaryButton label={pickLocalized('Commencer', 'Start')} onPress={start} />;
 }

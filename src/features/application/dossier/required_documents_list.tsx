@@ -4,6 +4,7 @@ import IcRoundUploadFile from '~icons/ic/round-upload-file';
 import IcRoundVerified from '~icons/ic/round-verified';
 import type { RequiredDocumentRow } from '../../../../contract/application/documents';
 import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -46,7 +47,14 @@ export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
   const text = useWording();
   const uploadRequiredDocument = async (requirement: RequiredDocumentRow) => {
     const sheet = <ComplianceDocumentSheet requirement={requirement} organisationId={organisationId} />;
-    if (await pushView<true>(sheet, 'sheet')) onUploaded();
+    if (!(await pushView<true>(sheet, 'sheet'))) return;
+    onUploaded();
+    showMessageSnack(
+      pickLocalized(
+        'Pièce reçue. Il reste à envoyer le dossier pour vérification.',
+        'Document received. The file still has to be sent for verification.',
+      ),
+    );
   };
   return (
     <div id={listId} tabIndex={-1}>

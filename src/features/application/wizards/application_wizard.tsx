@@ -54,7 +54,7 @@ export function ApplicationWizard(props: WizardProps) {
   const [password] = useState(() => (mode === 'signUp' ? createPasswordStore() : null));
   const [steps] = useState(() => stepsFor(accountKind, password));
   const [form] = useState(() => createFormMap(initial.form));
-  const [refused, setRefused] = useState<number | null>(null);
+  const [refusal, setRefusal] = useState<{ step: number; sentence: Wording } | null>(null);
   const isLast = step === steps.length - 1;
 
   useBackGuard(() => {
@@ -64,9 +64,14 @@ export function ApplicationWizard(props: WizardProps) {
   });
 
   function goOn() {
-    const isComplete = checkForm(form, steps[step]?.items ?? []);
-    setRefused(isComplete ? null : step);
-    if (!isComplete) return undefined;
+    const { items = [], refusal: own } = steps[step] ?? {};
+    if (!checkForm(form, items)) {
+      const wrong = Object.keys(form.state.getState().problems);
+      const isOwn = own && wrong.every((name) => own.about.includes(name));
+      setRefusal({ step, sentence: isOwn ? own.sentence : incomplete });
+      return undefined;
+    }
+    setRefusal(null);
     if (isLast) return onSubmit(form.values(), password?.getState().password ?? '');
     showStep(step + 1);
     return undefined;
@@ -87,7 +92,7 @@ export function ApplicationWizard(props: WizardProps) {
         form={form}
         steps={steps}
         current={step}
-        refusal={refused === step ? text(steps[step]?.refusal ?? incomplete) : null}
+        refusal={refusal?.step === step ? text(refusal.sentence) : null}
         nextLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
         onNext={goOn}
       />

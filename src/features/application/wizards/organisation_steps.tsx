@@ -31,9 +31,12 @@ export const organisationSteps = (accountKind: string, password: PasswordStore |
   {
     title: password ? ['Compte', 'Account'] : 'Signature',
     items: ApplicationAccountStep(password, [organisationDeclarationSection]),
-    refusal: [
-      'La signature doit être celle du gérant déclaré (même nom complet), et les deux cases doivent être cochées.',
-      "The signature must be the declared manager's (same full name), and both boxes must be ticked.",
-    ],
+    refusal: {
+      about: ['signatory_name', 'signature_certified', 'terms_accepted'],
+      sentence: [
+        'La signature doit être celle du gérant déclaré (même nom complet), et les deux cases doivent être cochées.',
+        "The signature must be the declared manager's (same full name), and both boxes must be ticked.",
+      ],
+    },
   },
 ];

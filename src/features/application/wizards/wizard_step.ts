@@ -2,6 +2,6 @@ import type { FormStep } from '../../../core/form/application_step_page';
 import type { Wording } from '../../../core/text/wording';
 
 export interface WizardStep extends FormStep {
-  /** What is said when something on the step is missing, instead of the usual sentence. */
-  refusal?: Wording;
+  /** A sentence of its own for when nothing but these answers is missing or wrong. */
+  refusal?: { about: readonly string[]; sentence: Wording };
 }
