@@ -27,20 +27,20 @@ type RequestTo<Method extends string, Path extends string> = {
 type BodyOf<Request> = Request extends { body: infer Body } ? [body: Body] : [];
 type ReplyOf<Request> = Request extends { answer: infer Answer } ? Answer : never;
 
-/** One request to the operator's HTTP API in the name of whoever is signed in. */
+/** One request to the operator's HTTP API in the name of whoever is signed in. A blob goes as it is, with its type. */
 export async function callServiceApi(method: 'GET' | 'POST', path: string, body?: unknown): Promise<JsonMap> {
   const { accessToken } = await readBackendClient();
   const token = await accessToken();
   if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
 
-  const hasBody = method === 'POST' && body !== undefined;
+  const isJson = body !== undefined && !(body instanceof Blob);
   const reply = await fetch(backendSettings().serviceUrl + path, {
     method,
     headers: {
       Authorization: `Bearer ${token}`,
-      ...(hasBody && { 'Content-Type': 'application/json' }),
+      ...(isJson && { 'Content-Type': 'application/json' }),
     },
-    body: hasBody ? JSON.stringify(body) : undefined,
+    body: isJson ? JSON.stringify(body) : body,
     signal: AbortSignal.timeout(timeLimit),
   });
   const text = await reply.text();
