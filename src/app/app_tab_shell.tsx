@@ -8,11 +8,12 @@ import IcRoundHome from '~icons/ic/round-home';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundPersonOutline from '~icons/ic/round-person-outline';
 import { goTo } from '../core/navigation/page_stack';
+import type { PageLocation } from '../core/navigation/paths';
 import { useWording, type Wording } from '../core/text/wording';
 import styles from './app_tab_shell.module.css';
 
 interface Tab {
-  root: string;
+  root: PageLocation;
   label: Wording;
   icon: ComponentType;
   selectedIcon: ComponentType;

@@ -1,11 +1,12 @@
 import type { OnboardingState } from '../core/account/onboarding';
 import type { SessionPhase } from '../core/account/session';
+import type { PageLocation, PagePath } from '../core/navigation/paths';
 
 /** The onboarding state as far as it is known; a reload counts as loading. */
 export type Onboarding =
   { is: 'loading' } | { is: 'failed'; failure: unknown } | { is: 'known'; state: OnboardingState };
 
-const applicationPendingLocations = new Set([
+const applicationPendingLocations = new Set<string>([
   '/application',
   '/support',
   '/legal',
@@ -15,32 +16,41 @@ const applicationPendingLocations = new Set([
   '/identity/submit',
   '/identity/account',
   '/payments/kelapo',
-]);
-const profileCompletionLocations = new Set([
+] satisfies PagePath[]);
+const profileCompletionLocations = new Set<string>([
   '/onboarding/profile',
   '/claim-record',
   '/identity',
   '/identity/submit',
   '/identity/account',
   '/support',
-]);
-const identityPendingLocations = new Set([
+] satisfies PagePath[]);
+const identityPendingLocations = new Set<string>([
   '/identity',
   '/identity/submit',
   '/identity/account',
   '/personal-info',
   '/support',
   '/application',
-]);
-const entryLocations = new Set(['/loading', '/sign-in', '/welcome', '/session-conflict']);
-const alwaysOpenLocations = new Set(['/emergency', '/legal', '/mfa']);
+] satisfies PagePath[]);
+const entryLocations = new Set<string>([
+  '/loading',
+  '/sign-in',
+  '/welcome',
+  '/session-conflict',
+] satisfies PagePath[]);
+const alwaysOpenLocations = new Set<string>(['/emergency', '/legal', '/mfa'] satisfies PagePath[]);
 
 const isSignUp = (path: string) => path.startsWith('/sign-up');
 const isEntry = (path: string) => entryLocations.has(path) || isSignUp(path);
-const stayIf = (allowed: boolean, otherwise: string) => (allowed ? null : otherwise);
+const stayIf = (allowed: boolean, otherwise: PageLocation) => (allowed ? null : otherwise);
 
 /** Where somebody has to be instead of the path, or null when she may stay. */
-export function routerRedirect(path: string, phase: SessionPhase, onboarding: Onboarding): string | null {
+export function routerRedirect(
+  path: string,
+  phase: SessionPhase,
+  onboarding: Onboarding,
+): PageLocation | null {
   switch (phase) {
     case 'initial':
     case 'registering':
@@ -60,14 +70,14 @@ export function routerRedirect(path: string, phase: SessionPhase, onboarding: On
 }
 
 /** Professionals and organisations. */
-function redirectProfessional(path: string, state: OnboardingState): string | null {
+function redirectProfessional(path: string, state: OnboardingState): PageLocation | null {
   if (!state.hasAccountRecord) return stayIf(path === '/register-finish', '/register-finish');
   if (!state.approved) return stayIf(applicationPendingLocations.has(path), '/application');
   if (path === '/onboarding/profile') return stayIf(state.patientId === null, '/');
   return stayIf(!isEntry(path) && path !== '/register-finish', '/');
 }
 
-function redirectPatient(path: string, state: OnboardingState): string | null {
+function redirectPatient(path: string, state: OnboardingState): PageLocation | null {
   if (state.patientId === null) return stayIf(profileCompletionLocations.has(path), '/onboarding/profile');
   if (state.identityStatus !== 'verified')
     return stayIf(identityPendingLocations.has(path) || path.startsWith('/records'), '/identity');

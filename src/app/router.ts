@@ -3,6 +3,7 @@ import { sessionProvider } from '../core/account/session';
 import { ignoreDoubleTaps } from '../core/navigation/double_tap';
 import { lazyPage } from '../core/navigation/lazy_page';
 import { refreshRedirect, startPageStack } from '../core/navigation/page_stack';
+import type { PageLocation } from '../core/navigation/paths';
 import { pathOf } from '../core/navigation/route';
 import { shellRoutes } from './entrance/routes';
 import { onboardingGate, watchOnboarding } from './onboarding_gate';
@@ -12,11 +13,11 @@ import { routerRedirect } from './redirect';
  * The address with which the application was opened. The loading page takes its place until everything is known;
  * then the person finds herself where she was before a reload.
  */
-let startLocation: string | null = null;
+let startLocation: PageLocation | null = null;
 
 const latePage = lazyPage(async () => (await import('./late_page')).LatePage);
 
-function redirect(path: string): string | null {
+function redirect(path: string): PageLocation | null {
   const { phase, notice, error } = sessionProvider.getState();
   const { onboarding } = onboardingGate.getState();
   const target = routerRedirect(path, phase, onboarding);
@@ -40,7 +41,8 @@ export function startRouter(): void {
   };
   startPageStack(locations, (address) => {
     if (address === '/') return '/loading';
-    startLocation = address;
+    // It may name anything; what there isn't has a page of its own.
+    startLocation = address as PageLocation;
     return address;
   });
   ignoreDoubleTaps();

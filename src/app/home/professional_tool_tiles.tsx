@@ -19,6 +19,7 @@ import IcRoundSummarize from '~icons/ic/round-summarize';
 import IcRoundTaskAlt from '~icons/ic/round-task-alt';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import IcRoundVideoCall from '~icons/ic/round-video-call';
+import type { PageLocation } from '../../core/navigation/paths';
 import { roleBadgeStyle } from '../../features/pro_dossier/role_badge_style';
 import type { ToolTile } from './tool_grid';
 
@@ -89,8 +90,8 @@ const tools = {
     icon: <IcRoundPersonAddAlt1 />,
     opens: '/pro-follow-requests',
   },
-  pharmacy: { label: ['Ordonnances', 'Prescriptions'], icon: <IcRoundReceiptLong />, opens: '/pro/pharmacy' },
-  lab: { label: ['Analyses', 'Lab requests'], icon: <IcRoundBiotech />, opens: '/pro/lab' },
+  pharmacy: { label: ['Ordonnances', 'Prescriptions'], icon: <IcRoundReceiptLong />, opens: '/pro' },
+  lab: { label: ['Analyses', 'Lab requests'], icon: <IcRoundBiotech />, opens: '/pro' },
   interventions: {
     label: ['Interventions', 'Interventions'],
     icon: <IcRoundEmergencyShare />,
@@ -171,7 +172,10 @@ const toolsOfOthers = (hasProfessionalSpace: boolean): ToolName[] =>
     : ['connect', 'teleconsult'];
 
 /** The tools that stand on an organisation's own page; without one, its work begins in the professional space. */
-const toolsOfOrganisation: ReadonlySet<ToolName> = new Set(['pharmacy', 'lab']);
+const pagesOfOrganisation: { [Name in ToolName]?: (id: string) => PageLocation } = {
+  pharmacy: (id) => `/pro/pharmacy/${id}`,
+  lab: (id) => `/pro/lab/${id}`,
+};
 
 /** "My tools": what somebody of that kind works with, in the colour of the role. */
 export function professionalToolTiles(
@@ -183,8 +187,8 @@ export function professionalToolTiles(
   const names: ToolName[] = ['balance', ...(toolsOfKinds.get(kind) ?? toolsOfOthers(hasProfessionalSpace))];
   return names.map((name) => {
     const tool: Tool = tools[name];
-    if (!toolsOfOrganisation.has(name)) return { ...tool, tone };
-    const opens = organisationId ? `${tool.opens}/${encodeURIComponent(organisationId)}` : '/pro';
+    const ownPage = pagesOfOrganisation[name];
+    const opens = ownPage && organisationId ? ownPage(encodeURIComponent(organisationId)) : tool.opens;
     return { ...tool, tone, opens };
   });
 }

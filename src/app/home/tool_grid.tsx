@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { goTo, push } from '../../core/navigation/page_stack';
+import type { PageLocation } from '../../core/navigation/paths';
 import { usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { TileGrid } from '../../core/ui/lists/tile_grid';
@@ -13,7 +14,7 @@ export interface ToolTile {
   icon: ReactNode;
   tone: Tone;
   /** A location, or what else happens. */
-  opens: string | (() => void);
+  opens: PageLocation | (() => void);
   highlighted?: boolean;
   /** Shows the number of unread messages. */
   countsUnread?: boolean;

@@ -1,10 +1,16 @@
+import type { PagePath } from './paths';
 import { collectRoutePaths, matchLocation, pathOf, type Route } from './route';
 
 /** Showing one of these forgets where the person was before. */
-const historyResetLocations = new Set(['/loading', '/sign-in', '/welcome', '/session-conflict']);
+const historyResetLocations = new Set<string>([
+  '/loading',
+  '/sign-in',
+  '/welcome',
+  '/session-conflict',
+] satisfies PagePath[]);
 /** Going back from one of these leaves the application. */
 export const rootLocations = new Set(['/', ...historyResetLocations]);
-export const tabRoots = new Set(['/appointments', '/connect', '/profile']);
+export const tabRoots = new Set<string>(['/appointments', '/connect', '/profile'] satisfies PagePath[]);
 
 const longestHistory = 40;
 

@@ -7,7 +7,7 @@ const routes = [
   route('/', page),
   route('/records', page),
   route('/records/card', page, '/records'),
-  route('/closed', page),
+  route('/connect', page),
 ];
 const open = () => pageStack.getState().pages.map(({ location }) => location);
 const top = () => {
@@ -29,7 +29,7 @@ beforeEach(() => {
     pushState: (next: unknown) => Object.assign(state, { state: next }),
     replaceState: (next: unknown) => Object.assign(state, { state: next }),
   });
-  const redirect = (path: string) => (path === '/closed' ? '/' : null);
+  const redirect = (path: string) => (path === '/connect' ? '/' : null);
   startPageStack({ routes, redirect, unknownPage: page }, () => '/');
 });
 afterEach(() => {
@@ -70,7 +70,7 @@ test('what is set for a page that has closed meanwhile ends at once', () => {
 
 test('a page that may not open leads where its visitor belongs, and answers nothing', async () => {
   void push('/records');
-  expect(await push('/closed')).toBeUndefined();
+  expect(await push('/connect')).toBeUndefined();
   expect(open()).toEqual(['/']);
 });
 

@@ -4,6 +4,7 @@ import { forgetTyping } from '../platform/typed_work';
 import { countStepsBack, currentLocation, type Place, recordNavigation, stepBack } from './back';
 import { type BrowserHistory, followBrowserHistory } from './browser_history';
 import { WithHolders } from './lazy_page';
+import type { PageLocation } from './paths';
 import { matchLocation, pathOf, type Route, type RouteMatch } from './route';
 
 export type Presentation = 'page' | 'dialog' | 'sheet';
@@ -33,7 +34,7 @@ interface StackState {
 interface Table {
   routes: readonly Route[];
   /** Where a location really leads, or null when it may be shown. */
-  redirect: (path: string) => string | null;
+  redirect: (path: string) => PageLocation | null;
   /** Stands at a location that the table doesn't hold. */
   unknownPage: (location: string, extra: unknown) => ReactNode;
 }
@@ -155,7 +156,7 @@ function resolveRedirects(location: string): string {
 }
 
 /** Whether a location leads where it says; somebody whose account isn't complete is taken elsewhere. */
-export const mayOpen = (location: string): boolean => resolveRedirects(location) === location;
+export const mayOpen = (location: PageLocation): boolean => resolveRedirects(location) === location;
 
 const buildPage = ({ route, location, params }: RouteMatch, extra: unknown): ReactNode =>
   route.build({ params, query: new URLSearchParams(location.slice(pathOf(location).length)), extra });
@@ -184,7 +185,10 @@ function open(target: string, extra: unknown, history: readonly string[]) {
 }
 
 /** Replaces the page stack by the pages of a location. */
-export function goTo(location: string, extra?: unknown): void {
+export const goTo = (location: PageLocation, extra?: unknown): void => follow(location, extra);
+
+/** The same for an address, which may name anything. */
+function follow(location: string, extra?: unknown): void {
   const target = resolveRedirects(location);
   open(
     target,
@@ -194,10 +198,10 @@ export function goTo(location: string, extra?: unknown): void {
 }
 
 /** Puts the page of a location on top; resolves with its result, or with nothing, when it closes. */
-export function push<Result = unknown>(location: string, extra?: unknown): Promise<Result | undefined> {
+export function push<Result = unknown>(location: PageLocation, extra?: unknown): Promise<Result | undefined> {
   const target = resolveRedirects(location);
   if (target !== location) {
-    goTo(target);
+    follow(target);
     return Promise.resolve(undefined);
   }
   const match = matchLocation(table.routes, target).at(-1);
@@ -263,7 +267,7 @@ export function holdBack(): () => void {
 }
 
 /** Closes the page, or goes to the location when nothing lies below it. */
-export function popOrGo(page: OpenPage, fallback: string): void {
+export function popOrGo(page: OpenPage, fallback: PageLocation): void {
   const { pages } = pageStack.getState();
   if (pages[0]?.key === page.key) goTo(fallback);
   else page.close();
@@ -273,7 +277,7 @@ export function popOrGo(page: OpenPage, fallback: string): void {
 export function refreshRedirect(): void {
   const location = currentLocation(pageStack.getState().pages.map((page) => page.location));
   const target = resolveRedirects(location);
-  if (target !== location) goTo(target);
+  if (target !== location) follow(target);
 }
 
 /** Adds the locations that came with a later file. */
@@ -289,9 +293,9 @@ export function startPageStack(locations: Table, initial: (address: string) => s
       for (let step = 0; step < steps; step += 1) goBack();
       settleBrowser();
     },
-    onOpen: (location) => goTo(location),
+    onOpen: (location) => follow(location),
   });
-  goTo(initial(browser.location()));
+  follow(initial(browser.location()));
 }
 
 export const useCurrentLocation = (): string =>

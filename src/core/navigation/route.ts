@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { PagePath } from './paths';
 
 /** The names behind the colons of a pattern: `{ id: string }` for '/connect/:id'. */
 export type PathParams<Path extends string> = Path extends `${string}:${infer Name}/${infer Rest}`
@@ -16,16 +17,16 @@ export interface OpenedLocation<Params> {
 
 /** One location that the application knows. */
 export interface Route {
-  path: string;
+  path: PagePath;
   build: (opened: OpenedLocation<Record<string, string>>) => ReactNode;
   /** The path of the page that lies below this one when somebody goes straight to it. */
-  above: string | null;
+  above: PagePath | null;
 }
 
-export const route = <Path extends string>(
+export const route = <Path extends PagePath>(
   path: Path,
   build: (opened: OpenedLocation<PathParams<Path>>) => ReactNode,
-  above: string | null = null,
+  above: PagePath | null = null,
 ): Route => ({ path, build: build as Route['build'], above });
 
 /** One page of a location, with everything needed to build it. */

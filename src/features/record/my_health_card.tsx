@@ -6,6 +6,7 @@ import IcRoundFolderShared from '~icons/ic/round-folder-shared';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
 import { push } from '../../core/navigation/page_stack';
+import type { PageLocation } from '../../core/navigation/paths';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
 import styles from './my_health_card.module.css';
@@ -13,7 +14,7 @@ import styles from './my_health_card.module.css';
 interface Shortcut {
   icon: ReactNode;
   label: Wording;
-  location: string;
+  location: PageLocation;
 }
 
 const shortcuts: Shortcut[] = [

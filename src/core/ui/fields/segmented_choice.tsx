@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from 'react';
+import type { PageLocation } from '../../navigation/paths';
 import styles from './segmented_choice.module.css';
 
 interface SegmentedChoiceProps<Value extends string> {
@@ -41,7 +42,7 @@ export function SegmentedChoice<Value extends string>({
 
 interface SegmentedPagesProps {
   /** The page that shows has no location. */
-  pages: readonly { label: string; location?: string }[];
+  pages: readonly { label: string; location?: PageLocation }[];
 }
 
 /** The same look for pages that lead to each other. */

@@ -1,3 +1,4 @@
+import type { PagePath } from '../../navigation/paths';
 import { route } from '../../navigation/route';
 import { usePickLocalized } from '../../text/language';
 import { SimplePage } from './simple_page';
@@ -17,5 +18,5 @@ function ComingPage({ french, english }: { french: string; english: string }) {
   );
 }
 
-export const comingLater = (path: string, french: string, english: string, above?: string) =>
+export const comingLater = (path: PagePath, french: string, english: string, above?: PagePath) =>
   route(path, () => <ComingPage french={french} english={english} />, above);

@@ -1,6 +1,7 @@
 import type { JsonMap } from '../../../core/backend/json_map';
+import type { PageLocation, PagePath } from '../../../core/navigation/paths';
 
-type Rule = (titleKey: string, payload: JsonMap) => string | null;
+type Rule = (titleKey: string, payload: JsonMap) => PageLocation | null;
 
 /** Such notifications go to the professionals of a patient, not to the patient. */
 const isCareTeamKey = (titleKey: string): boolean =>
@@ -10,18 +11,21 @@ const isCareTeamKey = (titleKey: string): boolean =>
 
 /** One location for the notification that is named, another one for the rest of its category. */
 const when =
-  (key: string, location: string | null, otherwise: string | null): Rule =>
+  (key: string, location: PageLocation | null, otherwise: PageLocation | null): Rule =>
   (titleKey) =>
     titleKey === key ? location : otherwise;
 
 const toWorklistOr =
-  (location: string | null): Rule =>
+  (location: PageLocation | null): Rule =>
   (titleKey) =>
     isCareTeamKey(titleKey) ? '/pro/worklist' : location;
 
+/** Where a page for each item lies below. */
+type ParentPath<Path = PagePath> = Path extends `${infer Parent}/:${string}` ? Parent : never;
+
 /** The page of what the payload names, or another one when it names nothing. */
 const toItem =
-  (parent: string, key: string, otherwise: string | null): Rule =>
+  (parent: ParentPath, key: string, otherwise: PageLocation | null): Rule =>
   (_titleKey, payload) => {
     const id = payload[key];
     return typeof id === 'string' && id !== '' ? `${parent}/${encodeURIComponent(id)}` : otherwise;
@@ -32,7 +36,7 @@ const toPhoto: Rule = (titleKey, payload) => {
   return toItem(parent, 'case_id', null)(titleKey, payload);
 };
 
-const rules = new Map<string, string | Rule>([
+const rules = new Map<string, PageLocation | Rule>([
   ['MEDICAL', when('notifItemShared', null, '/records/consultations')],
   ['PRIVACY', when('notifPrivacyRequestDecided', '/records/privacy', null)],
   ['CONNECT_MESSAGE', toItem('/connect', 'conversation_id', '/connect')],
@@ -108,7 +112,7 @@ const rules = new Map<string, string | Rule>([
 const anyOther = toWorklistOr(null);
 
 /** The location that a notification opens, or null when there is nothing to open. */
-export function notificationRoute(category: string, titleKey: string, payload: JsonMap): string | null {
+export function notificationRoute(category: string, titleKey: string, payload: JsonMap): PageLocation | null {
   // Relatives are told that something happened; the patient's own pages stay closed to them.
   if (titleKey.startsWith('notifCaregiver')) return null;
   const rule = rules.get(category) ?? anyOther;

@@ -1,8 +1,9 @@
-import type { HomeSummaryRow } from '../../../contract/account';
-import { BackendException } from '../errors/backend_exception';
-import { callAppRpc, readBackendClient } from './backend';
-import { fieldsOf } from './json_map';
-import { signFileLink } from './storage';
+import type { HomeSummaryRow } from '../../contract/account';
+import { callAppRpc, readBackendClient } from '../core/backend/backend';
+import { fieldsOf } from '../core/backend/json_map';
+import { signFileLink } from '../core/backend/storage';
+import { BackendException } from '../core/errors/backend_exception';
+import { push } from '../core/navigation/page_stack';
 
 /** Never runs: `npm run check` makes sure that none of these compiles. */
 export async function wrongWords(): Promise<void> {
@@ -28,6 +29,12 @@ export async function wrongWords(): Promise<void> {
   (await notifications.throwOnError()).data[0]?.read_at;
   // @ts-expect-error
   fieldsOf<HomeSummaryRow>({}).text('fullname');
+  // @ts-expect-error
+  push('/recrods');
+  // @ts-expect-error
+  push(`/conect/${id}`);
+  push(`/connect/${id}`);
+  push(`/sign-up/form?kind=${id}`);
   // @ts-expect-error
   signFileLink('profile-photo', id, 60);
   // @ts-expect-error
