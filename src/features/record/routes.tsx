@@ -1,8 +1,13 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
+const myMedicalRecord = lazyPage(
+  async () => (await import('./overview/my_medical_record_screen')).MyMedicalRecordScreen,
+);
+
 export const recordRoutes: Route[] = [
-  comingLater('/records', 'Mon dossier médical', 'My medical record'),
+  route('/records', () => myMedicalRecord({})),
   comingLater('/records/timeline', 'Historique médical', 'Medical timeline', '/records'),
   comingLater('/records/card', 'Carte médicale', 'Medical card', '/records'),
   comingLater('/results', 'Résultats', 'Results'),

@@ -1,0 +1,69 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundHistory from '~icons/ic/round-history';
+import IcRoundQrCode from '~icons/ic/round-qr-code';
+import IcRoundVideoLibrary from '~icons/ic/round-video-library';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { OverviewTab } from './overview_tab';
+import { PatientHeader } from './patient_header';
+import { recordOverviewProvider } from './record_overview';
+import { AllergiesTab, HistoryTab } from './record_tabs';
+
+type RecordTab = 'overview' | 'history' | 'allergies';
+
+/** The signed-in person's own record, whoever she acts for elsewhere. */
+export function MyMedicalRecordScreen() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const record = useQuery(recordOverviewProvider);
+  const [tab, setTab] = useState<RecordTab>('overview');
+  return (
+    <SimplePage
+      title={pickLocalized('Mon dossier médical', 'My medical record')}
+      onRefresh={() => holders.invalidateQueries(recordOverviewProvider)}
+      action={{
+        label: pickLocalized('Ma carte', 'My card'),
+        icon: <IcRoundQrCode />,
+        onPress: () => push('/records/card'),
+      }}
+      menu={[
+        {
+          label: pickLocalized('Historique', 'Timeline'),
+          icon: <IcRoundHistory />,
+          onPress: () => push('/records/timeline'),
+        },
+        {
+          label: 'Consultations',
+          icon: <IcRoundVideoLibrary />,
+          onPress: () => push('/records/consultations'),
+        },
+      ]}
+    >
+      <AsyncContent of={record}>
+        {(overview) => (
+          <>
+            <PatientHeader overview={overview} />
+            <ChoiceChips<RecordTab>
+              label={pickLocalized('Partie du dossier', 'Part of the record')}
+              isLabelHidden
+              options={[
+                { value: 'overview', label: pickLocalized("Vue d'ensemble", 'Overview') },
+                { value: 'history', label: pickLocalized('Antécédents', 'History') },
+                { value: 'allergies', label: 'Allergies' },
+              ]}
+              value={tab}
+              onChange={setTab}
+            />
+            {tab === 'overview' && <OverviewTab overview={overview} onShow={setTab} />}
+            {tab === 'history' && <HistoryTab overview={overview} />}
+            {tab === 'allergies' && <AllergiesTab overview={overview} />}
+          </>
+        )}
+      </AsyncContent>
+    </SimplePage>
+  );
+}

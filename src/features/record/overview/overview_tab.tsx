@@ -1,0 +1,359 @@
+import { useQueryClient } from '@tanstack/react-query';
+import IcOutlineAddModerator from '~icons/ic/outline-add-moderator';
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineBloodtype from '~icons/ic/outline-bloodtype';
+import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
+import IcOutlineCoronavirus from '~icons/ic/outline-coronavirus';
+import IcOutlineEdit from '~icons/ic/outline-edit';
+import IcOutlineHeight from '~icons/ic/outline-height';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
+import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
+import IcOutlineMonitorWeight from '~icons/ic/outline-monitor-weight';
+import IcOutlinePhone from '~icons/ic/outline-phone';
+import IcOutlinePlace from '~icons/ic/outline-place';
+import IcOutlineShield from '~icons/ic/outline-shield';
+import IcOutlineWaterDrop from '~icons/ic/outline-water-drop';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundFavorite from '~icons/ic/round-favorite';
+import IcRoundMedication from '~icons/ic/round-medication';
+import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import { push, pushView } from '../../../core/navigation/page_stack';
+import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionCard } from '../../../core/ui/lists/section_card';
+import { CovidTestDialog } from './covid_test_dialog';
+import styles from './overview_tab.module.css';
+import { ProvenanceBadge } from './provenance_badge';
+import { type RecordOverview, recordOverviewProvider } from './record_overview';
+import { AddEntryButton, Muted, RecordInfoRow, RecordSummaryCard } from './record_section';
+import { addEntry, hospitalStayDates } from './record_tabs';
+import { coverStatuses } from './record_words';
+import { hospitalStayEntry } from './reported_entries';
+
+interface SectionProps {
+  overview: RecordOverview;
+}
+
+interface OverviewTabProps extends SectionProps {
+  /** Shows another part of the record. */
+  onShow: (tab: 'history' | 'allergies') => void;
+}
+
+/** The whole record at a glance. */
+export function OverviewTab({ overview, onShow }: OverviewTabProps) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <GeneralInformation overview={overview} />
+      {overview.sex === 'FEMALE' && <WomensHealth />}
+      <Insurance overview={overview} />
+      <RecordSummaryCard
+        icon={<IcRoundWarningAmber />}
+        tone="red"
+        title="Allergies"
+        items={overview.allergies.map(({ substance }) => substance)}
+        empty={pickLocalized('Aucune allergie déclarée', 'No allergy reported')}
+        onPress={() => onShow('allergies')}
+      />
+      <RecordSummaryCard
+        icon={<IcOutlineMonitorHeart />}
+        tone="teal"
+        title={pickLocalized('Maladies et affections', 'Conditions')}
+        items={overview.conditions.map(({ label }) => label)}
+        empty={pickLocalized('Aucune maladie déclarée', 'No condition reported')}
+        onPress={() => onShow('history')}
+      />
+      <RecordSummaryCard
+        icon={<IcRoundMedication />}
+        tone="blue"
+        title={pickLocalized('Traitements en cours', 'Current treatments')}
+        items={overview.treatments.map(({ name, strength, dose }) =>
+          [name, strength, dose].filter(Boolean).join(' '),
+        )}
+        empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
+        onPress={() => push('/medications')}
+      />
+      <CovidTests overview={overview} />
+      <HospitalStays overview={overview} onSeeAll={() => onShow('history')} />
+      <ContactPerson overview={overview} />
+    </>
+  );
+}
+
+const notProvided = (pickLocalized: PickLocalized) => pickLocalized('Non renseigné', 'Not provided');
+
+/** Says of a blood group that nobody has checked it. */
+export const bloodGroupText = (
+  pickLocalized: PickLocalized,
+  { blood_group, blood_group_verified }: Pick<RecordOverview, 'blood_group' | 'blood_group_verified'>,
+): string | null =>
+  blood_group &&
+  (blood_group_verified
+    ? blood_group
+    : `${blood_group} (${pickLocalized('déclaré, non vérifié', 'reported, not verified')})`);
+
+function GeneralInformation({ overview }: SectionProps) {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const format = useFormat();
+  const holders = useQueryClient();
+  const { height_cm, weight, phone, zone_label, address_line, address_detail } = overview;
+  const missing = notProvided(pickLocalized);
+  const decimals = (value: number, digits: number) =>
+    value.toLocaleString(language, { minimumFractionDigits: digits, maximumFractionDigits: digits });
+  return (
+    <SectionCard
+      icon={<IcOutlineBadge />}
+      title={pickLocalized('Informations générales', 'General information')}
+    >
+      <dl className={styles.facts}>
+        <RecordInfoRow
+          icon={<IcOutlineBadge />}
+          label={pickLocalized('N° de dossier', 'Record number')}
+          value={overview.record_number ?? '—'}
+        />
+        <RecordInfoRow
+          icon={<IcOutlineBloodtype />}
+          label={pickLocalized('Groupe sanguin', 'Blood group')}
+          value={bloodGroupText(pickLocalized, overview) ?? missing}
+        />
+        <RecordInfoRow
+          icon={<IcOutlineHeight />}
+          label={pickLocalized('Taille', 'Height')}
+          value={height_cm === null ? missing : `${decimals(height_cm, 0)} cm`}
+        />
+        <RecordInfoRow
+          icon={<IcOutlineMonitorWeight />}
+          label={pickLocalized('Poids', 'Weight')}
+          value={weight ? `${decimals(weight.kg, 1)} kg — ${format.date(weight.at)}` : missing}
+        />
+        {phone && (
+          <RecordInfoRow
+            icon={<IcOutlinePhone />}
+            label={pickLocalized('Numéro de téléphone', 'Phone number')}
+            value={phone}
+          />
+        )}
+        {(zone_label || address_line) && (
+          <RecordInfoRow
+            icon={<IcOutlinePlace />}
+            label={pickLocalized('Adresse complète', 'Full address')}
+            value={[address_line, address_detail, zone_label].filter(Boolean).join(' — ')}
+          />
+        )}
+      </dl>
+      <div className={styles.end}>
+        <TextButton
+          label={pickLocalized('Modifier', 'Edit')}
+          icon={<IcOutlineEdit />}
+          onPress={async () => {
+            await push('/personal-info');
+            void holders.invalidateQueries(recordOverviewProvider);
+          }}
+        />
+      </div>
+    </SectionCard>
+  );
+}
+
+function WomensHealth() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SectionCard icon={<IcRoundFavorite />} title={pickLocalized('Santé de la femme', "Women's health")}>
+      <ListRow
+        leading={<IcOutlineWaterDrop />}
+        title={pickLocalized('Mon cycle', 'My cycle')}
+        subtitle={pickLocalized(
+          'Règles, durée des cycles, prochaines règles estimées',
+          'Periods, cycle length, estimated next period',
+        )}
+        trailing={<IcRoundChevronRight aria-hidden="true" />}
+        onPress={() => push('/cycle')}
+      />
+      <ListRow
+        leading={<IcRoundPregnantWoman />}
+        title={pickLocalized('Grossesse', 'Pregnancy')}
+        subtitle={pickLocalized(
+          'Suivi de grossesse, consultations prénatales, accouchement',
+          'Pregnancy follow-up, prenatal visits, delivery',
+        )}
+        trailing={<IcRoundChevronRight aria-hidden="true" />}
+        onPress={() => push('/maternity')}
+      />
+    </SectionCard>
+  );
+}
+
+function Insurance({ overview: { insurance, external_coverages } }: SectionProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const memberNumber = (number: string | null) =>
+    number && pickLocalized('N° adhérent : ', 'Member no.: ') + number;
+  return (
+    <SectionCard
+      icon={<IcOutlineShield />}
+      title={pickLocalized('Assurance / mutuelle de santé', 'Health insurance / mutual')}
+    >
+      {external_coverages.map(({ name, member_number }, index) => (
+        <div key={index}>
+          <strong>{name}</strong>
+          <Muted>
+            {[
+              memberNumber(member_number),
+              pickLocalized(
+                'Déclarée par le patient (hors Tuvela)',
+                'Declared by the patient (outside Tuvela)',
+              ),
+            ]
+              .filter(Boolean)
+              .join(' • ')}
+          </Muted>
+        </div>
+      ))}
+      {insurance.map(({ insurer, member_number, policy_number, status }, index) => (
+        <div key={index}>
+          <strong>{insurer}</strong>
+          <p>
+            {[
+              memberNumber(member_number),
+              policy_number && `${pickLocalized('Contrat', 'Policy')} ${policy_number}`,
+            ]
+              .filter(Boolean)
+              .join(' • ')}
+          </p>
+          <p className={styles.standing} style={toneStyle(status === 'ACTIVE' ? 'teal' : 'orange')}>
+            {coverStatuses.label(pickLocalized, status)}
+          </p>
+        </div>
+      ))}
+      {insurance.length + external_coverages.length === 0 && (
+        <>
+          <Muted>
+            {pickLocalized('Aucune assurance ou mutuelle enregistrée.', 'No insurance or mutual recorded.')}
+          </Muted>
+          <PrimaryButton
+            label={pickLocalized(
+              'Souscrire à une assurance ou mutuelle',
+              'Subscribe to an insurance or mutual',
+            )}
+            icon={<IcOutlineAddModerator />}
+            onPress={async () => {
+              await push('/insurance/catalog');
+              void holders.invalidateQueries(recordOverviewProvider);
+            }}
+          />
+        </>
+      )}
+      <div className={styles.end}>
+        <TextButton
+          label={pickLocalized('Voir', 'View')}
+          icon={<IcRoundChevronRight />}
+          onPress={() => push('/insurance')}
+        />
+      </div>
+    </SectionCard>
+  );
+}
+
+function CovidTests({ overview: { covid_tests: tests } }: SectionProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const [last] = tests;
+  const positive = tests.filter(({ result }) => result === 'POSITIVE');
+  const stayed = (hospitalized: boolean | null) => {
+    if (hospitalized === null) return '';
+    return hospitalized
+      ? pickLocalized(' — hospitalisé(e)', ' — hospitalised')
+      : pickLocalized(' — non hospitalisé(e)', ' — not hospitalised');
+  };
+  return (
+    <SectionCard icon={<IcOutlineCoronavirus />} title={pickLocalized('Tests COVID-19', 'COVID-19 tests')}>
+      {!last && <Muted>{pickLocalized('Aucun test COVID enregistré.', 'No COVID test recorded.')}</Muted>}
+      {last && (
+        <div>
+          <Muted>{pickLocalized('Dernier test', 'Last test')}</Muted>
+          <p className={styles.result} style={toneStyle(last.result === 'POSITIVE' ? 'red' : 'teal')}>
+            {last.result === 'POSITIVE'
+              ? pickLocalized('Positif', 'Positive')
+              : pickLocalized('Négatif', 'Negative')}
+            {` — ${format.date(last.tested_on)}`}
+          </p>
+        </div>
+      )}
+      {positive.length > 0 && (
+        <div>
+          <Muted>{pickLocalized('Historique des tests positifs', 'Positive history')}</Muted>
+          {positive.map(({ tested_on, hospitalized, facility }, index) => (
+            <p key={index}>
+              {`• ${format.date(tested_on)}${stayed(hospitalized)}${facility ? ` (${facility})` : ''}`}
+            </p>
+          ))}
+        </div>
+      )}
+      {tests.length > 1 && (
+        <Muted>{`${tests.length} ${pickLocalized('tests enregistrés', 'tests recorded')}`}</Muted>
+      )}
+      <AddEntryButton onPress={() => void pushView(<CovidTestDialog />, 'dialog')} />
+    </SectionCard>
+  );
+}
+
+function HospitalStays({ overview, onSeeAll }: SectionProps & { onSeeAll: () => void }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { hospitalizations: stays } = overview;
+  const [last] = stays;
+  return (
+    <SectionCard
+      icon={<IcOutlineLocalHospital />}
+      title={pickLocalized('Hospitalisations', 'Hospital stays')}
+    >
+      {!last && (
+        <Muted>{pickLocalized('Aucune hospitalisation déclarée', 'No hospital stay reported')}</Muted>
+      )}
+      {last && (
+        <div>
+          <Muted>{pickLocalized('Dernière hospitalisation', 'Last hospital stay')}</Muted>
+          <strong>{last.reason}</strong>
+          {last.facility && <p>{last.facility}</p>}
+          <Muted>{hospitalStayDates(format, last)}</Muted>
+          <ProvenanceBadge source={last.source} />
+        </div>
+      )}
+      {stays.length > 1 && (
+        <div>
+          <TextButton
+            label={`${pickLocalized('Tout voir', 'See all')} (${stays.length})`}
+            onPress={onSeeAll}
+          />
+        </div>
+      )}
+      <AddEntryButton onPress={() => addEntry(hospitalStayEntry, overview)} />
+    </SectionCard>
+  );
+}
+
+function ContactPerson({ overview: { emergency_contact: contact } }: SectionProps) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SectionCard
+      icon={<IcOutlineContactEmergency />}
+      title={pickLocalized('Personne à contacter', 'Contact person')}
+    >
+      {contact?.name ? (
+        <div>
+          <strong>{contact.name}</strong>
+          {contact.phone && <p>{contact.phone}</p>}
+          {contact.address && <Muted>{contact.address}</Muted>}
+        </div>
+      ) : (
+        <Muted>{notProvided(pickLocalized)}</Muted>
+      )}
+    </SectionCard>
+  );
+}

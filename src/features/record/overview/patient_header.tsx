@@ -1,0 +1,28 @@
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
+import { Card } from '../../../core/ui/lists/card';
+import styles from './patient_header.module.css';
+import { type RecordOverview, recordInitials } from './record_overview';
+
+/** Whose record it is. */
+export function PatientHeader({ overview }: { overview: RecordOverview }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { full_name, sex, date_of_birth, age, zone_label, photo_path } = overview;
+  const born = date_of_birth && `${pickLocalized('Né(e) le', 'Born on')} ${format.date(date_of_birth)}`;
+  const years = age !== null && `${Math.trunc(age)} ${pickLocalized('ans', 'years')}`;
+  return (
+    <Card>
+      <div className={styles.header}>
+        <PersonAvatar photoPath={photo_path} initials={recordInitials(full_name)} radius={34} />
+        <div className={styles.texts}>
+          <p className={styles.name}>{full_name}</p>
+          <p className={styles.role}>{pickLocalized(sex === 'FEMALE' ? 'Patiente' : 'Patient', 'Patient')}</p>
+          {born && <p>{[born, years].filter(Boolean).join(' • ')}</p>}
+          {zone_label && <p>{zone_label}</p>}
+        </div>
+      </div>
+    </Card>
+  );
+}

@@ -1,0 +1,49 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { RecordOverviewRow } from '../../../../contract/record/record';
+import { callAppRpc } from '../../../core/backend/backend';
+import { jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { nameInitials } from '../../../core/text/names';
+
+/** The record of the signed-in person herself, whoever she acts for. */
+export const recordOverviewProvider = queryOptions({
+  queryKey: ['record_overview'],
+  queryFn: async (): Promise<RecordOverview> => {
+    const overview = await callAppRpc('record_overview');
+    jsonMapOrEmpty(overview);
+    return withLists(overview);
+  },
+});
+
+const lists = [
+  'allergies',
+  'conditions',
+  'treatments',
+  'insurance',
+  'external_coverages',
+  'hospitalizations',
+  'covid_tests',
+  'vaccinations',
+  'history',
+] as const;
+
+type ListName = (typeof lists)[number];
+
+/** A record in which every list is there, if only an empty one. */
+export type RecordOverview = Omit<RecordOverviewRow, ListName> & {
+  [Name in ListName]: NonNullable<RecordOverviewRow[Name]>;
+};
+
+const withLists = (overview: RecordOverviewRow): RecordOverview =>
+  ({
+    ...overview,
+    ...Object.fromEntries(lists.map((name) => [name, overview[name] ?? []])),
+  }) as RecordOverview;
+
+/** Words that begin with a digit or a sign are no names. */
+export const recordInitials = (fullName: string | null): string =>
+  nameInitials(
+    (fullName ?? '')
+      .split(/\s+/)
+      .filter((word) => /^\p{L}/u.test(word))
+      .join(' '),
+  );

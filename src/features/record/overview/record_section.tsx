@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { usePickLocalized } from '../../../core/text/language';
+import type { Tone } from '../../../core/text/tone';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { ProvenanceBadge } from './provenance_badge';
+import styles from './record_section.module.css';
+
+/** One fact of the person, such as her blood group. */
+export const RecordInfoRow = ({ icon, label, value }: { icon: ReactNode; label: string; value: string }) => (
+  <div className={styles.info}>
+    <span className={styles.icon} aria-hidden="true">
+      {icon}
+    </span>
+    <dt className={styles.label}>{label}</dt>
+    <dd className={styles.value}>{value}</dd>
+  </div>
+);
+
+interface RecordEntryRowProps {
+  title: string;
+  subtitle?: string;
+  source: string | null;
+}
+
+/** One entry of the record, with who stands behind it. */
+export const RecordEntryRow = ({ title, subtitle, source }: RecordEntryRowProps) => (
+  <div className={styles.entry}>
+    <p className={styles.title}>{title}</p>
+    {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+    <ProvenanceBadge source={source} />
+  </div>
+);
+
+interface RecordSummaryCardProps {
+  icon: ReactNode;
+  tone: Tone;
+  title: string;
+  items: readonly string[];
+  empty: string;
+  onPress: () => void;
+}
+
+const shownItems = 4;
+
+/** The first words of a longer list, and the way to it. */
+export const RecordSummaryCard = ({ icon, tone, title, items, empty, onPress }: RecordSummaryCardProps) => (
+  <ListRow
+    leading={icon}
+    tone={tone}
+    title={title}
+    subtitle={
+      items.length === 0
+        ? empty
+        : items.slice(0, shownItems).join(', ') + (items.length > shownItems ? '…' : '')
+    }
+    trailing={<IcRoundChevronRight aria-hidden="true" />}
+    onPress={onPress}
+  />
+);
+
+/** Lets a patient add an entry of her own to the section above it. */
+export function AddEntryButton({ onPress }: { onPress: () => void }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.add}>
+      <TextButton label={pickLocalized('Ajouter', 'Add')} icon={<IcRoundAdd />} onPress={onPress} />
+    </div>
+  );
+}
+
+export const Muted = ({ children }: { children: ReactNode }) => <p className={styles.subtitle}>{children}</p>;
