@@ -25,6 +25,9 @@ export async function wrongWords(): Promise<void> {
   rest.from('appointments').select('id').notIn('status', ['canceled']);
   // @ts-expect-error
   callAppRpc('mark_notification_read', { p_notification: id });
+  const more = { p_id: id, p_reason: null };
+  // @ts-expect-error
+  callAppRpc('mark_notification_read', more);
   // @ts-expect-error
   (await notifications.throwOnError()).data[0]?.read_at;
   // @ts-expect-error

@@ -13,13 +13,18 @@ const longestWait = () => (isOffline() ? 3_000 : 20_000);
 export const readBackendClient = (): Promise<BackendClient> =>
   withTimeLimit(initialiseBackend(), longestWait());
 
-type Arguments<Name extends keyof AppProcedures> =
-  ParamsOf<AppProcedures[Name]> extends undefined ? [] : [params: ParamsOf<AppProcedures[Name]>];
+/** Also an object that was made elsewhere may hold no parameter that the procedure doesn't know. */
+type Arguments<Params, Given> = Params extends undefined
+  ? []
+  : [params: Given & { [Unknown in Exclude<keyof Given, keyof Params>]: never }];
 
 /** Calls a remote procedure of the schema "app". */
-export async function callAppRpc<Name extends keyof AppProcedures>(
+export async function callAppRpc<
+  Name extends keyof AppProcedures,
+  Given extends ParamsOf<AppProcedures[Name]> = ParamsOf<AppProcedures[Name]>,
+>(
   name: Name,
-  ...[params]: Arguments<Name>
+  ...[params]: Arguments<ParamsOf<AppProcedures[Name]>, Given>
 ): Promise<AnswerOf<AppProcedures[Name]>> {
   const { rest } = await readBackendClient();
   // The names and shapes are checked against the contract above; the client needn't know them again.
