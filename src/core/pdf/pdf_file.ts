@@ -1,9 +1,4 @@
-/** A4 upright, in points. */
-export const pageWidth = 595.28;
-export const pageHeight = 841.89;
-
-/** A text as it stands in a PDF; it holds only what the standard fonts can print. */
-export const pdfString = (text: string): string => `(${text.replace(/[\\()]/g, '\\$&')})`;
+import { type PdfPage, pdfString } from './pdf_page';
 
 /** The characters of a PDF's own syntax and of its standard fonts are one byte each. */
 const bytesOf = (text: string) => Uint8Array.from(text, (character) => character.charCodeAt(0));
@@ -24,15 +19,11 @@ function pdfDate(date: Date): string {
 const font = (name: string) =>
   `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`;
 
-/**
- * Writes a document from the drawing instructions of its pages, in which the font F1 is Helvetica and F2
- * its bold face.
- */
 export async function writePdfFile(
-  pages: readonly string[],
+  pages: readonly PdfPage[],
   title: string,
 ): Promise<Uint8Array<ArrayBuffer>> {
-  const contents = await Promise.all(pages.map(deflate));
+  const contents = await Promise.all(pages.map(({ content }) => deflate(content)));
   const chunks: Uint8Array<ArrayBuffer>[] = [];
   const positions: number[] = [];
   let length = 0;
@@ -60,7 +51,7 @@ export async function writePdfFile(
   write('%PDF-1.4\n%âãÏÓ\n');
   writeObject('<< /Type /Catalog /Pages 2 0 R /ViewerPreferences << /DisplayDocTitle true >> >>');
   writeObject(
-    `<< /Type /Pages /Count ${pages.length} /Kids [${pageReferences}] /MediaBox [0 0 ${pageWidth} ${pageHeight}]` +
+    `<< /Type /Pages /Count ${pages.length} /Kids [${pageReferences}]` +
       ' /Resources << /Font << /F1 3 0 R /F2 4 0 R >> >> >>',
   );
   writeObject(font('Helvetica'));
@@ -68,8 +59,10 @@ export async function writePdfFile(
   writeObject(
     `<< /Title ${pdfString(title)} /Creator (Tuvela RDC) /CreationDate ${pdfString(pdfDate(new Date()))} >>`,
   );
-  for (const content of contents) {
-    writeObject(`<< /Type /Page /Parent 2 0 R /Contents ${positions.length + 2} 0 R >>`);
+  for (const [index, content] of contents.entries()) {
+    const { width = 0, height = 0 } = pages[index]?.paper ?? {};
+    const box = `/MediaBox [0 0 ${width.toFixed(2)} ${height.toFixed(2)}]`;
+    writeObject(`<< /Type /Page /Parent 2 0 R ${box} /Contents ${positions.length + 2} 0 R >>`);
     writeObject(`<< /Length ${content.length} /Filter /FlateDecode >>`, content);
   }
 

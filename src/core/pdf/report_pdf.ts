@@ -1,6 +1,7 @@
 import { toPdfSafeText } from '../text/pdf_safe_text';
 import { writePdfFile } from './pdf_file';
-import { bodyWidth, left, lineHeight, ReportSheets, type TextStyle } from './report_sheets';
+import { lineHeight, type TextStyle } from './pdf_page';
+import { bodyWidth, left, ReportSheets } from './report_sheets';
 import { ReportTable } from './report_table';
 import { wrapText } from './wrap_text';
 

@@ -1,31 +1,18 @@
-import { type Face, textWidth } from './helvetica';
-import { pageHeight, pageWidth, pdfString } from './pdf_file';
+import { textWidth } from './helvetica';
+import { a4, lineHeight, PdfPage, type TextStyle } from './pdf_page';
 import { wrapText } from './wrap_text';
 
-export interface TextStyle {
-  face: Face;
-  size: number;
-  colour: string;
-}
-
-/** The parts of a colour as a PDF wants them, from "#1E5BD8". */
-const colourParts = (colour: string) =>
-  [1, 3, 5].map((start) => (Number.parseInt(colour.slice(start, start + 2), 16) / 255).toFixed(3)).join(' ');
-
-const ascent = 0.931;
-export const lineHeight = (style: TextStyle): number => style.size * 1.156;
-
 export const left = 36;
-export const bodyWidth = pageWidth - left - 36;
+export const bodyWidth = a4.width - left - 36;
 const top = 36;
 const footerStyle: TextStyle = { face: 'regular', size: 8, colour: '#616161' };
-const footerTop = pageHeight - 40 - lineHeight(footerStyle);
+const footerTop = a4.height - 40 - lineHeight(footerStyle);
 const bodyBottom = footerTop - 10;
 export const bodyHeight = bodyBottom - top;
 
 /** The pages of a report while they are being filled, from the top down. */
 export class ReportSheets {
-  private readonly pages: string[][] = [[]];
+  private readonly pages = [new PdfPage()];
   /** Where the next thing goes, in points from the upper edge of the page. */
   y = top;
 
@@ -34,7 +21,7 @@ export class ReportSheets {
   }
 
   startPage(): void {
-    this.pages.push([]);
+    this.pages.push(new PdfPage());
     this.y = top;
   }
 
@@ -44,38 +31,27 @@ export class ReportSheets {
   }
 
   drawText(line: string, x: number, y: number, style: TextStyle): void {
-    this.pages.at(-1)?.push(textAt(line, x, y, style));
+    this.pages.at(-1)?.drawText(line, x, y, style);
   }
 
   drawRule(colour: string): void {
-    const y = pageHeight - this.y;
-    this.pages.at(-1)?.push(`${colourParts(colour)} RG 1 w ${left} ${y} m ${left + bodyWidth} ${y} l S`);
+    this.pages.at(-1)?.drawRule(left, this.y, bodyWidth, colour);
   }
 
   drawBox(x: number, width: number, height: number, fill: string | null): void {
-    const box = [x, pageHeight - this.y - height, width, height].map((value) => value.toFixed(2)).join(' ');
-    const painting = fill ? `${colourParts(fill)} rg ${box} re B` : `${box} re S`;
-    this.pages.at(-1)?.push(`0 G 1 w ${painting}`);
+    this.pages.at(-1)?.drawBox(x, this.y, width, height, fill);
   }
 
-  /** The drawing instructions of every page, each with its footer. */
-  finish(footerLabel: string): string[] {
+  /** Every page with its footer. */
+  finish(footerLabel: string): readonly PdfPage[] {
     const { face, size } = footerStyle;
-    return this.pages.map((drawn, index) => {
+    for (const [index, page] of this.pages.entries()) {
       const number = `${index + 1} / ${this.pages.length}`;
       const numberWidth = textWidth(number, face, size);
       const [label = ''] = wrapText(footerLabel, face, size, bodyWidth - numberWidth - 12);
-      const footer = [
-        textAt(label, left, footerTop, footerStyle),
-        textAt(number, left + bodyWidth - numberWidth, footerTop, footerStyle),
-      ];
-      return [...drawn, ...footer].join('\n');
-    });
+      page.drawText(label, left, footerTop, footerStyle);
+      page.drawText(number, left + bodyWidth - numberWidth, footerTop, footerStyle);
+    }
+    return this.pages;
   }
-}
-
-function textAt(line: string, x: number, y: number, { face, size, colour }: TextStyle): string {
-  const baseline = pageHeight - y - ascent * size;
-  const font = `/${face === 'bold' ? 'F2' : 'F1'} ${size} Tf`;
-  return `BT ${colourParts(colour)} rg ${font} ${x.toFixed(2)} ${baseline.toFixed(2)} Td ${pdfString(line)} Tj ET`;
 }

@@ -1,5 +1,6 @@
 import { textWidth } from './helvetica';
-import { bodyHeight, bodyWidth, left, lineHeight, type ReportSheets, type TextStyle } from './report_sheets';
+import { lineHeight, type TextStyle } from './pdf_page';
+import { bodyHeight, bodyWidth, left, type ReportSheets } from './report_sheets';
 import { wrapText } from './wrap_text';
 
 const headingStyle: TextStyle = { face: 'bold', size: 9, colour: '#000000' };
