@@ -6,9 +6,11 @@ const myMedicalRecord = lazyPage(
   async () => (await import('./overview/my_medical_record_screen')).MyMedicalRecordScreen,
 );
 
+const timeline = lazyPage(async () => (await import('./timeline/timeline_page')).TimelinePage);
+
 export const recordRoutes: Route[] = [
   route('/records', () => myMedicalRecord({})),
-  comingLater('/records/timeline', 'Historique médical', 'Medical timeline', '/records'),
+  route('/records/timeline', () => timeline({}), '/records'),
   comingLater('/records/card', 'Carte médicale', 'Medical card', '/records'),
   comingLater('/results', 'Résultats', 'Results'),
   comingLater('/photos', 'Photos médicales', 'Medical photos'),

@@ -6,6 +6,8 @@ interface SimplePageProps extends BarActions {
   title: string;
   /** Says in a few words what the page is about. */
   subtitle?: ReactNode;
+  /** Stands below the title and stays there, such as the strip that tells for whom somebody acts. */
+  extra?: ReactNode;
   children: ReactNode;
   /** Reads everything again; the page can then be pulled down. */
   onRefresh?: () => Promise<unknown>;

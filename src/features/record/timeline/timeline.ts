@@ -1,0 +1,85 @@
+import { infiniteQueryOptions } from '@tanstack/react-query';
+import type { ComponentType } from 'react';
+import IcOutlineAssignment from '~icons/ic/outline-assignment';
+import IcOutlineCircle from '~icons/ic/outline-circle';
+import IcOutlineDescription from '~icons/ic/outline-description';
+import IcOutlineHealing from '~icons/ic/outline-healing';
+import IcOutlineHistoryEdu from '~icons/ic/outline-history-edu';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
+import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
+import IcOutlineSick from '~icons/ic/outline-sick';
+import IcOutlineVaccines from '~icons/ic/outline-vaccines';
+import IcOutlineWarningAmber from '~icons/ic/outline-warning-amber';
+import type { TimelineRow } from '../../../../contract/record/record';
+import { callAppRpc } from '../../../core/backend/backend';
+import { keptCopy } from '../../../core/offline/kept_copy';
+import type { Tone } from '../../../core/text/tone';
+import { vocabulary } from '../../../core/text/vocabulary';
+
+const pageSize = 30;
+/** Stands in the log of who has read the record. */
+const ownPurpose = 'Consultation de mon dossier';
+
+interface TimelinePage {
+  patient_id: string;
+  rows: TimelineRow[];
+}
+
+/** The rows behind one of them; two can share their instant, which is sent back as it came. */
+export const readPatientTimeline = (
+  patientId: string,
+  before: TimelineRow | null,
+  purpose: string,
+): Promise<TimelineRow[]> =>
+  callAppRpc('read_patient_timeline', {
+    p_patient: patientId,
+    p_purpose: purpose,
+    p_before: before?.occurred_at ?? null,
+    p_limit: pageSize,
+    p_before_id: before?.entry_id ?? null,
+  });
+
+/** Everything in a patient's record, the newest first. Without a network it is the page that was read last. */
+export const timelineProvider = (patientId: string) =>
+  infiniteQueryOptions({
+    queryKey: ['patient_timeline', patientId],
+    async queryFn({ pageParam }) {
+      const read = async (): Promise<TimelinePage> => ({
+        patient_id: patientId,
+        rows: await readPatientTimeline(patientId, pageParam, ownPurpose),
+      });
+      if (pageParam) return { data: await read(), savedAt: null };
+      return keptCopy('timeline', read, ({ patient_id }) => patient_id === patientId);
+    },
+    initialPageParam: null as TimelineRow | null,
+    getNextPageParam: ({ data: { rows }, savedAt }) =>
+      savedAt === null && rows.length === pageSize ? rows.at(-1) : undefined,
+  });
+
+const entry = (french: string, english: string, icon: ComponentType) =>
+  [french, english, 'blue' satisfies Tone, icon] as const;
+
+export const entryTypes = vocabulary(
+  {
+    ENCOUNTER: entry('Consultation', 'Consultation', IcOutlineMedicalServices),
+    DIAGNOSIS: entry('Diagnostic', 'Diagnosis', IcOutlineAssignment),
+    SYMPTOM: entry('Symptôme', 'Symptom', IcOutlineSick),
+    ALLERGY: entry('Allergie', 'Allergy', IcOutlineWarningAmber),
+    HISTORY: entry('Antécédent', 'Medical history', IcOutlineHistoryEdu),
+    VACCINATION: entry('Vaccination', 'Vaccination', IcOutlineVaccines),
+    PROCEDURE: entry('Acte', 'Procedure', IcOutlineHealing),
+    HOSPITALIZATION: entry('Hospitalisation', 'Hospitalisation', IcOutlineLocalHospital),
+    DOCUMENT: entry('Document', 'Document', IcOutlineDescription),
+  },
+  entry('Document', 'Document', IcOutlineCircle),
+);
+
+export const entrySources = vocabulary(
+  {
+    CLINICIAN: ['Saisi par un soignant', 'Entered by a clinician'],
+    PATIENT_REPORTED: ['Déclaré par vous', 'Reported by you'],
+    EMERGENCY_PROVISIONAL: ['Saisi en urgence', 'Entered during an emergency'],
+    IMPORTED_DOCUMENT: ['Document importé', 'Imported document'],
+  },
+  'CLINICIAN',
+);
