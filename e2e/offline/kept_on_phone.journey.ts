@@ -1,6 +1,6 @@
 import { readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import type { BrowserContext, Page } from '@playwright/test';
+import type { BrowserContext, Page, Route } from '@playwright/test';
 import { trialPage } from '../trial_page';
 import { test as base, expect } from '../tuvela';
 import type { Trial } from './offline_trial/offline_trial';
@@ -267,4 +267,24 @@ test('without a network a page shows what was read last, until the network is ba
   await page.clock.setFixedTime(Date.now() + 31 * 24 * 60 * 60 * 1000);
   await answerNext('nothing');
   await expect(failure).toBeVisible();
+});
+
+test('on a line that hangs the copy comes soon, and the answer takes its place when it comes', async ({
+  context,
+}) => {
+  const page = await openTab(context);
+  await page.evaluate(() => trial.signIn('anna'));
+  await page.reload();
+  await expect(page.getByRole('listitem')).toHaveText(['Mbuyi', 'Nsimba']);
+
+  const asked: Route[] = [];
+  await context.route('**/names', (route) => void asked.push(route));
+  await page.reload();
+  await expect(page.getByText('Hors ligne')).toBeVisible();
+  await expect(page.getByRole('listitem')).toHaveText(['Mbuyi', 'Nsimba']);
+  await page.getByRole('button', { name: 'Réessayer' }).click();
+  await asked[0]?.fulfill({ json: ['Tshala'] });
+  await expect(page.getByRole('listitem')).toHaveText(['Tshala']);
+  await expect(page.getByText('Hors ligne')).toBeHidden();
+  expect(asked).toHaveLength(1);
 });

@@ -53,7 +53,7 @@ async function readNames(): Promise<string[]> {
 
 const namesProvider = queryOptions({
   queryKey: ['names'],
-  queryFn: () => keptCopy('timeline', readNames),
+  queryFn: keptCopy('timeline', readNames),
   retry: false,
 });
 

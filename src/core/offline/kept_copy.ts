@@ -1,5 +1,7 @@
+import { hashKey, type QueryClient, type QueryKey } from '@tanstack/react-query';
 import { readStoredSession } from '../backend/stored_session';
 import { toAppError } from '../errors/app_error';
+import { withTimeLimit } from '../platform/time_limit';
 import { deleteEncryptedFile, readEncryptedFile, writeEncryptedFile } from './encrypted_file_store';
 
 export interface CachedSnapshot<Data = unknown> {
@@ -39,34 +41,61 @@ export const isNetworkFailure = (failure: unknown): boolean => toAppError(failur
 
 const signedInPerson = (): string | undefined => readStoredSession()?.user?.id;
 
+/** Only this file writes these copies; one that can't be read is as good as none. */
+const recall = <Data>(kind: string, owner: string): Promise<CachedSnapshot<Data> | null> =>
+  readCachedSnapshot(kind, owner).catch(() => null) as Promise<CachedSnapshot<Data> | null>;
+
+/** With a copy at hand nobody waits longer for a line that may hang. What comes later takes the copy's place. */
+const longestWait = 5_000;
+
+/** Answers that are still awaited while a copy is shown, by who has asked for what. */
+const awaited = new Map<string, Promise<unknown>>();
+
+interface Query {
+  client: QueryClient;
+  queryKey: QueryKey;
+}
+
 /**
- * Reads something, and shows what was read last when there is no network, as a query's function:
+ * The function of a query that shows what was read last when there is no network:
  *
- *     queryFn: () => keptCopy('prescriptions', readPrescriptions)
+ *     queryFn: keptCopy('prescriptions', readPrescriptions)
  *
  * `OfflineCopyBanner` tells the age on the page. What `load` answers is stored as JSON; whatever else a page needs is
  * made of it by the query's `select`. There is one copy of a kind for each person: where a kind is read for several
  * patients, `isWanted` tells whether the copy is of the right one.
  */
-export async function keptCopy<Data>(
+export function keptCopy<Data>(
   kind: string,
   load: () => Promise<Data>,
   isWanted: (data: Data) => boolean = () => true,
-): Promise<KeptCopy<Data>> {
-  const owner = signedInPerson();
-  let data: Data;
-  try {
-    data = await load();
-  } catch (failure) {
-    const copy = owner && isNetworkFailure(failure) && (await recall<Data>(kind, owner));
-    if (copy && isWanted(copy.data)) return copy;
-    throw failure;
-  }
-  // An answer that comes after a sign-out leaves nothing on the phone.
-  if (owner && owner === signedInPerson()) await writeCachedSnapshot(kind, owner, data).catch(() => {});
-  return { data, savedAt: null };
-}
+): (query: Query) => Promise<KeptCopy<Data>> {
+  const loadAndKeep = async (owner: string | undefined): Promise<KeptCopy<Data>> => {
+    const data = await load();
+    // An answer that comes after a sign-out leaves nothing on the phone.
+    if (owner && owner === signedInPerson()) await writeCachedSnapshot(kind, owner, data).catch(() => {});
+    return { data, savedAt: null };
+  };
 
-/** Only this file writes these copies, and the store knows them again. */
-const recall = <Data>(kind: string, owner: string): Promise<CachedSnapshot<Data> | null> =>
-  readCachedSnapshot(kind, owner).catch(() => null) as Promise<CachedSnapshot<Data> | null>;
+  return async ({ client, queryKey }) => {
+    const owner = signedInPerson();
+    const asked = `${owner} ${hashKey(queryKey)}`;
+    const earlier = awaited.get(asked) as Promise<KeptCopy<Data>> | undefined;
+    const answer = earlier ?? loadAndKeep(owner);
+    try {
+      return await withTimeLimit(answer, longestWait);
+    } catch (failure) {
+      const copy = owner && isNetworkFailure(failure) && (await recall<Data>(kind, owner));
+      if (!copy || !isWanted(copy.data)) return answer;
+      if (!earlier) {
+        awaited.set(asked, answer);
+        const showAnswer = () => client.invalidateQueries({ queryKey });
+        void answer
+          .then(showAnswer)
+          .catch(() => {})
+          .finally(() => awaited.delete(asked));
+      }
+      return copy;
+    }
+  };
+}
