@@ -43,13 +43,14 @@ export const readPatientTimeline = (
 export const timelineProvider = (patientId: string) =>
   infiniteQueryOptions({
     queryKey: ['patient_timeline', patientId],
-    async queryFn({ pageParam }) {
+    async queryFn(query) {
+      const { pageParam } = query;
       const read = async (): Promise<TimelinePage> => ({
         patient_id: patientId,
         rows: await readPatientTimeline(patientId, pageParam, ownPurpose),
       });
       if (pageParam) return { data: await read(), savedAt: null };
-      return keptCopy('timeline', read, ({ patient_id }) => patient_id === patientId);
+      return keptCopy('timeline', read, ({ patient_id }) => patient_id === patientId)(query);
     },
     initialPageParam: null as TimelineRow | null,
     getNextPageParam: ({ data: { rows }, savedAt }) =>
