@@ -8,14 +8,17 @@ const myMedicalRecord = lazyPage(
 
 const timeline = lazyPage(async () => (await import('./timeline/timeline_page')).TimelinePage);
 
+const medicalCard = lazyPage(async () => (await import('./card/medical_card_page')).MedicalCardPage);
+const cardReader = lazyPage(async () => (await import('./card/card_reader_page')).CardReaderPage);
+
 export const recordRoutes: Route[] = [
   route('/records', () => myMedicalRecord({})),
   route('/records/timeline', () => timeline({}), '/records'),
-  comingLater('/records/card', 'Carte médicale', 'Medical card', '/records'),
+  route('/records/card', () => medicalCard({}), '/records'),
   comingLater('/results', 'Résultats', 'Results'),
   comingLater('/photos', 'Photos médicales', 'Medical photos'),
   comingLater('/photos/:id', 'Photo médicale', 'Medical photo', '/photos'),
-  comingLater('/pro/read-card', 'Lire une carte', 'Read a card', '/pro'),
+  route('/pro/read-card', () => cardReader({}), '/pro'),
   comingLater('/pro/photos', 'Photos à examiner', 'Photos to review', '/pro'),
   comingLater('/pro/photos/:id', 'Photo médicale', 'Medical photo', '/pro/photos'),
 ];

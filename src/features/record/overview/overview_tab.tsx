@@ -26,6 +26,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
+import { bloodGroupText } from './blood_group';
 import { CovidTestDialog } from './covid_test_dialog';
 import styles from './overview_tab.module.css';
 import { ProvenanceBadge } from './provenance_badge';
@@ -86,16 +87,6 @@ export function OverviewTab({ overview, onShow }: OverviewTabProps) {
 }
 
 const notProvided = (pickLocalized: PickLocalized) => pickLocalized('Non renseigné', 'Not provided');
-
-/** Says of a blood group that nobody has checked it. */
-export const bloodGroupText = (
-  pickLocalized: PickLocalized,
-  { blood_group, blood_group_verified }: Pick<RecordOverview, 'blood_group' | 'blood_group_verified'>,
-): string | null =>
-  blood_group &&
-  (blood_group_verified
-    ? blood_group
-    : `${blood_group} (${pickLocalized('déclaré, non vérifié', 'reported, not verified')})`);
 
 function GeneralInformation({ overview }: SectionProps) {
   const pickLocalized = usePickLocalized();
