@@ -4,6 +4,7 @@ import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import type { SharedSummaryRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { mustBeOk, refusalSentences } from '../../../core/errors/refusal';
+import { contactRelationLabel } from '../../../core/reference/contact_relations';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -141,7 +142,11 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
       {emergency_contact?.name && (
         <LabelledFact
           label={pickLocalized('Personne à contacter', 'Contact person')}
-          value={[emergency_contact.name, emergency_contact.relation, emergency_contact.phone]
+          value={[
+            emergency_contact.name,
+            emergency_contact.relation && contactRelationLabel(pickLocalized, emergency_contact.relation),
+            emergency_contact.phone,
+          ]
             .filter(Boolean)
             .join(' — ')}
         />

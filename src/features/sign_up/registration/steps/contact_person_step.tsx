@@ -2,13 +2,13 @@ import IcOutlineGroup from '~icons/ic/outline-group';
 import IcOutlineHome from '~icons/ic/outline-home';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcOutlinePerson from '~icons/ic/outline-person';
+import { contactRelationLabel, contactRelations } from '../../../../core/reference/contact_relations';
 import { usePickLocalized } from '../../../../core/text/language';
 import { normaliseDrcPhoneDigits } from '../../../../core/text/phone_number';
 import { InfoNote } from '../../../../core/ui/facts/info_note';
 import { PhoneField } from '../../../../core/ui/fields/phone_field';
 import { SelectField } from '../../../../core/ui/fields/select_field';
 import { TextField } from '../../../../core/ui/fields/text_field';
-import { contactRelationLabel, contactRelations } from '../contact_relations';
 import type { DraftForm } from '../draft_form';
 /** Whom to call when something happens to the patient. The phone's own address book mustn't fill in hers. */
 export function ContactPersonStep({ draft, change, errorOf }: DraftForm) {

@@ -1,4 +1,4 @@
-import { vocabulary } from '../../../core/text/vocabulary';
+import { vocabulary } from '../text/vocabulary';
 
 /** What somebody can be to the person who names her as a contact. */
 const relations = vocabulary(
