@@ -8,11 +8,17 @@ let openPicker: HTMLInputElement | null = null;
  * straight from a tap: the browser refuses it anywhere else.
  */
 export function pickPicture(source: PictureSource): Promise<File | null> {
+  const side = source === 'camera' ? 'environment' : 'user';
+  return pickFile('image/*', source === 'gallery' ? undefined : side);
+}
+
+/** The same for a file of one of the types. */
+export function pickFile(accept: string, capture?: 'environment' | 'user'): Promise<File | null> {
   const picker = document.createElement('input');
   openPicker = picker;
   picker.type = 'file';
-  picker.accept = 'image/*';
-  if (source !== 'gallery') picker.capture = source === 'camera' ? 'environment' : 'user';
+  picker.accept = accept;
+  if (capture) picker.capture = capture;
   return new Promise((resolve) => {
     const settle = () => {
       if (openPicker === picker) openPicker = null;

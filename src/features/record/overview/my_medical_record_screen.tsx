@@ -8,12 +8,13 @@ import { usePickLocalized } from '../../../core/text/language';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { MedicalDocumentsPanel } from '../documents/medical_documents_panel';
 import { OverviewTab } from './overview_tab';
 import { PatientHeader } from './patient_header';
 import { recordOverviewProvider } from './record_overview';
 import { AllergiesTab, HistoryTab } from './record_tabs';
 
-type RecordTab = 'overview' | 'history' | 'allergies';
+type RecordTab = 'overview' | 'history' | 'allergies' | 'files';
 
 /** The signed-in person's own record, whoever she acts for elsewhere. */
 export function MyMedicalRecordScreen() {
@@ -54,6 +55,7 @@ export function MyMedicalRecordScreen() {
                 { value: 'overview', label: pickLocalized("Vue d'ensemble", 'Overview') },
                 { value: 'history', label: pickLocalized('Antécédents', 'History') },
                 { value: 'allergies', label: 'Allergies' },
+                { value: 'files', label: pickLocalized('Fichiers', 'Files') },
               ]}
               value={tab}
               onChange={setTab}
@@ -61,6 +63,7 @@ export function MyMedicalRecordScreen() {
             {tab === 'overview' && <OverviewTab overview={overview} onShow={setTab} />}
             {tab === 'history' && <HistoryTab overview={overview} />}
             {tab === 'allergies' && <AllergiesTab overview={overview} />}
+            {tab === 'files' && <MedicalDocumentsPanel ownPatientId={overview.patient_id} />}
           </>
         )}
       </AsyncContent>

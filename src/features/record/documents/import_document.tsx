@@ -1,0 +1,142 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
+import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
+import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
+import { callAppRpc } from '../../../core/backend/backend';
+import { uploadFile } from '../../../core/backend/storage';
+import { usePage } from '../../../core/navigation/page_context';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { preparePhoto } from '../../../core/platform/photo';
+import { pickFile, pickPicture } from '../../../core/platform/picture_picker';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { SelectField } from '../../../core/ui/fields/select_field';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import {
+  type ChosenDocument,
+  contentTypes,
+  extensionOf,
+  isTooLarge,
+  medicalDocumentsProvider,
+  medicalDocumentTypes,
+  sha256Of,
+  titleFrom,
+} from './medical_documents';
+
+interface Picked {
+  from: 'file' | 'photo';
+  file: File;
+}
+
+const photoLimits = { maxSize: 2400, quality: 0.85 };
+
+/** Asks for a file or a photo and puts it into the record. */
+export async function importMedicalDocument(
+  pickLocalized: PickLocalized,
+  /** Whose folder takes the file. */
+  ownerId: string,
+  patientId: string | null,
+): Promise<void> {
+  const picked = await pushView<Picked | null>(<DocumentSourceSheet />, 'sheet');
+  if (!picked) return;
+  const chosen = await prepare(picked);
+  if (!chosen) {
+    showMessageSnack(
+      pickLocalized('Choisissez un fichier PDF, JPEG ou PNG.', 'Choose a PDF, JPEG or PNG file.'),
+    );
+  } else if (isTooLarge(chosen.file)) {
+    showMessageSnack(
+      pickLocalized('Fichier trop lourd (20 Mo au maximum).', 'File too large (20 MB maximum).'),
+    );
+  } else {
+    await pushView(<DocumentDialog chosen={chosen} ownerId={ownerId} patientId={patientId} />, 'dialog');
+  }
+}
+
+/** A photo becomes the JPEG that its name says; a file that was chosen stays as it is. */
+async function prepare({ from, file }: Picked): Promise<ChosenDocument | null> {
+  const title = titleFrom(file.name);
+  if (from === 'photo') return { file: await preparePhoto(file, photoLimits), title, extension: 'jpg' };
+  const extension = await extensionOf(file);
+  return extension && { file, title, extension };
+}
+
+function DocumentSourceSheet() {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  // The sheet closes at once and resolves with what the phone's own picker answers.
+  const close = async (from: Picked['from'], picking: Promise<File | null>) => {
+    page.close(picking.then((file) => file && { from, file }));
+  };
+  return (
+    <DialogFrame title={pickLocalized('Ajouter au dossier', 'Add to the record')}>
+      <ListRow
+        leading={<IcRoundPictureAsPdf />}
+        title={pickLocalized('Fichier PDF ou image', 'PDF file or image')}
+        onPress={() => close('file', pickFile('.pdf,.jpg,.jpeg,.png'))}
+      />
+      <ListRow
+        leading={<IcRoundPhotoCamera />}
+        title={pickLocalized('Prendre en photo', 'Take a photo')}
+        onPress={() => close('photo', pickPicture('camera'))}
+      />
+      <ListRow
+        leading={<IcRoundPhotoLibrary />}
+        title={pickLocalized('Depuis la galerie', 'From the gallery')}
+        onPress={() => close('photo', pickPicture('gallery'))}
+      />
+    </DialogFrame>
+  );
+}
+
+interface DocumentDialogProps {
+  chosen: ChosenDocument;
+  ownerId: string;
+  patientId: string | null;
+}
+
+function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {
+  const { file, extension } = chosen;
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const holders = useQueryClient();
+  const [type, setType] = useState('PRESCRIPTION_EXTERNAL');
+  const [title, setTitle] = useState(chosen.title);
+  // The same at each try, so that a file whose answer was lost is neither stored nor listed twice.
+  const [path] = useState(() => `${ownerId}/${crypto.randomUUID()}.${extension}`);
+  return (
+    <SavingDialog
+      title={pickLocalized('Ajouter au dossier', 'Add to the record')}
+      saveLabel={pickLocalized('Ajouter', 'Add')}
+      save={async (_steps, onProgress) => {
+        const contentType = contentTypes[extension];
+        await uploadFile({ bucket: 'medical-documents', path, file, contentType, onProgress });
+        await callAppRpc('add_medical_document', {
+          p_type: type,
+          p_title: title.trim() || medicalDocumentTypes.label(pickLocalized, type),
+          p_path: path,
+          p_sha256: await sha256Of(file),
+          p_patient: patientId,
+        });
+        void holders.invalidateQueries(medicalDocumentsProvider(patientId));
+        showMessageSnack(pickLocalized('Document ajouté au dossier.', 'Document added to the record.'));
+      }}
+    >
+      <SelectField
+        label={pickLocalized('Type de document', 'Document type')}
+        options={Object.entries(medicalDocumentTypes.options).map(([value, label]) => ({
+          value,
+          label: text(label),
+        }))}
+        value={type}
+        onChange={setType}
+      />
+      <TextField label={pickLocalized('Titre', 'Title')} maxLength={120} value={title} onChange={setTitle} />
+    </SavingDialog>
+  );
+}

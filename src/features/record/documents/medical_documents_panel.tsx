@@ -1,0 +1,109 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineFolder from '~icons/ic/outline-folder';
+import IcOutlineImage from '~icons/ic/outline-image';
+import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
+import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
+import IcRoundUploadFile from '~icons/ic/round-upload-file';
+import type { MedicalDocumentRow } from '../../../../contract/record/record';
+import { signFileLink } from '../../../core/backend/storage';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionCard } from '../../../core/ui/lists/section_card';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { importMedicalDocument } from './import_document';
+import { medicalDocumentsProvider, medicalDocumentTypes } from './medical_documents';
+import styles from './medical_documents_panel.module.css';
+
+interface MedicalDocumentsPanelProps {
+  /** The patient whom a professional looks at; without one it is the signed-in person's own record. */
+  patientId?: string;
+  /** The person's own, where it is known. */
+  ownPatientId?: string | null;
+}
+
+const isPdf = (path: string): boolean => path.toLowerCase().endsWith('.pdf');
+
+/** What was imported into a record from outside: prescriptions, results, images, certificates. */
+export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocumentsPanelProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const documents = useQuery(medicalDocumentsProvider(patientId ?? null));
+  const ownerId = patientId ?? ownPatientId;
+  const [isOpening, setOpening] = useState(false);
+
+  async function openDocument({ path, title }: MedicalDocumentRow) {
+    if (isOpening) return;
+    setOpening(true);
+    try {
+      const link = await signFileLink('medical-documents', path, 600);
+      void pushView(<DocumentView title={title} link={link} isPdf={isPdf(path)} />, 'dialog');
+    } catch (failure) {
+      showErrorSnack(failure);
+    } finally {
+      setOpening(false);
+    }
+  }
+
+  return (
+    <SectionCard
+      icon={<IcOutlineFolder />}
+      title={pickLocalized(
+        'Documents (ordonnances, fiches, imagerie)',
+        'Documents (prescriptions, sheets, imaging)',
+      )}
+    >
+      <AsyncContent
+        of={documents}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucun document importé.', 'No imported document.')}
+      >
+        {(rows) =>
+          rows.map((row) => (
+            <ListRow
+              key={row.path}
+              leading={isPdf(row.path) ? <IcRoundPictureAsPdf /> : <IcOutlineImage />}
+              title={row.title}
+              subtitle={`${medicalDocumentTypes.label(pickLocalized, row.type)} • ${format.date(row.created_at)}`}
+              trailing={<IcRoundOpenInNew aria-hidden="true" />}
+              onPress={() => openDocument(row)}
+            />
+          ))
+        }
+      </AsyncContent>
+      <TonalButton
+        label={pickLocalized('Importer un PDF ou une image', 'Import a PDF or an image')}
+        icon={<IcRoundUploadFile />}
+        onPress={
+          ownerId
+            ? () => importMedicalDocument(pickLocalized, ownerId, patientId ?? null).catch(showErrorSnack)
+            : undefined
+        }
+      />
+    </SectionCard>
+  );
+}
+
+function DocumentView({ title, link, isPdf }: { title: string; link: string; isPdf: boolean }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <DialogFrame title={title}>
+      {isPdf ? (
+        // Only a tap may lead out of the application, and the one before it has waited for the link.
+        <a className={styles.open} href={link} target="_blank" rel="noreferrer">
+          <IcRoundOpenInNew aria-hidden="true" />
+          {pickLocalized('Ouvrir le PDF', 'Open the PDF')}
+        </a>
+      ) : (
+        <a href={link} target="_blank" rel="noreferrer">
+          <img className={styles.picture} src={link} alt={title} />
+        </a>
+      )}
+    </DialogFrame>
+  );
+}
