@@ -6,6 +6,7 @@ import type { ContactParams } from '../../../contract/application/organisation';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { joinNames } from '../../core/text/names';
+import { vocabulary } from '../../core/text/vocabulary';
 import { frenchText, useWording, type Wording } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { Card } from '../../core/ui/lists/card';
@@ -15,13 +16,14 @@ import { functionTitles } from '../application/wizards/shared_questions';
 import { organisationContactsProvider } from './organisation_contacts';
 import { OrganisationPeoplePage } from './organisation_people_page';
 
-const roles = new Map<string, Wording>([
-  ['MANAGER', ['Gérant', 'Manager']],
-  ['MEDICAL_DIRECTOR', ['Directeur médical', 'Medical director']],
-  ['LEGAL_REPRESENTATIVE', ['Responsable légal', 'Legal representative']],
-]);
-const contactRoleLabel = (role: string): Wording =>
-  roles.get(role) ?? ['Personne de contact', 'Contact person'];
+const contactRoleLabel = vocabulary(
+  {
+    MANAGER: ['Gérant', 'Manager'],
+    MEDICAL_DIRECTOR: ['Directeur médical', 'Medical director'],
+    LEGAL_REPRESENTATIVE: ['Responsable légal', 'Legal representative'],
+  },
+  ['Personne de contact', 'Contact person'],
+).wording;
 
 /** An answer of the list is kept in French. */
 const positionLabel = (title: string | null): Wording =>
