@@ -24,8 +24,8 @@ export async function findAxeFaults(page: Page, options: RunOptions = {}): Promi
 }
 
 /**
- * What keeps a person from knowing where she is, from getting away again, and from reading without pushing the
- * page sideways. A strip inside the page, such as a row of tabs, may be pushed.
+ * What keeps a person from knowing where she is, from getting away again, and from reading: words that are broken
+ * for want of room, and pages that have to be pushed sideways. A strip inside a page, such as tabs, may be pushed.
  */
 export async function findLayoutFaults(page: Page): Promise<string[]> {
   const { location, leadsBack, hasBack, faults } = await page.evaluate(() => {
@@ -43,6 +43,21 @@ export async function findLayoutFaults(page: Page): Promise<string[]> {
         (inner) => inner.getBoundingClientRect().right > edge,
       );
       faults.push(`scrolls sideways by ${hidden} pixels: ${widest?.outerHTML.slice(0, 160)}`);
+    }
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const range = document.createRange();
+    while (texts.nextNode()) {
+      const text = texts.currentNode as Text;
+      if (!text.parentElement?.checkVisibility()) continue;
+      // Codes and addresses may be broken anywhere.
+      for (const { 0: word, index } of text.data.matchAll(
+        /(?<!\S*[\d@/]\S*)\p{L}{2,}(?!\S*[\d@/])/gu,
+      )) {
+        range.setStart(text, index);
+        range.setEnd(text, index + word.length);
+        const lines = new Set([...range.getClientRects()].map(({ top }) => Math.round(top)));
+        if (lines.size > 1) faults.push(`breaks the word "${word}"`);
+      }
     }
     return {
       faults,

@@ -24,16 +24,24 @@ const missingExample = 'the location needs an example: name a seeded one in e2e/
 const phoneHeight = 740;
 const longestWait = 8_000;
 
-/** Runs in the browser: ends when it has had nothing to do for a while and the page hasn't changed meanwhile. */
-async function waitUntilIdle(): Promise<void> {
+/**
+ * Runs in the browser: ends when the page is there, nothing turns on it any more, and it hasn't changed while the
+ * browser had nothing to do. A page without a heading is taken for one that is still being read from the phone.
+ */
+async function waitUntilStill(): Promise<void> {
   let changed = true;
   const observer = new MutationObserver(() => {
     changed = true;
   });
   observer.observe(document, { subtree: true, childList: true, characterData: true });
-  for (let round = 0; changed && round < 50; round += 1) {
+  const isComing = () =>
+    ![...document.querySelectorAll('h1')].some((heading) => heading.checkVisibility()) ||
+    document
+      .getAnimations()
+      .some(({ timeline, playState }) => timeline === document.timeline && playState === 'running');
+  for (let round = 0; round < 40 && (changed || isComing()); round += 1) {
     changed = false;
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await new Promise((resolve) => setTimeout(resolve, 40));
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 2000 }));
   }
   observer.disconnect();
@@ -130,7 +138,7 @@ export class Visit {
     let before: number;
     do {
       before = this.changes;
-      await this.page.evaluate(waitUntilIdle);
+      await this.page.evaluate(waitUntilStill);
     } while ((this.changes !== before || this.requests.size > 0) && Date.now() < end);
   }
 
