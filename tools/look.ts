@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { type Browser, chromium } from '@playwright/test';
-import { findAxeFaults, findLayoutFaults } from '../e2e/pages/faults';
+import { findAxeFaults, findBrokenWords, findLayoutFaults } from '../e2e/pages/faults';
 import { type Look, looks, Visit, visitors } from '../e2e/pages/visit';
 import { startSandbox } from '../sandbox/engine/server';
 import { findBrowser, run } from './installed.mjs';
@@ -70,7 +70,8 @@ async function lookAround(browser: Browser, look: Look): Promise<Picture[][]> {
       await visit.unroll(width);
       const source = (await visit.page.screenshot()).toString('base64');
       row.push({ caption: `${location} ${width}`, width, source: `data:image/png;base64,${source}` });
-      for (const fault of await findLayoutFaults(visit.page)) faults.add(`${width} pixels wide: ${fault}`);
+      for (const fault of [...(await findLayoutFaults(visit.page)), ...(await findBrokenWords(visit.page))])
+        faults.add(`${width} pixels wide: ${fault}`);
       if (width === widths[0]) for (const fault of await findAxeFaults(visit.page)) faults.add(fault);
     }
     for (const complaint of visit.complaints) faults.add(`console: ${complaint}`);
@@ -87,24 +88,36 @@ async function lookAround(browser: Browser, look: Look): Promise<Picture[][]> {
 /** A wide window shows at half its size, so that the small ones stay readable beside it. */
 const shownWidth = (width: number) => (width > 800 ? width / 2 : width);
 
+/** A longer page goes on beside itself, as the columns of a newspaper do. */
+const longestColumn = 1500;
+
 /** Lays the pictures in as many rows as make the whole most nearly square, which is what screens show best. */
 async function layOut(browser: Browser, pictures: Picture[], file: string): Promise<void> {
   const page = await browser.newPage({ viewport: { width: 320, height: 320 } });
   await page.setContent(`<style>
     body { margin: 0; display: flex; flex-wrap: wrap; align-items: start; gap: 12px; padding: 12px; box-sizing: border-box;
-      width: max-content; background: #888; font: 16px sans-serif }
+      background: #888; font: 16px sans-serif }
     figure { margin: 0 }
+    figure div { overflow: hidden }
     img { display: block }
   </style>`);
   await page.evaluate(
-    async (shown) => {
+    async ({ shown, longest }) => {
       for (const { caption, width, source } of shown) {
-        const figure = document.createElement('figure');
         const image = new Image(width);
         image.src = source;
-        figure.append(caption, image);
-        document.body.append(figure);
         await image.decode();
+        const height = (image.naturalHeight * width) / image.naturalWidth;
+        for (let top = 0; top < height; top += longest) {
+          const column = document.createElement('div');
+          column.style.height = `${Math.min(longest, height - top)}px`;
+          const part = image.cloneNode() as HTMLImageElement;
+          part.style.marginTop = `${-top}px`;
+          column.append(part);
+          const figure = document.createElement('figure');
+          figure.append(top === 0 ? caption : '…', column);
+          document.body.append(figure);
+        }
       }
       const sizes = Array.from({ length: 60 }, (_, index) => {
         const width = 700 + index * 100;
@@ -114,7 +127,10 @@ async function layOut(browser: Browser, pictures: Picture[], file: string): Prom
       sizes.sort((one, other) => one.longestSide - other.longestSide);
       document.body.style.width = `${sizes[0]?.width}px`;
     },
-    pictures.map((picture) => ({ ...picture, width: shownWidth(picture.width) })),
+    {
+      shown: pictures.map((picture) => ({ ...picture, width: shownWidth(picture.width) })),
+      longest: longestColumn,
+    },
   );
   await page.locator('body').screenshot({ path: file });
 }

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { newDevice } from '../../sandbox/engine/test_client';
 import { test as base, expect } from '../tuvela';
 import { exampleOf } from './examples';
-import { findAxeFaults, findLayoutFaults } from './faults';
+import { findAxeFaults, findBrokenWords, findLayoutFaults } from './faults';
 import { readRouteTable } from './route_table';
 import { Visit, visitors } from './visit';
 
@@ -49,7 +49,7 @@ for (const [index, visitor] of people.entries()) {
       const location = exampleOf(path);
       const reached = await visit.goTo(location);
       const found = reached === location ? [] : [`leads to ${reached}`];
-      found.push(...(await findLayoutFaults(page)));
+      found.push(...(await findLayoutFaults(page)), ...(await findBrokenWords(page)));
       if (await isNewSight()) {
         found.push(...(await findAxeFaults(page)));
         const swapTheme = () =>

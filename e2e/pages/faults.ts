@@ -24,8 +24,8 @@ export async function findAxeFaults(page: Page, options: RunOptions = {}): Promi
 }
 
 /**
- * What keeps a person from knowing where she is, from getting away again, and from reading: words that are broken
- * for want of room, and pages that have to be pushed sideways. A strip inside a page, such as tabs, may be pushed.
+ * What keeps a person from knowing where she is, from getting away again, and from reading without pushing the
+ * page sideways. A strip inside the page, such as a row of tabs, may be pushed.
  */
 export async function findLayoutFaults(page: Page): Promise<string[]> {
   const { location, leadsBack, hasBack, faults } = await page.evaluate(() => {
@@ -44,21 +44,6 @@ export async function findLayoutFaults(page: Page): Promise<string[]> {
       );
       faults.push(`scrolls sideways by ${hidden} pixels: ${widest?.outerHTML.slice(0, 160)}`);
     }
-    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
-    const range = document.createRange();
-    while (texts.nextNode()) {
-      const text = texts.currentNode as Text;
-      if (!text.parentElement?.checkVisibility()) continue;
-      // Codes and addresses may be broken anywhere.
-      for (const { 0: word, index } of text.data.matchAll(
-        /(?<!\S*[\d@/]\S*)\p{L}{2,}(?!\S*[\d@/])/gu,
-      )) {
-        range.setStart(text, index);
-        range.setEnd(text, index + word.length);
-        const lines = new Set([...range.getClientRects()].map(({ top }) => Math.round(top)));
-        if (lines.size > 1) faults.push(`breaks the word "${word}"`);
-      }
-    }
     return {
       faults,
       location: window.location.hash.slice(1),
@@ -72,3 +57,24 @@ export async function findLayoutFaults(page: Page): Promise<string[]> {
   const isRoot = rootLocations.has(path) || tabRoots.has(path);
   return leadsBack && !hasBack && !isRoot ? [...faults, 'has no way back'] : faults;
 }
+
+/** Words that are broken anywhere for want of room; where the page hyphenates, phones do it properly. */
+export const findBrokenWords = (page: Page): Promise<string[]> =>
+  page.evaluate(() => {
+    const broken: string[] = [];
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const range = document.createRange();
+    while (texts.nextNode()) {
+      const text = texts.currentNode as Text;
+      const around = text.parentElement;
+      if (!around?.checkVisibility() || getComputedStyle(around).hyphens === 'auto') continue;
+      // Codes and addresses may be broken anywhere.
+      for (const { 0: word, index } of text.data.matchAll(/(?<!\S*[\d@/]\S*)\p{L}{2,}(?!\S*[\d@/])/gu)) {
+        range.setStart(text, index);
+        range.setEnd(text, index + word.length);
+        const lines = new Set([...range.getClientRects()].map(({ top }) => Math.round(top)));
+        if (lines.size > 1) broken.push(`breaks the word "${word}"`);
+      }
+    }
+    return broken;
+  });
