@@ -259,6 +259,13 @@ test('without a network a page shows what was read last, until the network is ba
   await expect(names).toHaveText(['Tshala']);
   await expect(banner).toBeHidden();
 
+  await context.unroute('**/names');
+  await context.route('**/names', (route) => route.abort());
+  await page.evaluate(() => trial.readAgain());
+  await expect(page.getByText("Ces informations n'ont pas pu être actualisées.")).toBeVisible();
+  await expect(names, 'an answer stays instead of its copy').toHaveText(['Tshala']);
+  await expect(banner).toBeHidden();
+
   await page.evaluate(() => trial.signIn('bruno'));
   await answerNext('nothing');
   await expect(failure).toBeVisible();

@@ -75,7 +75,10 @@ function Names() {
   );
 }
 
+const holders = new QueryClient();
+
 const trial = {
+  readAgain: () => holders.refetchQueries(),
   messages,
   readings,
   write,
@@ -91,7 +94,7 @@ Object.assign(window, { trial });
 export type Trial = typeof trial;
 
 createRoot(document.getElementById('root') ?? document.body).render(
-  <QueryClientProvider client={new QueryClient()}>
+  <QueryClientProvider client={holders}>
     <Names />
   </QueryClientProvider>,
 );

@@ -1,4 +1,4 @@
-import { hashKey, type QueryClient, type QueryKey } from '@tanstack/react-query';
+import { hashKey, type InfiniteData, type QueryClient, type QueryKey } from '@tanstack/react-query';
 import { readStoredSession } from '../backend/stored_session';
 import { toAppError } from '../errors/app_error';
 import { withTimeLimit } from '../platform/time_limit';
@@ -56,6 +56,13 @@ interface Query {
   queryKey: QueryKey;
 }
 
+/** Whether the backend's answer stands on the page already; a copy of it would only take away what came after it. */
+function showsAnswer({ client, queryKey }: Query): boolean {
+  type Shown = KeptCopy<unknown> | InfiniteData<KeptCopy<unknown>>;
+  const shown = client.getQueryData<Shown>(queryKey);
+  return (shown && 'pages' in shown ? shown.pages[0] : shown)?.savedAt === null;
+}
+
 /**
  * The function of a query that shows what was read last when there is no network:
  *
@@ -63,7 +70,7 @@ interface Query {
  *
  * `OfflineCopyBanner` tells the age on the page. What `load` answers is stored as JSON; whatever else a page needs is
  * made of it by the query's `select`. There is one copy of a kind for each person: where a kind is read for several
- * patients, `isWanted` tells whether the copy is of the right one.
+ * patients, `isWanted` tells whether the copy is of the right one. Of a list that comes in pages only the first is kept.
  */
 export function keptCopy<Data>(
   kind: string,
@@ -77,8 +84,10 @@ export function keptCopy<Data>(
     return { data, savedAt: null };
   };
 
-  return async ({ client, queryKey }) => {
+  return async (query) => {
+    const { client, queryKey } = query;
     const owner = signedInPerson();
+    if (showsAnswer(query)) return loadAndKeep(owner);
     const asked = `${owner} ${hashKey(queryKey)}`;
     const earlier = awaited.get(asked) as Promise<KeptCopy<Data>> | undefined;
     const answer = earlier ?? loadAndKeep(owner);
