@@ -11,7 +11,7 @@ function policyFor(settings: Record<string, string>, hashes: string[]): string {
   const allowed = {
     'default-src': ["'self'"],
     'script-src': ["'self'", ...hashes.map((hash) => `'${hash}'`)],
-    'connect-src': ["'self'", ...backend, ...originOf(settings.VITE_SERVICE_URL), ...calls],
+    'connect-src': ["'self'", 'blob:', ...backend, ...originOf(settings.VITE_SERVICE_URL), ...calls],
     'img-src': ["'self'", 'blob:', 'data:', ...backend],
     'media-src': ["'self'", 'blob:', ...backend],
     'base-uri': ["'none'"],
