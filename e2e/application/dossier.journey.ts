@@ -55,7 +55,8 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   expect(uploads).toHaveLength(1);
   await press(page, 'Envoyer pour vérification');
   await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
-  await expect(field(page, "Numéro d'inscription à l'ordre")).toBeDisabled();
+  const license = page.getByRole('group', { name: "Numéro d'inscription à l'ordre" });
+  await expect(license).toContainText('ONI-20917');
 
   await decide(sandbox, 'approve_application', 'NURSE');
   await refresh(page);
