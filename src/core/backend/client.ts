@@ -3,8 +3,10 @@ import { PostgrestClient } from '@supabase/postgrest-js';
 import type { RestClient } from '../../../contract/table_reads';
 import { isOffline } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
+import { authFetch } from './auth_fetch';
 import { backendSettings } from './settings';
 import { readStoredSession, sessionStorageKey } from './stored_session';
+import { reportUnknownCaller } from './unknown_caller';
 
 export interface BackendClient {
   auth: GoTrueClient;
@@ -15,8 +17,8 @@ export interface BackendClient {
 
 /** How long before its end a token is renewed, in milliseconds. */
 const renewalMargin = 120_000;
-/** How long a request waits for that. The client itself tries for half a minute, one request after the other. */
-const longestRenewal = 12_000;
+/** How long a request waits for that: long enough for a second try when the first answer is lost. */
+const longestRenewal = 20_000;
 
 /**
  * The client hands out its session to one caller after the other. The many requests with which a page begins don't
@@ -29,6 +31,11 @@ async function currentToken(auth: GoTrueClient): Promise<string | undefined> {
   // Sent without a token, the request would be answered as if nobody were signed in.
   if (error) throw error;
   return data.session?.access_token;
+}
+
+async function noticeUnknownCaller(refusal: Response): Promise<void> {
+  const text = await refusal.text().catch(() => '');
+  if (text.includes('AUTH_REQUIRED')) reportUnknownCaller();
 }
 
 /** Every request carries the key of the project and the token of whoever is signed in at that moment. */
@@ -44,20 +51,11 @@ export function authorisedFetch(
     const headers = new Headers(init?.headers);
     headers.set('apikey', publishableKey);
     headers.set('Authorization', `Bearer ${token ?? publishableKey}`);
-    return send(input, { ...init, headers });
+    const reply = await send(input, { ...init, headers });
+    if (token && !reply.ok) void noticeUnknownCaller(reply.clone());
+    return reply;
   };
 }
-
-/**
- * Many phones are an hour or more off. Told only how long a token lasts, the client reckons its end by the phone's
- * own clock; told the server's time, it would renew the token before every request, or far too late.
- */
-const fetchWithoutServerTime: typeof fetch = async (input, init) => {
-  const reply = await fetch(input, init);
-  const { status, headers } = reply;
-  if (status !== 200) return reply;
-  return Response.json({ ...(await reply.json()), expires_at: undefined }, { status, headers });
-};
 
 /** On a line that hangs no answer would ever come, and a button would stay busy for good. */
 const longestAnswer = 60_000;
@@ -72,7 +70,7 @@ export function createBackendClient(): BackendClient {
   const auth = new AuthClient({
     url: `${url}/auth/v1`,
     headers: { apikey: publishableKey, Authorization: `Bearer ${publishableKey}` },
-    fetch: fetchWithoutServerTime,
+    fetch: authFetch,
     storageKey: sessionStorageKey,
     flowType: 'pkce',
     persistSession: true,

@@ -2,6 +2,7 @@ export const sessionStorageKey = 'tuvela.session';
 
 interface StoredSession {
   access_token?: string;
+  refresh_token?: string;
   /** In seconds since 1970. */
   expires_at?: number;
   user?: { id?: string; email?: string };

@@ -74,6 +74,14 @@ test.each([
   expect(phone.prompts).toBe(state === 'locked' ? 1 : 0);
 });
 
+test('setting the clock back makes no absence shorter', () => {
+  phone.pause();
+  vi.advanceTimersByTime(60_000);
+  vi.setSystemTime(Date.now() - 30_000);
+  phone.resume();
+  expect(appLock.getState().lockState).toBe('locked');
+});
+
 test('whoever comes back during a call has 45 seconds, and as long as its page shows', () => {
   const endCall = enterCall('call');
   leaveFor(60_000);
