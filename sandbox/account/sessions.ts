@@ -44,6 +44,7 @@ export const sessionProcedures: Implementation<SessionProcedures> = {
       ? devices.update(known.id, details)
       : devices.insert({ userId, identifier: params.p_device_identifier, revokedAt: null, ...details });
     endSessions(world, (other) => holders.some(({ id }) => id === other.id));
+    for (const { id } of holders) sessions.update(id, { holdsAccount: false });
     sessions.update(session.id, { deviceId: device.id, holdsAccount: true, lastActivityAt: now });
     return { status: 'ACTIVE', session_id: session.id, replaced_auth_session_id: holders[0]?.id ?? null };
   },

@@ -36,10 +36,11 @@ export function startSession(world: World, user: Readonly<User>, method: string)
   return sessionAnswer(world, session);
 }
 
+/** Ends logins. The account stays with their device until it is freed or taken over. */
 export function endSessions(world: World, matches: (session: Readonly<Session>) => boolean): void {
   const { sessions } = world.tables;
   for (const { id } of sessions.where((session) => session.endedAt === null && matches(session))) {
-    sessions.update(id, { endedAt: world.clock.now(), holdsAccount: false });
+    sessions.update(id, { endedAt: world.clock.now() });
   }
 }
 

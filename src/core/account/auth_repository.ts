@@ -1,4 +1,5 @@
 import { callAppRpc, readBackendClient } from '../backend/backend';
+import { backendSettings } from '../backend/settings';
 import { forgetStoredSession, readStoredSession } from '../backend/stored_session';
 import { AppError } from '../errors/app_error';
 import type { DeviceIdentity } from './device_identity';
@@ -36,14 +37,30 @@ const metadataOf = ({
 
 const addressOf = (email: string): string => email.trim().toLowerCase();
 
-/** The sign-outs that the backend's client has yet to carry out; a new session must not fall victim to them. */
-let leaving: Promise<void> = Promise.resolve();
+/** How long the backend may take to hear that a session is over; nobody waits for it. */
+const longestGoodbye = 15_000;
+
+/** A request in the name of a session that this device no longer has. The application may be closed meanwhile. */
+async function sendGoodbye(path: string, token: string): Promise<void> {
+  const { url, publishableKey } = backendSettings();
+  await fetch(`${url}/${path}`, {
+    method: 'POST',
+    keepalive: true,
+    headers: {
+      apikey: publishableKey,
+      Authorization: `Bearer ${token}`,
+      'Content-Type': 'application/json',
+      'Content-Profile': 'app',
+    },
+    body: '{}',
+    signal: AbortSignal.timeout(longestGoodbye),
+  }).catch(() => {});
+}
 
 /** Sign-in and the device session, as the backend offers them. */
 export const AuthRepository = {
   async signInWithPassword(email: string, password: string): Promise<void> {
     const { auth } = await readBackendClient();
-    await leaving;
     const { error } = await auth.signInWithPassword({ email: email.trim(), password });
     if (error) throw error;
   },
@@ -51,7 +68,6 @@ export const AuthRepository = {
   /** Opens an account; true when it is signed in, false when its address has to be confirmed first. */
   async signUp(account: NewAccount): Promise<boolean> {
     const { auth } = await readBackendClient();
-    await leaving;
     const { data, error } = await auth.signUp({
       email: addressOf(account.email),
       password: account.password,
@@ -70,23 +86,17 @@ export const AuthRepository = {
     if (error) throw error;
   },
 
-  /** Removes the session from this device at once; the backend and other tabs hear of it when they can. */
-  signOut(): void {
+  /** Removes the session from this device at once and hands out its token, with which the backend hears of it. */
+  signOut(): string | undefined {
     const token = readStoredSession()?.access_token;
     forgetStoredSession();
-    const tell = async () => {
-      const { auth } = await readBackendClient();
-      await auth.signOut({ scope: 'local' });
-      // A renewal that was under way may have brought it back, and the network may have gone since.
-      forgetStoredSession();
-      if (token) void auth.admin.signOut(token, 'local').catch(() => {});
-    };
-    leaving = leaving.then(tell).catch(() => {});
+    return token;
   },
 
-  async logoutSession(): Promise<void> {
-    await callAppRpc('logout_session');
-  },
+  /** Frees the account for other devices, which would be asked to take it over otherwise. */
+  logoutSession: (token: string): Promise<void> => sendGoodbye('rest/v1/rpc/logout_session', token),
+
+  endLogin: (token: string): Promise<void> => sendGoodbye('auth/v1/logout?scope=local', token),
 
   async registerSession(identity: DeviceIdentity, confirmReplace: boolean): Promise<SessionRegistration> {
     return parseSessionRegistration(

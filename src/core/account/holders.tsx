@@ -1,27 +1,13 @@
-import {
-  MutationCache,
-  onlineManager,
-  QueryCache,
-  QueryClient,
-  QueryClientProvider,
-} from '@tanstack/react-query';
+import { onlineManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
-import { toAppError } from '../errors/app_error';
 import { isOffline } from '../platform/network';
-import { sessionProvider, touchSessionOnResume } from './session';
+import { sessionProvider } from './session';
 
 /** Holders of data that reload by themselves count what they have as fresh for this long. */
 const freshFor = 30_000;
 
-/** Whoever has lost the account to another device learns why, instead of that nothing works any more. */
-const onError = (failure: unknown): void => {
-  if (toAppError(failure).kind === 'sessionExpired') void touchSessionOnResume();
-};
-
 function makeHolders(): QueryClient {
   const holders = new QueryClient({
-    queryCache: new QueryCache({ onError }),
-    mutationCache: new MutationCache({ onError }),
     defaultOptions: {
       queries: {
         // A phone that believes itself online often isn't; the request itself tells.

@@ -1,7 +1,9 @@
 import { create } from 'zustand';
 import { readBackendClient } from '../backend/backend';
 import { onSessionEndedElsewhere, readStoredSession } from '../backend/stored_session';
+import { onUnknownCaller } from '../backend/unknown_caller';
 import { AppError, toAppError } from '../errors/app_error';
+import { isClosing } from '../platform/app_lifecycle';
 import { repeatUntilReachable } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { AuthRepository } from './auth_repository';
@@ -30,8 +32,6 @@ const signedOut: SessionState = { phase: 'signedOut', userId: null, ...nothingEl
 const longestStart = 12_000;
 /** The same for somebody who has just signed in, and would have to do so again. */
 const longestRegistration = 30_000;
-/** How long a sign-out waits for the backend to hear of it. */
-const longestGoodbye = 4_000;
 
 export const sessionProvider = create<SessionState>(() => ({
   phase: 'initial',
@@ -56,16 +56,17 @@ function settleRegistration(registration: SessionRegistration): void {
     case 'SessionActive':
       mailLinkProvider.setState({ outcome: null });
       setPhase('active');
+      otherTabs?.postMessage('registered');
       break;
     case 'SessionConflict':
       setPhase('conflict', { conflict: registration });
       break;
     case 'SessionDeviceRevoked':
       void cleanUpAfterSignOut();
-      leave({ notice: 'deviceRevoked' });
+      void leave({ notice: 'deviceRevoked' });
       break;
     case 'SessionAccountNotActive':
-      leave({ notice: 'accountNotActive' });
+      void leave({ notice: 'accountNotActive' });
       break;
   }
 }
@@ -76,17 +77,20 @@ function setSignedOut(why: Partial<SessionState>): void {
   sessionProvider.setState({ ...signedOut, ...why });
 }
 
-/** Ends the session on this device, whatever the network does. */
-function leave(why: Partial<SessionState> = {}): void {
-  AuthRepository.signOut();
+/** Ends the session on this device, whatever the network does; the backend hears of it afterwards. */
+async function leave(why: Partial<SessionState> = {}, hasAccount = true): Promise<void> {
+  const token = AuthRepository.signOut();
   setSignedOut(why);
+  if (!token) return;
+  if (hasAccount) await AuthRepository.logoutSession(token);
+  await AuthRepository.endLogin(token);
 }
 
-const refuse = (failure: unknown): void => leave({ error: toAppError(failure) });
+const refuse = (failure: unknown): void => void leave({ error: toAppError(failure) });
 
 /** The same for a session from before: with a good token, only somebody else can have ended it. */
 function refuseEarlier(failure: unknown): void {
-  if (toAppError(failure).kind === 'sessionExpired') leave({ notice: 'endedElsewhere' });
+  if (toAppError(failure).kind === 'sessionExpired') void leave({ notice: 'endedElsewhere' });
   else refuse(failure);
 }
 
@@ -154,35 +158,55 @@ export const SessionNotifier = {
       const registration = await withTimeLimit(askForAccount(confirmReplace), longestRegistration);
       if (own === request) settleRegistration(registration);
     } catch (failure) {
-      if (own === request) refuse(failure);
+      if (own !== request) return;
+      // A reload cuts the request off; the next start asks again.
+      if (isClosing()) repeatRegistration();
+      else refuse(failure);
     }
   },
 
   /** The sign-out that a person asks for: nothing of her stays on this device. */
   async signOut(): Promise<void> {
-    request += 1;
-    await withTimeLimit(AuthRepository.logoutSession(), longestGoodbye).catch(() => {});
+    void leave();
     await cleanUpAfterSignOut();
-    leave();
   },
 
   /** Leaves the account to the device that has it. */
-  cancelTakeover: (): void => leave(),
+  cancelTakeover: (): void => void leave({}, false),
 
-  signOutWithNotice: (notice: SignOutNotice): void => leave({ notice }),
+  signOutWithNotice: (notice: SignOutNotice): void => void leave({ notice }),
 };
 
+let isAsking = false;
+
 /**
- * Asks whether another device has taken the account over: on every return to the application, and when the backend
- * no longer knows who is asking.
+ * Asks whether this device may still use the account: on every return to the application, and when the backend no
+ * longer knows who is asking.
  */
 export async function touchSessionOnResume(): Promise<void> {
-  if (sessionProvider.getState().phase !== 'active') return;
+  if (isAsking || sessionProvider.getState().phase !== 'active') return;
+  isAsking = true;
   const own = request;
   try {
     if (await AuthRepository.hasCurrentUser()) await AuthRepository.touchSession();
-    else if (own === request) SessionNotifier.signOutWithNotice('endedElsewhere');
-  } catch {}
+    else await learnWhyEnded(own);
+  } catch {
+  } finally {
+    isAsking = false;
+  }
+}
+
+/** The backend still tells a device that was removed, and the owner of a suspended account. */
+async function learnWhyEnded(own: number): Promise<void> {
+  const registration = await askForAccount(false).catch((failure) => {
+    if (toAppError(failure).kind !== 'sessionExpired') throw failure;
+    return null;
+  });
+  if (own !== request) return;
+  const isTold =
+    registration?.kind === 'SessionDeviceRevoked' || registration?.kind === 'SessionAccountNotActive';
+  if (isTold) settleRegistration(registration);
+  else SessionNotifier.signOutWithNotice('endedElsewhere');
 }
 
 /**
@@ -201,23 +225,30 @@ async function signInByLink(code: string): Promise<void> {
   forgetMailLink();
 }
 
-let isFollowing = false;
+let otherTabs: BroadcastChannel | null = null;
 
 /** Hears of what another tab does with the session, and of a session that the backend no longer accepts. */
 async function followAuthentication(): Promise<void> {
   const { auth } = await readBackendClient();
-  if (isFollowing) return;
-  isFollowing = true;
+  if (otherTabs) return;
+  otherTabs = new BroadcastChannel('tuvela.device');
+  otherTabs.onmessage = () => {
+    // The other tab has taken the account over for both.
+    if (sessionProvider.getState().phase === 'conflict') void SessionNotifier.registerSession();
+  };
   const endSession = (why: Partial<SessionState>) => {
     if (sessionProvider.getState().phase !== 'signedOut') setSignedOut(why);
   };
   // The other tab has told the person why.
   onSessionEndedElsewhere(() => endSession({}));
-  auth.onAuthStateChange((event, session) => {
+  onUnknownCaller(touchSessionOnResume);
+  auth.onAuthStateChange((event) => {
     const { phase, userId } = sessionProvider.getState();
-    if (event === 'SIGNED_OUT') {
+    // What is stored counts: the event may be about a session that another one has followed.
+    const storedUserId = currentUserId();
+    if (event === 'SIGNED_OUT' && !storedUserId) {
       endSession({ error: new AppError('sessionExpired', null) });
-    } else if (phase === 'active' && session && session.user.id !== userId) {
+    } else if (phase === 'active' && storedUserId && storedUserId !== userId) {
       // Another tab has signed somebody else in, and both tabs share one session.
       setTimeout(() => SessionNotifier.registerSession());
     }

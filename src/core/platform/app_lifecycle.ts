@@ -18,3 +18,14 @@ export function whenIdle(run: () => void): void {
   if ('requestIdleCallback' in globalThis) requestIdleCallback(run, { timeout: 5_000 });
   else setTimeout(run, 1_000);
 }
+
+let isLeft = false;
+globalThis.addEventListener?.('pagehide', () => {
+  isLeft = true;
+});
+globalThis.addEventListener?.('pageshow', () => {
+  isLeft = false;
+});
+
+/** Whether the page is being closed or reloaded. That cuts off every request, which says nothing about the network. */
+export const isClosing = (): boolean => isLeft;

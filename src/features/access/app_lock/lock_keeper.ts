@@ -1,7 +1,6 @@
 import { SessionNotifier, sessionProvider } from '../../../core/account/session';
 import { pageStack } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { leaveNothing } from '../../../core/offline/leave_nothing';
 import { onPause, onResume } from '../../../core/platform/app_lifecycle';
 import {
   authenticateWithBiometrics,
@@ -21,8 +20,8 @@ const mostWrongPins = 5;
 const wrongPinsKey = 'tuvela.wrong_pins';
 
 let isKeeping = false;
-/** When another application came to lie over this one, and the call that was on then. */
-let backgrounded: { at: number; callId: string | null } | null = null;
+/** When another application came to lie over this one, by both clocks, and the call that was on then. */
+let backgrounded: { at: number; steadyAt: number; callId: string | null } | null = null;
 let graceTimer: ReturnType<typeof setTimeout> | undefined;
 let wasExempt = false;
 
@@ -36,7 +35,7 @@ export async function keepAppLock(): Promise<void> {
     pageStack.subscribe(followExemption);
     currentCallProvider.subscribe(followExemption);
     onPause(() => {
-      backgrounded ??= { at: Date.now(), callId: currentCallId() };
+      backgrounded ??= { at: Date.now(), steadyAt: performance.now(), callId: currentCallId() };
     });
     onResume(lockAfterAbsence);
   }
@@ -95,12 +94,13 @@ const writeWrongPins = (count: number): void => writePreference(wrongPinsKey, St
 export const pinsLeft = (): number => mostWrongPins - readWrongPins();
 
 function lockAfterAbsence(): void {
-  const away = backgrounded ? Date.now() - backgrounded.at : 0;
-  const callId = backgrounded?.callId ?? null;
+  if (!backgrounded) return;
+  const { at, steadyAt, callId } = backgrounded;
   backgrounded = null;
+  const away = Date.now() - at;
+  // Nobody can set the steady clock back, but on many phones it stands still while they sleep.
+  const isShort = away >= 0 && Math.max(away, performance.now() - steadyAt) < longestAway;
   const { lockState, loadedUser } = appLock.getState();
-  // Less than nothing: somebody has set the clock back meanwhile.
-  const isShort = away >= 0 && away < longestAway;
   if (lockState !== 'open' || !loadedUser || isShort) return;
   appLock.setState({ lockState: 'locked' });
   resumeAppLock(callId);
@@ -194,8 +194,7 @@ export async function checkPin(pin: string): Promise<boolean> {
   if (pinsLeft() <= 0) {
     // The session goes first, without waiting for anything: whoever restarts the application now finds neither
     // it nor, later, a session without a lock.
-    SessionNotifier.signOutWithNotice('none');
-    await leaveNothing();
+    await SessionNotifier.signOut();
     await deleteLock(loadedUser).catch(() => {});
   }
   return false;

@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test';
+import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { enter, expect, open, signIn, test, unlock } from '../tuvela';
+
+const home = (page: Page) => page.getByRole('navigation').getByText('Accueil');
+const welcome = (page: Page) => page.getByRole('button', { name: 'Commencer' });
+const takeover = (page: Page) => page.getByRole('heading', { name: 'Compte déjà connecté' });
+const lost = () => {};
+
+const comeBack = (page: Page) =>
+  page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })));
+
+/** The token is about to end, so that the next request has to renew it. */
+const endToken = (page: Page) =>
+  page.evaluate(() => {
+    const session = JSON.parse(localStorage.getItem('tuvela.session') ?? '{}');
+    localStorage.setItem('tuvela.session', JSON.stringify({ ...session, expires_at: 1 }));
+  });
+
+test('a sign-in and a renewal whose answers are lost stop nobody for long', async ({ page }) => {
+  await page.route('**/token?grant_type=*', lost, { times: 1 });
+  await signIn(page, 'patient');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible', { timeout: 25_000 });
+  await page.getByRole('button', { name: 'Se connecter' }).click();
+  await unlock(page);
+  await expect(home(page)).toBeVisible();
+
+  await page.route('**/token?grant_type=*', lost, { times: 1 });
+  await endToken(page);
+  await open(page, '/identity/account');
+  await expect(page.getByText('Mon identité Tuvela')).toBeVisible({ timeout: 45_000 });
+});
+
+test('a reload while the phone is being registered signs nobody out', async ({ page }) => {
+  const asked = page.waitForRequest('**/rpc/register_session');
+  await page.route('**/rpc/register_session', lost, { times: 1 });
+  await signIn(page, 'patient');
+  await asked;
+  await page.reload();
+  await unlock(page);
+  await expect(home(page)).toBeVisible();
+});
+
+test('a sign-out holds at once, however long the backend takes to hear of it', async ({ page }) => {
+  await enter(page, 'patient');
+  // Somebody who can't get any further is offered to sign out.
+  await page.route('**/rpc/my_onboarding_state', (route) => route.fulfill({ status: 500 }));
+  await page.reload();
+  await unlock(page);
+  await page.route('**/rpc/logout_session', lost);
+  await page.getByRole('button', { name: 'Se déconnecter' }).click();
+  await page.reload();
+  await expect(welcome(page)).toBeVisible();
+});
+
+test('wrong PINs free the account for the next phone', async ({ page, sandbox }) => {
+  await enter(page, 'nurse');
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Tuvela est verrouillé' })).toBeVisible();
+  const freed = page.waitForResponse('**/rpc/logout_session');
+  for (const left of [4, 3, 2, 1]) {
+    await page.keyboard.type('111111');
+    await expect(page.getByRole('alert')).toContainText(`Encore ${left} essai`);
+  }
+  await page.keyboard.type('111111');
+  await freed;
+  const next = newDevice(sandbox);
+  await next.signIn('nurse@tuvela.test');
+  expect((await next.register('next-phone')).data).toMatchObject({ status: 'ACTIVE' });
+});
+
+for (const [decision, subject, reason] of [
+  ['revoke_device', 'android', 'Cet appareil a été retiré de votre compte.'],
+  ['suspend_account', 'nurse@tuvela.test', "Votre compte n'est pas actif."],
+] as const) {
+  test(`${decision}: whoever has the application open reads why it closes`, async ({ page, sandbox }) => {
+    await enter(page, 'nurse');
+    await decide(sandbox, decision, subject);
+    await comeBack(page);
+    await expect(page.getByRole('alert')).toContainText(reason);
+  });
+}
+
+test('the takeover in one tab ends the question in the other', async ({ page, context, sandbox }) => {
+  const otherPhone = newDevice(sandbox);
+  await otherPhone.signIn('patient@tuvela.test');
+  await otherPhone.register('other-phone');
+  await signIn(page, 'patient');
+  await expect(takeover(page)).toBeVisible();
+  const otherTab = await context.newPage();
+  await open(otherTab, '/');
+  await expect(takeover(otherTab)).toBeVisible();
+  await page.getByRole('button', { name: 'Continuer ici' }).click();
+  await unlock(otherTab);
+  await expect(home(otherTab)).toBeVisible();
+});
