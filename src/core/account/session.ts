@@ -116,7 +116,7 @@ function repeatRegistration(): void {
 }
 
 export const SessionNotifier = {
-  /** Finds out who is signed in when the application starts. */
+  /** Finds out who is signed in when the application starts, and when another tab has changed it. */
   async start(): Promise<void> {
     const link = readMailLink();
     if (link && !link.code) {
@@ -234,7 +234,7 @@ async function followAuthentication(): Promise<void> {
   otherTabs = new BroadcastChannel('tuvela.device');
   otherTabs.onmessage = () => {
     // The other tab has taken the account over for both.
-    if (sessionProvider.getState().phase === 'conflict') void SessionNotifier.registerSession();
+    if (sessionProvider.getState().phase === 'conflict') void SessionNotifier.start();
   };
   const endSession = (why: Partial<SessionState>) => {
     if (sessionProvider.getState().phase !== 'signedOut') setSignedOut(why);
@@ -250,7 +250,7 @@ async function followAuthentication(): Promise<void> {
       endSession({ error: new AppError('sessionExpired', null) });
     } else if (phase === 'active' && storedUserId && storedUserId !== userId) {
       // Another tab has signed somebody else in, and both tabs share one session.
-      setTimeout(() => SessionNotifier.registerSession());
+      setTimeout(() => SessionNotifier.start());
     }
   });
 }
