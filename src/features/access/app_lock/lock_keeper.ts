@@ -1,6 +1,7 @@
 import { SessionNotifier, sessionProvider } from '../../../core/account/session';
 import { pageStack } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { leaveNothing } from '../../../core/offline/leave_nothing';
 import { onPause, onResume } from '../../../core/platform/app_lifecycle';
 import {
   authenticateWithBiometrics,
@@ -194,7 +195,8 @@ export async function checkPin(pin: string): Promise<boolean> {
   if (pinsLeft() <= 0) {
     // The session goes first, without waiting for anything: whoever restarts the application now finds neither
     // it nor, later, a session without a lock.
-    await SessionNotifier.signOut();
+    SessionNotifier.signOutWithNotice('none');
+    await leaveNothing();
     await deleteLock(loadedUser).catch(() => {});
   }
   return false;
