@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice, newestMessage } from '../../sandbox/engine/test_client';
-import { choice, field, press, takePhoto } from '../filling_in';
+import { choice, field, photograph, press, takePhoto } from '../filling_in';
 import { anotherPhone, expect, open, signIn, test, unlock } from '../tuvela';
 
 // Whole registrations, one after the other, on a machine that does other things too.
@@ -132,8 +132,7 @@ test('a patient registers, across a reload, a closed browser and a mail', async 
   await expect(later.getByRole('heading', { name: 'Statut : Pièces à corriger' })).toBeVisible();
   await press(later, "Ajouter ma pièce d'identité");
   await field(later, 'Numéro de la pièce').fill('op-1235');
-  await takePhoto(later, () => later.getByRole('button', { name: 'Galerie' }).first().click());
-  await expect(later.getByRole('img', { name: 'Photo du recto' })).toBeVisible();
+  await photograph(later, 'Photo du recto');
   await press(later, 'Envoyer');
   await expect(later.getByRole('heading', { name: 'Statut : En vérification' })).toBeVisible();
   await expect(later.getByText('Pièce envoyée. Elle va être examinée par notre équipe.')).toBeVisible();
@@ -174,8 +173,8 @@ test('what the network swallows at the end is neither asked twice nor created tw
   await expect(page.getByText('Le réseau a manqué à la fin de votre inscription.')).toBeVisible();
   await press(page, "Ajouter ma pièce d'identité");
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('op-1234');
-  await expect(page.getByRole('img', { name: 'Photo du recto' })).toBeVisible();
-  await press(page, 'Annuler');
+  await expect(page.getByRole('button', { name: /^Photo du recto.*Photo ajoutée/ })).toBeVisible();
+  await press(page, 'Retour');
 
   isCut = false;
   await page.evaluate(() => dispatchEvent(new Event('online')));

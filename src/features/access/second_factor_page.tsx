@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { toAppError } from '../../core/errors/app_error';
+import { type Explain, failureSentence } from '../../core/errors/refusal';
 import { usePage } from '../../core/navigation/page_context';
 import { popOrGo } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
@@ -81,33 +82,26 @@ function Enrolment({ uri, secret }: { uri: string; secret: string }) {
   );
 }
 
+const explain: Explain = (failure) =>
+  toAppError(failure).kind === 'network'
+    ? failureSentence(failure)
+    : ['Code incorrect ou expiré.', 'Incorrect or expired code.'];
+
 function CodeForm({ factorId, children }: { factorId: string; children: ReactNode }) {
   const page = usePage();
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
   const [code, setCode] = useState('');
-  const [isWrong, setWrong] = useState(false);
 
   async function verify() {
     if (!isWholeCode(code)) return;
-    setWrong(false);
-    try {
-      await verifySecondFactor(factorId, code);
-    } catch (failure) {
-      if (toAppError(failure).kind === 'network') throw failure;
-      setWrong(true);
-      return;
-    }
+    await verifySecondFactor(factorId, code);
     void holders.invalidateQueries(workspaceAccessProvider);
     popOrGo(page, '/pro');
   }
 
   return (
-    <TaskForm
-      submitLabel={pickLocalized('Vérifier', 'Verify')}
-      onSubmit={verify}
-      refusal={isWrong ? pickLocalized('Code incorrect ou expiré.', 'Incorrect or expired code.') : null}
-    >
+    <TaskForm submitLabel={pickLocalized('Vérifier', 'Verify')} onSubmit={verify} explain={explain}>
       {children}
       <CodeField value={code} onChange={setCode} />
     </TaskForm>

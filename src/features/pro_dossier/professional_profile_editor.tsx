@@ -15,7 +15,6 @@ import { checkForm } from '../../core/form/form_problems';
 import { useUnsavedAnswers } from '../../core/form/unsaved_answers';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { useWording, type Wording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -86,24 +85,19 @@ export function ProfessionalProfileEditor() {
 
 function CareerForm({ extras }: { extras: Extras }) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const holders = useQueryClient();
   const language = useLanguage();
   const [form] = useState(() => createFormMap(careerValues(extras)));
-  const [refusal, setRefusal] = useState<Wording | null>(null);
+  const [isIncomplete, setIncomplete] = useState(false);
   const markSaved = useUnsavedAnswers(form);
   const items = careerItems(extras);
 
   async function saveProfessionalExtras() {
     const isComplete = checkForm(form, items);
-    setRefusal(isComplete ? null : ['Complétez les champs obligatoires.', 'Complete the required fields.']);
+    setIncomplete(!isComplete);
     if (!isComplete) return;
-    try {
-      const params = careerParams(extras.profession, form.values());
-      showSaved(await callAppRpc('save_professional_extras', { p: params }));
-    } catch (failure) {
-      setRefusal(professionalProfileErrorMessage(failure));
-    }
+    const params = careerParams(extras.profession, form.values());
+    showSaved(await callAppRpc('save_professional_extras', { p: params }));
   }
 
   function showSaved(saved: ProfessionalExtrasRow) {
@@ -125,7 +119,12 @@ function CareerForm({ extras }: { extras: Extras }) {
     <TaskForm
       submitLabel={pickLocalized('Enregistrer', 'Save')}
       onSubmit={saveProfessionalExtras}
-      refusal={refusal && text(refusal)}
+      refusal={
+        isIncomplete
+          ? pickLocalized('Complétez les champs obligatoires.', 'Complete the required fields.')
+          : null
+      }
+      explain={professionalProfileErrorMessage}
     >
       <Numbers {...extras} />
       <FormMapProvider form={form}>

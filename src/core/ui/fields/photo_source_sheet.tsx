@@ -10,19 +10,20 @@ import { usePickLocalized } from '../../text/language';
 import { DialogFrame } from '../dialogs/dialog_frame';
 import { ListRow } from '../lists/list_row';
 
-/**
- * Lets the person photograph a document or choose a photo of it, and keeps it on this phone. Resolves with the
- * name under which it is stored, or with nothing when she thinks better of it.
- */
+/** Lets the person photograph a document or choose a photo of it; nothing when she thinks better of it. */
+export const pickDocumentPhoto = (): Promise<Blob | undefined> =>
+  choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.85 });
+
+/** Keeps it on this phone as well, and resolves with the name under which it is stored. */
 export async function pickAndStorePhoto(tag: string): Promise<string | undefined> {
-  const photo = await choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.85 });
+  const photo = await pickDocumentPhoto();
   if (!photo) return undefined;
   const name = `tuvela_${tag}_${Date.now() * 1000}.jpg`;
   await writeStoredFile(name, photo);
   return name;
 }
 
-/** The same for the photo of a face, which the caller keeps or sends. */
+/** The same for the photo of a face. */
 export const pickPortraitPhoto = (): Promise<Blob | undefined> =>
   choosePhoto(['gallery', 'frontCamera'], { maxSize: 800, quality: 0.82 });
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useId, useRef } from 'react';
-import { toAppError } from '../../errors/app_error';
-import { useLanguage } from '../../text/language';
+import { type Explain, failureSentence } from '../../errors/refusal';
+import { useWording } from '../../text/wording';
 import { PrimaryButton } from '../buttons/primary_button';
 import { ErrorBanner } from '../facts/error_banner';
 import { Form } from '../fields/form';
@@ -29,6 +29,8 @@ interface TaskFormProps {
   onSubmit: (fields: FormData) => unknown;
   /** Why the person can't go on, where no request has failed. */
   refusal?: string | null;
+  /** For refusals of the backend that have sentences of their own here. */
+  explain?: Explain;
   /** The names of the steps, for a task that has several, and which of them shows, counted from 0. */
   steps?: readonly string[];
   step?: number;
@@ -38,12 +40,12 @@ interface TaskFormProps {
 
 /** What is filled in and sent on a page: the fields, and the button that everything here is for. */
 export function TaskForm(props: TaskFormProps) {
-  const { submitLabel, onSubmit, refusal, steps, step = 0, children } = props;
-  const language = useLanguage();
+  const { submitLabel, onSubmit, refusal, explain = failureSentence, steps, step = 0, children } = props;
+  const text = useWording();
   const id = useId();
   const { isBusy, failure, run } = useWork();
   const heading = useStepHeading(step);
-  const problem = refusal ?? (failure === null ? null : toAppError(failure).messageIn(language));
+  const problem = refusal ?? (failure === null ? null : text(explain(failure)));
   return (
     <>
       {steps && (

@@ -2,25 +2,22 @@ import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import { currentHolders } from '../../../core/account/holders';
 import { onboardingStateProvider } from '../../../core/account/onboarding';
-import { type AppError, toAppError } from '../../../core/errors/app_error';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { usePage } from '../../../core/navigation/page_context';
 import { popOrGo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { formatIsoDate } from '../../../core/text/dates';
 import { UpperCaseFormatter } from '../../../core/text/input_formatters';
-import { useLanguage, usePickLocalized } from '../../../core/text/language';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
-import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DateField } from '../../../core/ui/fields/date_field';
-import { Form } from '../../../core/ui/fields/form';
+import { DocumentPhotoTile } from '../../../core/ui/fields/document_photo_tile';
+import { pickDocumentPhoto } from '../../../core/ui/fields/photo_source_sheet';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
-import { DocumentPhotoBlock } from './document_photo_block';
+import { TaskForm } from '../../../core/ui/pages/task_form';
 import { type IdentityDocument, IdentityDocumentService } from './identity_document_service';
 import { identityDocumentLabel, identityDocumentTypes, isDocumentNumber } from './identity_document_types';
 import { forgetUnsentDocument, readUnsentDocument } from './unsent_photos';
@@ -61,11 +58,8 @@ export function IdentityDocumentPage() {
 function DocumentForm({ initial }: { initial: Entered }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
   const [entered, setEntered] = useState(initial);
   const [isChecked, setChecked] = useState(false);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<AppError | null>(null);
   const change = (changes: Partial<Entered>) => setEntered((before) => ({ ...before, ...changes }));
 
   const { type, number, otherLabel, expiresOn, front, back } = entered;
@@ -74,52 +68,44 @@ function DocumentForm({ initial }: { initial: Entered }) {
   const isNumberMissing = !isDocumentNumber(number);
   const missing = pickLocalized('Ce champ est obligatoire.', 'This field is required.');
   const today = new Date();
+  /** What follows from each, said once it is chosen. */
+  const about = (kind: Entered['type']) =>
+    kind === 'NATIONAL_ID_CARD'
+      ? pickLocalized('Pièce prioritaire', 'Preferred document')
+      : pickLocalized(
+          "Si vous n'avez pas de carte nationale : contrôle renforcé, statut « identité à confirmer »",
+          'If you have no national ID card: enhanced check, status "identity to be confirmed"',
+        );
 
   async function submit() {
     setChecked(true);
     if (isLabelMissing || isNumberMissing || !front) return;
     const firstSentAt = entered.firstSentAt ?? Date.now();
     change({ firstSentAt });
-    setBusy(true);
-    setError(null);
-    try {
-      await IdentityDocumentService.submit({ ...entered, front, firstSentAt });
-      await forgetUnsentDocument().catch(() => {});
-      // Reading the onboarding state anew closes this page, and the message has to outlast that.
-      await currentHolders().invalidateQueries(onboardingStateProvider);
-      showMessageSnack(
-        pickLocalized(
-          'Pièce envoyée. Elle va être examinée par notre équipe.',
-          'Document sent. Our team will review it.',
-        ),
-      );
-      popOrGo(page, '/identity');
-    } catch (failure) {
-      setError(toAppError(failure));
-    } finally {
-      setBusy(false);
-    }
+    await IdentityDocumentService.submit({ ...entered, front, firstSentAt });
+    await forgetUnsentDocument().catch(() => {});
+    // Reading the onboarding state anew closes this page, and the message has to outlast that.
+    await currentHolders().invalidateQueries(onboardingStateProvider);
+    showMessageSnack(
+      pickLocalized(
+        'Pièce envoyée. Elle va être examinée par notre équipe.',
+        'Document sent. Our team will review it.',
+      ),
+    );
+    popOrGo(page, '/identity');
   }
 
   return (
-    <Form leadsOn onSubmit={submit}>
-      {error && <ErrorBanner message={error.messageIn(language)} />}
+    <TaskForm submitLabel={pickLocalized('Envoyer', 'Submit')} onSubmit={submit}>
       <RadioRows
         label={pickLocalized('Type de pièce', 'Document type')}
         options={identityDocumentTypes.map((value) => ({
           value,
           label: identityDocumentLabel(pickLocalized, value),
-          description:
-            value === 'NATIONAL_ID_CARD'
-              ? pickLocalized('Pièce prioritaire', 'Preferred document')
-              : pickLocalized(
-                  "Si vous n'avez pas de carte nationale : contrôle renforcé, statut « identité à confirmer »",
-                  'If you have no national ID card: enhanced check, status "identity to be confirmed"',
-                ),
+          description: value === type || value === 'NATIONAL_ID_CARD' ? about(value) : undefined,
         }))}
         value={type}
         onChange={(chosen) => change({ type: chosen })}
-        disabled={busy}
       />
       <InfoNote icon={<IcOutlineInfo />} tone="blue">
         {pickLocalized(
@@ -159,27 +145,28 @@ function DocumentForm({ initial }: { initial: Entered }) {
         defaultValue={expiresOn ?? ''}
         onChange={(day) => change({ expiresOn: day || null })}
       />
-      <DocumentPhotoBlock
-        title={pickLocalized('Photo du recto', 'Photo of the front')}
+      <DocumentPhotoTile
+        label={pickLocalized('Photo du recto', 'Photo of the front')}
+        required
         photo={front}
-        onPick={(photo) => change({ front: photo, firstSentAt: null })}
+        onPress={async () => {
+          const photo = await pickDocumentPhoto();
+          if (photo) change({ front: photo, firstSentAt: null });
+        }}
         error={
           isChecked && !front
             ? pickLocalized('La photo du recto est obligatoire.', 'A photo of the front is required.')
             : null
         }
       />
-      <DocumentPhotoBlock
-        title={pickLocalized('Photo du verso (facultatif)', 'Photo of the back (optional)')}
+      <DocumentPhotoTile
+        label={pickLocalized('Photo du verso (facultatif)', 'Photo of the back (optional)')}
         photo={back}
-        onPick={(photo) => change({ back: photo, firstSentAt: null })}
+        onPress={async () => {
+          const photo = await pickDocumentPhoto();
+          if (photo) change({ back: photo, firstSentAt: null });
+        }}
       />
-      <PrimaryButton type="submit" label={pickLocalized('Envoyer', 'Submit')} busy={busy} />
-      <TextButton
-        label={pickLocalized('Annuler', 'Cancel')}
-        disabled={busy}
-        onPress={() => popOrGo(page, '/identity')}
-      />
-    </Form>
+    </TaskForm>
   );
 }
