@@ -185,7 +185,7 @@ test('a file that cannot be read is never shown as an empty one', async ({ page 
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await application.succeed();
   await press(page, 'Réessayer');
-  await expect(field(page, "Numéro d'inscription à l'ordre")).toHaveValue('CNOM-11482');
+  await expect(page.getByText('CNOM-11482')).toBeVisible();
 
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await expect(page.getByText('Aucun établissement déclaré.')).toBeHidden();

@@ -9,8 +9,7 @@ import { type AppError, toAppError } from '../../core/errors/app_error';
 import { goTo } from '../../core/navigation/page_stack';
 import { retryPageFiles } from '../../core/platform/late_files';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
-import { BrandWordmark } from '../../core/ui/brand/brand_wordmark';
+import { BrandHeader } from '../../core/ui/brand/brand_header';
 import { LanguageSwitch } from '../../core/ui/brand/language_switch';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
@@ -39,17 +38,14 @@ export function SignInPage({ email }: SignInPageProps) {
   return (
     <main className={styles.page}>
       <div className={styles.content}>
-        <div className={styles.back}>
+        <header className={styles.header}>
           <TextButton
             label={pickLocalized('Retour', 'Back')}
             icon={<IcRoundChevronLeft />}
             onPress={() => goTo('/welcome')}
           />
-        </div>
-        <div className={styles.brand}>
-          <BrandLogoMark size={92} />
-          <BrandWordmark size={26} />
-        </div>
+          <BrandHeader tagline />
+        </header>
         <SegmentedPages
           pages={[
             { label: pickLocalized('Se connecter', 'Sign in') },

@@ -45,7 +45,7 @@ interface SegmentedPagesProps {
   pages: readonly { label: string; location?: PageLocation }[];
 }
 
-/** The same look for pages that lead to each other. */
+/** The same look for pages that lead to each other; the one that shows has its heading here. */
 export const SegmentedPages = ({ pages }: SegmentedPagesProps) => (
   <nav className={styles.choice}>
     {pages.map(({ label, location }) =>
@@ -54,9 +54,9 @@ export const SegmentedPages = ({ pages }: SegmentedPagesProps) => (
           {label}
         </a>
       ) : (
-        <span key={label} className={styles.segment} aria-current="page">
+        <h1 key={label} className={styles.segment} aria-current="page" tabIndex={-1}>
           {label}
-        </span>
+        </h1>
       ),
     )}
   </nav>
