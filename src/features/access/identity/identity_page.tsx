@@ -69,12 +69,14 @@ export function IdentityPage() {
       <AsyncContent of={onboarding}>
         {({ identityStatus }) => <Standing status={identityStatus} />}
       </AsyncContent>
-      <TextButton
-        label={pickLocalized('Actualiser', 'Refresh')}
-        icon={<IcRoundRefresh />}
-        busy={isLooking}
-        onPress={refresh}
-      />
+      {onboarding.data?.identityStatus !== 'verified' && (
+        <TextButton
+          label={pickLocalized('Actualiser', 'Refresh')}
+          icon={<IcRoundRefresh />}
+          busy={isLooking}
+          onPress={refresh}
+        />
+      )}
     </SimplePage>
   );
 }
