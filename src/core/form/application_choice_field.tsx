@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { usePickLocalized } from '../text/language';
 import { frenchText, useWording } from '../text/wording';
+import { ReadField } from '../ui/fields/read_field';
 import { SelectField } from '../ui/fields/select_field';
 import { TextField } from '../ui/fields/text_field';
 import styles from './application_choice_field.module.css';
@@ -22,13 +23,16 @@ export function ApplicationChoiceField({ name, label, options, other, required, 
   });
   // Her own words may begin like an answer of the list, so that the text alone doesn't tell.
   const [isOther, setOther] = useState(words !== '');
+  if (locked) {
+    const chosen = options.find((option) => frenchText(option) === answer);
+    return <ReadField label={text(label)} value={chosen ? text(chosen) : answer} reason={text(locked)} />;
+  }
   const specify = pickLocalized('Autre (préciser)', 'Other (specify)');
   return (
     <div className={styles.field}>
       <SelectField
         label={text(label)}
         required={required}
-        locked={locked && text(locked)}
         error={isOther ? null : error}
         options={[
           ...options.map((option) => ({ value: frenchText(option), label: text(option) })),
@@ -46,7 +50,6 @@ export function ApplicationChoiceField({ name, label, options, other, required, 
           isLabelHidden
           hint={specify}
           required={required}
-          locked={locked && text(locked)}
           error={error}
           defaultValue={words}
           onChange={(typed) => {
