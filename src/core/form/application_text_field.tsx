@@ -1,12 +1,13 @@
 import { NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
 import { useWording } from '../text/wording';
+import { DecimalInputField } from '../ui/fields/decimal_input_field';
 import { PhoneField } from '../ui/fields/phone_field';
 import { TextField, type TextFieldProps } from '../ui/fields/text_field';
 import { useFormField } from './form_field';
 import type { TextQuestion } from './form_item';
 import { keptText, shownText } from './text_answer';
 
-const keyboards: Record<Exclude<TextQuestion['kind'], 'phone'>, Partial<TextFieldProps>> = {
+const keyboards: Record<Exclude<TextQuestion['kind'], 'phone' | 'decimal'>, Partial<TextFieldProps>> = {
   text: {},
   capitals: { formatter: UpperCaseFormatter, autoCapitalize: 'characters', spellCheck: false },
   names: { formatter: NameCaseFormatter, autoCapitalize: 'words', spellCheck: false },
@@ -17,7 +18,7 @@ const keyboards: Record<Exclude<TextQuestion['kind'], 'phone'>, Partial<TextFiel
 
 /** A text or a telephone number of the form. */
 export function ApplicationTextField(question: TextQuestion) {
-  const { kind, name, label, hint, lines = 1, icon, required, locked } = question;
+  const { kind, name, label, hint, lines = 1, icon, unit, required, locked } = question;
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const field = {
@@ -30,5 +31,6 @@ export function ApplicationTextField(question: TextQuestion) {
     ...(hint && { hint: text(hint) }),
   };
   if (kind === 'phone') return <PhoneField {...field} />;
+  if (kind === 'decimal') return <DecimalInputField {...field} suffix={unit} />;
   return <TextField {...keyboards[kind]} {...field} icon={icon} multiline={lines > 1} rows={lines} />;
 }

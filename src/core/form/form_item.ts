@@ -43,11 +43,13 @@ interface Question {
 
 export interface TextQuestion extends Question {
   /** "capitals" is for family names, "names" for given names. */
-  kind: 'text' | 'capitals' | 'names' | 'phone' | 'email' | 'website' | 'digits';
+  kind: 'text' | 'capitals' | 'names' | 'phone' | 'email' | 'website' | 'digits' | 'decimal';
   hint?: Wording;
   /** How many lines the field shows. */
   lines?: number;
   icon?: ReactNode;
+  /** Stands behind a number. */
+  unit?: string;
   /** Says what is wrong with a text that isn't empty; a telephone number comes in its international form. */
   check?: (text: string, values: JsonMap) => Wording | null;
 }

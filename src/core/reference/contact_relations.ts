@@ -15,5 +15,6 @@ const relations = vocabulary(
   'OTHER',
 );
 
+export const contactRelationOptions = relations.options;
 export const contactRelations = Object.keys(relations.options);
 export const contactRelationLabel = relations.label;

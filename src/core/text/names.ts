@@ -5,9 +5,9 @@ export const titleCaseName = (text: string): string =>
     return first.toUpperCase() + word.slice(first.length).toLowerCase();
   });
 
-/** The first letters of the first and the last word, "?" without a name. */
+/** The first letters of the first and the last word that begin with a letter, "?" without a name. */
 export function nameInitials(fullName: string): string {
-  const words = fullName.trim().split(/\s+/);
+  const words = fullName.split(/\s+/).filter((word) => /^\p{L}/u.test(word));
   const letters = [words[0], words.length > 1 ? words.at(-1) : ''].map((word = '') => [...word][0] ?? '');
   return letters.join('').toUpperCase() || '?';
 }

@@ -6,6 +6,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { mustBeOk, refusalSentences } from '../../../core/errors/refusal';
 import { contactRelationLabel } from '../../../core/reference/contact_relations';
 import { usePickLocalized } from '../../../core/text/language';
+import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -19,7 +20,6 @@ import { Card } from '../../../core/ui/lists/card';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { bloodGroupText } from '../overview/blood_group';
-import { recordInitials } from '../overview/record_overview';
 import { cardPayload, normaliseCardCode } from './card_code';
 import styles from './card_reader_page.module.css';
 
@@ -96,7 +96,7 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
   return (
     <Card>
       <div className={styles.person}>
-        <PersonAvatar photoPath={photo_path} initials={recordInitials(full_name)} radius={30} />
+        <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={30} />
         <div>
           <h2 className={styles.name}>{full_name}</h2>
           <p>

@@ -6,6 +6,7 @@ import IcRoundRefresh from '~icons/ic/round-refresh';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toAppError } from '../../../core/errors/app_error';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardFactLine } from '../../../core/ui/facts/card_fact_line';
@@ -16,7 +17,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { bloodGroupText } from '../overview/blood_group';
-import { type RecordOverview, recordInitials, recordOverviewProvider } from '../overview/record_overview';
+import { type RecordOverview, recordOverviewProvider } from '../overview/record_overview';
 import styles from './medical_card_page.module.css';
 
 /** What a patient shows at a desk or in an emergency, with a code that a professional can read for some minutes. */
@@ -54,7 +55,7 @@ function MedicalCard({ overview }: { overview: RecordOverview }) {
         <span className={styles.number}>{record_number}</span>
       </header>
       <div className={styles.person}>
-        <PersonAvatar photoPath={photo_path} initials={recordInitials(full_name)} radius={34} />
+        <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={34} />
         <div className={styles.texts}>
           <p className={styles.name}>{full_name}</p>
           {birth && <p>{birth.filter(Boolean).join(' • ')}</p>}

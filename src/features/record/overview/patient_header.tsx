@@ -1,9 +1,10 @@
 import { usePickLocalized } from '../../../core/text/language';
+import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { Card } from '../../../core/ui/lists/card';
 import styles from './patient_header.module.css';
-import { type RecordOverview, recordInitials } from './record_overview';
+import type { RecordOverview } from './record_overview';
 
 /** Whose record it is. */
 export function PatientHeader({ overview }: { overview: RecordOverview }) {
@@ -15,7 +16,7 @@ export function PatientHeader({ overview }: { overview: RecordOverview }) {
   return (
     <Card>
       <div className={styles.header}>
-        <PersonAvatar photoPath={photo_path} initials={recordInitials(full_name)} radius={34} />
+        <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={34} />
         <div className={styles.texts}>
           <p className={styles.name}>{full_name}</p>
           <p className={styles.role}>{pickLocalized(sex === 'FEMALE' ? 'Patiente' : 'Patient', 'Patient')}</p>

@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query';
 import type { RecordOverviewRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { nameInitials } from '../../../core/text/names';
 
 /** The record of the signed-in person herself, whoever she acts for. */
 export const recordOverviewProvider = queryOptions({
@@ -38,12 +37,3 @@ const withLists = (overview: RecordOverviewRow): RecordOverview =>
     ...overview,
     ...Object.fromEntries(lists.map((name) => [name, overview[name] ?? []])),
   }) as RecordOverview;
-
-/** Words that begin with a digit or a sign are no names. */
-export const recordInitials = (fullName: string | null): string =>
-  nameInitials(
-    (fullName ?? '')
-      .split(/\s+/)
-      .filter((word) => /^\p{L}/u.test(word))
-      .join(' '),
-  );
