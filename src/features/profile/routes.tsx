@@ -1,7 +1,12 @@
-import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+
+const profileTab = lazyPage(async () => (await import('./profile_tab')).ProfileTab);
+const personalInformation = lazyPage(
+  async () => (await import('./personal_information_page')).PersonalInformationPage,
+);
 
 export const profileRoutes: Route[] = [
-  comingLater('/profile', 'Profil', 'Profile'),
-  comingLater('/personal-info', 'Informations personnelles', 'Personal information'),
+  route('/profile', () => profileTab({})),
+  route('/personal-info', () => personalInformation({}), '/profile'),
 ];
