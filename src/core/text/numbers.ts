@@ -3,3 +3,7 @@ export function parseDecimalField(text: string): number | null {
   const typed = text.trim().replaceAll(',', '.');
   return /^[+-]?(\d+\.?\d*|\.\d+)$/.test(typed) ? Number(typed) : null;
 }
+
+/** The same for what is counted in whole numbers: "3,2" is none. */
+export const parseWholeField = (text: string): number | null =>
+  /^[+-]?\d+$/.test(text.trim()) ? Number(text) : null;

@@ -1,0 +1,151 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import IcOutlineShield from '~icons/ic/outline-shield';
+import IcOutlineVaccines from '~icons/ic/outline-vaccines';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundHistory from '~icons/ic/round-history';
+import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { VaccinationDoseRow } from '../../../../contract/record/vaccinations';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Muted } from '../overview/record_section';
+import { openDeferralSheet } from './deferral_sheet';
+import { openRecordDoseSheet } from './record_dose_sheet';
+import {
+  doseLines,
+  doseStatuses,
+  doseTitle,
+  type VaccinationPlan,
+  vaccinationPlanProvider,
+} from './vaccination_plan';
+import { shareVaccinationRecordPdf, vaccinationReport } from './vaccination_record_pdf';
+
+interface VaccinationRecordPageProps {
+  patientId: string;
+  name: string;
+  /** Whether a professional records and defers doses, or a parent copies them from the vaccination card. */
+  professionalMode: boolean;
+}
+
+/** Which vaccinations somebody has had and which are still to come. */
+export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
+  const { patientId, name } = props;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const holders = useQueryClient();
+  const plan = useQuery(vaccinationPlanProvider(patientId));
+  const sharing = useMutation({ mutationFn: shareVaccinationRecordPdf, onError: showErrorSnack });
+  return (
+    <ScreenRecordingGuard>
+      <SimplePage
+        title="Vaccination"
+        onRefresh={() => holders.refetchQueries(vaccinationPlanProvider(patientId))}
+        action={
+          plan.data && {
+            label: pickLocalized('Fiche vaccinale PDF', 'Vaccination record PDF'),
+            icon: <IcRoundPictureAsPdf />,
+            disabled: sharing.isPending,
+            onPress: () =>
+              sharing.mutate(vaccinationReport(pickLocalized, format, { name, plan: plan.data })),
+          }
+        }
+      >
+        <SectionTitle title={name} />
+        <AsyncContent of={plan}>{(loaded) => <Plan {...props} plan={loaded} />}</AsyncContent>
+      </SimplePage>
+    </ScreenRecordingGuard>
+  );
+}
+
+function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: VaccinationPlan }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { schedule, doses, other_vaccinations: others } = plan;
+  const overdue = doses.filter(({ status }) => status === 'OVERDUE').length;
+  return (
+    <>
+      {schedule ? (
+        <Muted>{`${schedule.name} (${schedule.version})`}</Muted>
+      ) : (
+        <InfoNote icon={<IcOutlineShield />} tone="blue">
+          {pickLocalized(
+            "Le calendrier vaccinal officiel n'est pas encore configuré par l'équipe médicale de Tuvela.",
+            'The official vaccination schedule has not been configured yet by the Tuvela medical team.',
+          )}
+        </InfoNote>
+      )}
+      {overdue > 0 && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          {overdue}
+          {pickLocalized(
+            ' dose(s) en retard : parlez-en à un centre de vaccination (rattrapage).',
+            ' overdue dose(s): talk to a vaccination centre (catch-up).',
+          )}
+        </InfoNote>
+      )}
+      {doses.map((dose) => (
+        <ListRow
+          key={`${dose.vaccine_code} ${dose.dose_number}`}
+          leading={dose.status === 'DONE' ? <IcRoundCheckCircle /> : <IcOutlineVaccines />}
+          tone={doseStatuses.has(dose.status) ? doseStatuses.tone(dose.status) : 'blue'}
+          title={doseTitle(pickLocalized, dose)}
+          subtitle={doseLines(pickLocalized, format, dose)}
+          action={dose.status !== 'DONE' && <DoseActions {...page} dose={dose} />}
+        />
+      ))}
+      {others.length > 0 && (
+        <SectionTitle
+          title={pickLocalized('Autres vaccinations enregistrées', 'Other recorded vaccinations')}
+        />
+      )}
+      {others.map(({ name, dose, on, center }, index) => (
+        <ListRow
+          key={index}
+          leading={<IcRoundHistory />}
+          title={[name, dose].filter(Boolean).join(' ')}
+          subtitle={[format.date(on), center].filter(Boolean).join(' · ')}
+        />
+      ))}
+      <Muted>
+        {pickLocalized(
+          "Les dates suivent le calendrier validé par l'équipe médicale ; le professionnel de santé décide de chaque vaccination.",
+          'Dates follow the schedule validated by the medical team; the health professional decides on each vaccination.',
+        )}
+      </Muted>
+    </>
+  );
+}
+
+function DoseActions({
+  dose,
+  patientId,
+  professionalMode,
+}: VaccinationRecordPageProps & { dose: VaccinationDoseRow }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <TextButton
+        label={
+          professionalMode
+            ? pickLocalized('Enregistrer la vaccination', 'Record the vaccination')
+            : pickLocalized('Déclarer (carnet de vaccination)', 'Declare (vaccination card)')
+        }
+        onPress={() => openRecordDoseSheet(dose, patientId, professionalMode)}
+      />
+      {professionalMode && (
+        <TextButton
+          label={pickLocalized('Report / contre-indication', 'Deferral / contraindication')}
+          onPress={() => openDeferralSheet(dose, patientId)}
+        />
+      )}
+    </>
+  );
+}

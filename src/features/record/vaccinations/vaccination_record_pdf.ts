@@ -1,0 +1,62 @@
+import { buildReportPdf, type PdfSection, type ReportContent } from '../../../core/pdf/report_pdf';
+import type { PickLocalized } from '../../../core/text/language';
+import type { Format } from '../../../core/text/use_format';
+import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
+import { declaredMark, doseStatuses, doseTitle, type VaccinationPlan } from './vaccination_plan';
+
+/** The vaccination record of one person, as a school or a border asks for it. */
+export function vaccinationReport(
+  pickLocalized: PickLocalized,
+  format: Format,
+  { name, plan }: { name: string; plan: VaccinationPlan },
+): ReportContent {
+  const { schedule, date_of_birth, doses, other_vaccinations: others } = plan;
+  const title = pickLocalized('Fiche vaccinale', 'Vaccination record');
+  const calendar = pickLocalized('Calendrier', 'Schedule');
+  const line = (label: string, value: string) => `${label}\u00a0: ${value}`;
+  const planned: PdfSection = {
+    title: calendar,
+    lines: [],
+    rows: [
+      [
+        pickLocalized('Vaccin — dose', 'Vaccine — dose'),
+        pickLocalized('Prévu', 'Planned'),
+        pickLocalized('Fait (lot, centre)', 'Given (lot, centre)'),
+      ],
+      ...doses.map((dose) => [
+        doseTitle(pickLocalized, dose),
+        `${format.date(dose.due_on)} (${doseStatuses.label(pickLocalized, dose.status)})`,
+        dose.given
+          ? [format.date(dose.given.on), dose.given.lot, dose.given.center].filter(Boolean).join(', ') +
+            declaredMark(pickLocalized, dose.given)
+          : '—',
+      ]),
+    ],
+  };
+  const other: PdfSection = {
+    title: pickLocalized('Autres vaccinations', 'Other vaccinations'),
+    lines: [],
+    rows: others.map(({ name: vaccine, dose, on, center }) => [
+      `${vaccine} ${dose ?? ''}`,
+      format.date(on),
+      center ?? '',
+    ]),
+    firstRowIsPlain: true,
+  };
+  return {
+    title,
+    introLines: [
+      line(pickLocalized('Nom', 'Name'), name),
+      ...(date_of_birth
+        ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
+        : []),
+      ...(schedule ? [line(calendar, `${schedule.name} (${schedule.version}) — ${schedule.source}`)] : []),
+      line(pickLocalized('Générée le', 'Generated on'), format.dateTime(new Date())),
+    ],
+    sections: others.length > 0 ? [planned, other] : [planned],
+    footerLabel: `Tuvela RDC — ${title}`,
+  };
+}
+
+export const shareVaccinationRecordPdf = async (report: ReportContent): Promise<void> =>
+  handOutFile('tuvela-fiche-vaccinale.pdf', 'application/pdf', await buildReportPdf(report));
