@@ -7,11 +7,13 @@ import { FormItems } from '../../../core/form/form_items';
 import { createFormMap, type FormMap } from '../../../core/form/form_map';
 import { checkForm } from '../../../core/form/form_problems';
 import { usePage } from '../../../core/navigation/page_context';
+import { hasTyped } from '../../../core/platform/typed_work';
 import { facilitySearchProvider } from '../../../core/reference/facility_search';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { useAskBeforeLeaving } from '../../../core/ui/dialogs/ask_before_leaving';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { Form } from '../../../core/ui/fields/form';
 import { SearchField } from '../../../core/ui/fields/search_field';
@@ -63,6 +65,7 @@ export function FacilityChooserSheet() {
   const search = useSearch({ searchFor: facilitySearchProvider, pause: 300, fewestLetters: 2 });
   const [isDeclaring, setDeclaring] = useState(false);
   const [declared] = useState(() => createFormMap());
+  useAskBeforeLeaving(() => isDeclaring && hasTyped(page.key));
   const notListed = pickLocalized(
     'Autre — mon établissement ne figure pas dans la liste',
     'Other — my facility is not listed',
