@@ -1,41 +1,58 @@
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import { currentHolders } from '../../../core/account/holders';
 import { onboardingStateProvider } from '../../../core/account/onboarding';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { createFormMap } from '../../../core/form/form_map';
+import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { usePage } from '../../../core/navigation/page_context';
 import { popOrGo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { deleteStoredFile, readStoredFile } from '../../../core/platform/file_store';
 import { formatIsoDate } from '../../../core/text/dates';
 import { UpperCaseFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DateField } from '../../../core/ui/fields/date_field';
 import { DocumentPhotoTile } from '../../../core/ui/fields/document_photo_tile';
-import { pickDocumentPhoto } from '../../../core/ui/fields/photo_source_sheet';
+import { pickAndStorePhoto } from '../../../core/ui/fields/photo_source_sheet';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { TaskForm } from '../../../core/ui/pages/task_form';
-import { type IdentityDocument, IdentityDocumentService } from './identity_document_service';
-import { identityDocumentLabel, identityDocumentTypes, isDocumentNumber } from './identity_document_types';
+import { IdentityDocumentService } from './identity_document_service';
+import {
+  type IdentityDocumentType,
+  identityDocumentLabel,
+  identityDocumentTypes,
+  isDocumentNumber,
+} from './identity_document_types';
 import { forgetUnsentDocument, readUnsentDocument } from './unsent_photos';
 
-type Entered = Omit<IdentityDocument, 'front' | 'firstSentAt'> & {
-  front: Blob | null;
+/** What was entered so far. The photos are files on this phone, so that the camera can't cost anybody her work. */
+interface Entered {
+  type: IdentityDocumentType;
+  number: string;
+  otherLabel: string;
+  expiresOn: string | null;
+  front: string | null;
+  back: string | null;
   firstSentAt: number | null;
-};
+}
 
 const nothingEntered: Entered = {
   type: 'NATIONAL_ID_CARD',
   number: '',
+  otherLabel: '',
+  expiresOn: null,
   front: null,
   back: null,
-  expiresOn: null,
-  otherLabel: null,
   firstSentAt: null,
 };
+const keptAs = 'identity_document';
 const shortestLabel = 3;
 const latestExpiryYears = 30;
 
@@ -44,27 +61,30 @@ export function IdentityDocumentPage() {
   const pickLocalized = usePickLocalized();
   // A document that was photographed at sign-up but never arrived needn't be entered again.
   const unsent = useReadOnce(() => readUnsentDocument().catch(() => null));
+  const kept = useKeptAnswers(keptAs);
   return (
     <SimplePage title={pickLocalized("Ma pièce d'identité", 'My identity document')}>
-      {unsent === undefined ? (
+      {unsent === undefined || kept === undefined ? (
         <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
       ) : (
-        <DocumentForm initial={unsent ?? nothingEntered} />
+        <DocumentForm initial={{ ...nothingEntered, ...unsent }} kept={kept} />
       )}
     </SimplePage>
   );
 }
 
-function DocumentForm({ initial }: { initial: Entered }) {
+function DocumentForm({ initial, kept }: { initial: Entered; kept: JsonMap }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
-  const [entered, setEntered] = useState(initial);
+  const [form] = useState(() => createFormMap({ ...initial }, kept));
+  const entered = useStore(form.state, ({ values }) => values) as unknown as Entered;
+  const markSaved = useUnsavedAnswers(form, keptAs);
   const [isChecked, setChecked] = useState(false);
-  const change = (changes: Partial<Entered>) => setEntered((before) => ({ ...before, ...changes }));
+  const change = (changes: Partial<Entered>) => form.change({ ...changes });
 
   const { type, number, otherLabel, expiresOn, front, back } = entered;
   const isOther = type === 'OTHER_OFFICIAL_DOCUMENT';
-  const isLabelMissing = isOther && (otherLabel ?? '').trim().length < shortestLabel;
+  const isLabelMissing = isOther && otherLabel.trim().length < shortestLabel;
   const isNumberMissing = !isDocumentNumber(number);
   const missing = pickLocalized('Ce champ est obligatoire.', 'This field is required.');
   const today = new Date();
@@ -80,10 +100,25 @@ function DocumentForm({ initial }: { initial: Entered }) {
   async function submit() {
     setChecked(true);
     if (isLabelMissing || isNumberMissing || !front) return;
+    const photo = await readStoredFile(front);
+    if (!photo) {
+      change({ front: null });
+      return;
+    }
     const firstSentAt = entered.firstSentAt ?? Date.now();
     change({ firstSentAt });
-    await IdentityDocumentService.submit({ ...entered, front, firstSentAt });
+    await IdentityDocumentService.submit({
+      type,
+      number,
+      otherLabel,
+      expiresOn,
+      front: photo,
+      back: back ? await readStoredFile(back) : null,
+      firstSentAt,
+    });
+    markSaved();
     await forgetUnsentDocument().catch(() => {});
+    await Promise.all([front, back].map((file) => file && deleteStoredFile(file).catch(() => {})));
     // Reading the onboarding state anew closes this page, and the message has to outlast that.
     await currentHolders().invalidateQueries(onboardingStateProvider);
     showMessageSnack(
@@ -117,7 +152,7 @@ function DocumentForm({ initial }: { initial: Entered }) {
         <TextField
           label={pickLocalized('Nom du document', 'Document name')}
           required
-          defaultValue={otherLabel ?? ''}
+          defaultValue={otherLabel}
           onChange={(text) => change({ otherLabel: text })}
           error={isChecked && isLabelMissing ? missing : null}
         />
@@ -150,7 +185,7 @@ function DocumentForm({ initial }: { initial: Entered }) {
         required
         photo={front}
         onPress={async () => {
-          const photo = await pickDocumentPhoto();
+          const photo = await pickAndStorePhoto('identity');
           if (photo) change({ front: photo, firstSentAt: null });
         }}
         error={
@@ -163,7 +198,7 @@ function DocumentForm({ initial }: { initial: Entered }) {
         label={pickLocalized('Photo du verso (facultatif)', 'Photo of the back (optional)')}
         photo={back}
         onPress={async () => {
-          const photo = await pickDocumentPhoto();
+          const photo = await pickAndStorePhoto('identity');
           if (photo) change({ back: photo, firstSentAt: null });
         }}
       />

@@ -1,0 +1,37 @@
+import { expect, type Page } from '@playwright/test';
+import { field, photograph, press } from '../filling_in';
+import { enter, open, test, unlock } from '../tuvela';
+
+/** The camera, a call or an empty battery may take the page away. */
+async function loseThePage(page: Page): Promise<void> {
+  await page.waitForTimeout(800);
+  await page.reload();
+  await unlock(page);
+}
+
+test('an identity document that was begun is still there after the page was lost', async ({ page }) => {
+  await enter(page, 'nurse');
+  await open(page, '/identity/submit');
+  await field(page, 'Numéro de la pièce').fill('OP12345');
+  await photograph(page, 'Photo du recto');
+  await loseThePage(page);
+  await expect(field(page, 'Numéro de la pièce')).toHaveValue('OP12345');
+  await expect(page.getByRole('button', { name: 'Photo du recto' }).getByRole('img')).toBeVisible();
+
+  await press(page, 'Envoyer');
+  await expect(page.getByText('Pièce envoyée.', { exact: false })).toBeVisible();
+  await open(page, '/identity/submit');
+  await expect(field(page, 'Numéro de la pièce')).toHaveValue('');
+});
+
+test('changed details come back too, and are saved', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/personal-info');
+  await field(page, 'Adresse complète').fill('7, avenue Kasa-Vubu');
+  await loseThePage(page);
+  await expect(field(page, 'Adresse complète')).toHaveValue('7, avenue Kasa-Vubu');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Modifications enregistrées')).toBeVisible();
+  await open(page, '/records');
+  await expect(page.getByText(/7, avenue Kasa-Vubu/)).toBeVisible();
+});
