@@ -49,7 +49,13 @@ const sharedFiles = [
   // The sign-in page sends for the backend's client, and for nothing else.
   { name: 'backend', test: /src.core.backend.client|node_modules.@supabase.(?!storage)/, priority: 1 },
   // Nothing in these needs a feature, so that no two files need each other.
-  { name: 'core', test: /src.core.(?!pdf)|node_modules.(?!.supabase)|~icons/, minShareCount: 3 },
+  {
+    name: 'core',
+    test: /src.core.(?!pdf|form.\w+.tsx|geo|ui.fields|ui.dialogs|ui.pages.task)|node_modules.(?!.supabase)|~icons/,
+    minShareCount: 3,
+  },
+  // Whoever only looks doesn't wait for what others fill in.
+  { name: 'form', test: /src.core.(form|geo|ui)/, minShareCount: 3 },
   // Everybody who signs in opens the home page.
   { name: 'home', test: /src.app.(signed_in|home.home_screen)\./ },
 ];

@@ -9,6 +9,7 @@ import { findBrowser } from './installed.mjs';
 
 const signInLimit = { kilobytes: 130, requests: 15 };
 const signedInLimit = 210;
+const formLimit = 20;
 const pageLimit = 40;
 const updateLimit = 50;
 const slownessLimit = 1.3;
@@ -44,6 +45,7 @@ async function weighSignIn(browser: Browser, url: string): Promise<void> {
 
 interface Chunk {
   file: string;
+  name?: string;
   imports?: string[];
   dynamicImports?: string[];
   css?: string[];
@@ -75,7 +77,7 @@ const weigh = (file: string, folder = 'dist') => gzipSync(readFileSync(`${folder
 const weighAll = (files: Iterable<string>, folder?: string) =>
   [...files].reduce((sum, file) => sum + weigh(file, folder), 0);
 
-/** What everybody loads who signs in, and what each page adds to that. */
+/** What everybody loads who signs in, and what forms and single pages add to that. */
 function weighPages(): void {
   const chunks: Record<string, Chunk> = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'));
   const circle = findCircle(chunks);
@@ -93,6 +95,10 @@ function weighPages(): void {
   const common = ['index.html', ...(chunks['index.html']?.dynamicImports ?? [])];
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
   report('Everything up to the home page', weighAll(known), signedInLimit, 'KB');
+  const form = Object.keys(chunks).find((name) => chunks[name]?.name === 'form') ?? '';
+  const shared = [...filesOf(form)].filter((file) => !known.has(file));
+  report('What forms share', weighAll(shared), formLimit, 'KB');
+  for (const file of shared) known.add(file);
   const pages = Object.entries(chunks)
     .filter(([name, chunk]) => chunk.isDynamicEntry && /_(page|screen|wizard)\.tsx$/.test(name))
     .map(([name]) => ({
