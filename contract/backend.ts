@@ -8,7 +8,8 @@ import type {
 import type { ProfessionalApplicationProcedures } from './application/professional';
 import type { AppointmentProcedures, AppointmentTables } from './appointments';
 import type { CareTeamProcedures } from './care_team';
-import type { MessageProcedures } from './connect/messages';
+import type { ConversationProcedures } from './connect/conversations';
+import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
 import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
@@ -47,6 +48,7 @@ export interface AppProcedures
     AffiliationProcedures,
     AppointmentProcedures,
     CareTeamProcedures,
+    ConversationProcedures,
     MessageProcedures,
     NotificationProcedures,
     PaymentProcedures,
@@ -66,6 +68,7 @@ interface PublicTables
     RecordTables,
     OrganisationApplicationTables,
     AppointmentTables,
+    MessageTables,
     NotificationTables,
     MeasurementTables,
     PaymentTables,
@@ -74,7 +77,7 @@ interface PublicTables
     ReferenceTables {}
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
-export interface ServiceRequests extends IdentityRequests, ReferenceRequests {}
+export interface ServiceRequests extends IdentityRequests, MessageRequests, ReferenceRequests {}
 
 /** What a procedure takes; `undefined` when it takes nothing. */
 export type ParamsOf<P> = P extends { params: infer Params } ? Params : undefined;

@@ -1,6 +1,10 @@
-/** Where files are stored. The first folder of a path is its owner: a user, a patient or an organisation. */
+/**
+ * Where files are stored. The first folder of a path is its owner: a user, a patient, an organisation or a
+ * conversation.
+ */
 export type Bucket =
   | 'compliance-documents'
+  | 'connect-attachments'
   | 'dermatology-images'
   | 'identity-documents'
   | 'medical-documents'

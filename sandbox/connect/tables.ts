@@ -33,6 +33,8 @@ export interface ConversationMember {
   conversationId: string;
   userId: string;
   joinedAt: string;
+  /** When the relation or the consent ended. The conversation stays in the list and can't be opened. */
+  leftAt: string | null;
 }
 
 export interface Message {
@@ -51,6 +53,35 @@ export interface Message {
   editedAt: string | null;
   /** The row stays when its message is withdrawn. */
   deletedAt: string | null;
+}
+
+export interface MessageAttachment {
+  id: string;
+  messageId: string;
+  kind: 'VOICE' | 'IMAGE';
+  /** In the bucket "connect-attachments". */
+  path: string;
+  durationMs: number | null;
+  /** Until then nobody gets the file; afterwards nobody does who would catch something. */
+  scannedAt: string;
+  isMalware: boolean;
+}
+
+export interface Call {
+  id: string;
+  conversationId: string;
+  callerUserId: string;
+  type: 'VIDEO' | 'AUDIO';
+  status: 'MISSED' | 'DECLINED' | 'BUSY' | 'FAILED' | 'ENDED';
+  startedAt: string;
+  seconds: number | null;
+}
+
+/** Whether somebody takes calls; the id is the user's. Whoever has no row does. */
+export interface CallAvailability {
+  id: string;
+  /** Null for who doesn't let others know. */
+  isAvailable: boolean | null;
 }
 
 /** What push messages may show of somebody's messages; the id is the user's. */
@@ -76,5 +107,8 @@ export const createConnectTables = () => ({
   conversations: new Table<Conversation>(),
   conversationMembers: new Table<ConversationMember>(),
   messages: new Table<Message>(),
+  messageAttachments: new Table<MessageAttachment>(),
+  calls: new Table<Call>(),
+  callAvailabilities: new Table<CallAvailability>(),
   notificationDisplays: new Table<NotificationDisplay>(),
 });

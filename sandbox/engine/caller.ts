@@ -1,3 +1,4 @@
+import type { ConversationMember } from '../connect/tables';
 import type { Tables } from '../tables';
 import { isLive } from './auth/sessions';
 import type { Clock } from './clock';
@@ -63,6 +64,16 @@ export class Caller {
     return this.ownsOrganisation(organisationId) || this.affiliationTo(organisationId) !== undefined;
   }
 
+  /** Can read and write there: whoever's relation or consent has ended can't. */
+  takesPartIn(conversationId: string): boolean {
+    return this.tables.conversationMembers.find(this.isMembership(conversationId))?.leftAt === null;
+  }
+
+  /** Takes part, or did so once. */
+  hasTakenPartIn(conversationId: string): boolean {
+    return this.tables.conversationMembers.find(this.isMembership(conversationId)) !== undefined;
+  }
+
   mustActFor(patientId: string): void {
     this.must(this.actsFor(patientId));
   }
@@ -89,6 +100,9 @@ export class Caller {
     this.mustBeSignedIn();
     if (!isAllowed) throw new Refusal('FORBIDDEN');
   }
+
+  private readonly isMembership = (conversationId: string) => (member: ConversationMember) =>
+    member.conversationId === conversationId && member.userId === this.userId;
 
   private ownsOrganisation(organisationId: string): boolean {
     return this.userId !== null && this.tables.organisations.get(organisationId)?.ownerUserId === this.userId;

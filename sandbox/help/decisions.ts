@@ -1,3 +1,4 @@
+import { addMessage } from '../connect/conversations';
 import type { Decision } from '../engine/implementation';
 import type { Tables } from '../tables';
 import { supportUserId } from './seeds';
@@ -18,27 +19,7 @@ export const helpDecisions: Record<string, Decision> = {
           return { id, label: `${names.join(', ')}: ${subject}` };
         }),
     fields: { answer: 'Answer' },
-    decide(conversationId, world, { answer: body = '' }) {
-      const { tables, clock } = world;
-      tables.messages.insert({
-        conversationId,
-        senderUserId: supportUserId,
-        type: 'TEXT',
-        body,
-        clientMessageId: null,
-        deliveredTo: [],
-        readBy: [],
-        createdAt: clock.now(),
-        editedAt: null,
-        deletedAt: null,
-      });
-      for (const userId of askers(tables, conversationId)) {
-        world.notify(userId, {
-          category: 'CONNECT_MESSAGE',
-          titleKey: 'notifConnectMessage',
-          payload: { conversation_id: conversationId },
-        });
-      }
-    },
+    decide: (conversationId, world, { answer: body = '' }) =>
+      void addMessage(world, { conversationId, senderUserId: supportUserId, body }),
   },
 };

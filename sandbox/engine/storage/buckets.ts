@@ -31,6 +31,13 @@ export const buckets: Record<Bucket, BucketRules> = {
     mayAdd: (caller, owner) => isOwn(caller, owner) || caller.manages(owner),
     mayRead: (caller, owner) => isOwn(caller, owner) || caller.manages(owner),
   },
+  'connect-attachments': {
+    contentTypes: ['audio/mp4', 'image/png', 'image/jpeg'],
+    maxBytes: 10 * megabyte,
+    // Whether somebody may still write is decided with the message.
+    mayAdd: (caller, owner) => caller.hasTakenPartIn(owner),
+    mayRead: (caller, owner) => caller.takesPartIn(owner),
+  },
   'staff-documents': {
     contentTypes: ['application/pdf', 'image/png', 'image/jpeg'],
     maxBytes: 10 * megabyte,

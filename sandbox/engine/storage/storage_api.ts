@@ -102,6 +102,13 @@ function mustBeReadable(bucket: Bucket, path: string, caller: Caller, world: Wor
   if (!bucketOf(bucket).mayRead(caller, ownerOf(path)) || !world.files.find(bucket, path)) throw notFound();
 }
 
+/** Where anybody can read the file for that many seconds, below the address of the storage. */
+export function signedPath(bucket: Bucket, path: string, seconds: number, world: World): string {
+  const expiry = Math.floor(world.clock.milliseconds() / 1000) + seconds;
+  const token = signToken({ url: `${bucket}/${path}`, exp: expiry }, world.signingKey);
+  return `/object/sign/${bucket}/${path}?token=${token}`;
+}
+
 async function signLinks(
   request: Request,
   bucket: Bucket,
@@ -112,9 +119,7 @@ async function signLinks(
   const { expiresIn, paths }: { expiresIn: number; paths?: string[] } = await request.json();
   const link = (each: string): string => {
     mustBeReadable(bucket, each, caller, world);
-    const expiry = Math.floor(world.clock.milliseconds() / 1000) + expiresIn;
-    const token = signToken({ url: `${bucket}/${each}`, exp: expiry }, world.signingKey);
-    return `/object/sign/${bucket}/${each}?token=${token}`;
+    return signedPath(bucket, each, expiresIn, world);
   };
   if (!paths) return Response.json({ signedURL: link(path) });
   const links = paths.map((each) => {
