@@ -5,13 +5,18 @@ export interface PhotoLimits {
   maxSize: number;
   /** From 0 to 1. */
   quality: number;
+  /** Something drawn, such as a picture of a screen, is smaller and clearer as a PNG. */
+  type?: 'image/jpeg' | 'image/png';
 }
 
 /**
- * Turns a picture of any format into an upright JPEG without the details that cameras add, such as the place
+ * Turns a picture of any format into an upright one without the details that cameras add, such as the place
  * where it was taken.
  */
-export async function preparePhoto(file: Blob, { maxSize, quality }: PhotoLimits): Promise<Blob> {
+export async function preparePhoto(
+  file: Blob,
+  { maxSize, quality, type = 'image/jpeg' }: PhotoLimits,
+): Promise<Blob> {
   const address = URL.createObjectURL(file);
   const canvas = document.createElement('canvas');
   try {
@@ -29,7 +34,7 @@ export async function preparePhoto(file: Blob, { maxSize, quality }: PhotoLimits
     context.globalCompositeOperation = 'destination-over';
     context.fillStyle = 'white';
     context.fillRect(0, 0, canvas.width, canvas.height);
-    return await encodeJpeg(canvas, quality);
+    return await encode(canvas, type, quality);
   } catch (failure) {
     throw new AppError('photoUnreadable', failure);
   } finally {
@@ -64,10 +69,10 @@ function hasEmptyCorner(context: CanvasRenderingContext2D): boolean {
   return corners.some(([x, y]) => context.getImageData(x, y, 1, 1).data[3] === 0);
 }
 
-function encodeJpeg(canvas: HTMLCanvasElement, quality: number): Promise<Blob> {
+function encode(canvas: HTMLCanvasElement, type: string, quality: number): Promise<Blob> {
   return new Promise((resolve, reject) => {
     const take = (photo: Blob | null) =>
       photo ? resolve(photo) : reject(new Error('The picture could not be encoded'));
-    canvas.toBlob(take, 'image/jpeg', quality);
+    canvas.toBlob(take, type, quality);
   });
 }

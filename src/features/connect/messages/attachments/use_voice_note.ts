@@ -1,0 +1,115 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { showErrorSnack, showMessageSnack } from '../../../../core/navigation/snack';
+import {
+  microphoneRefusal,
+  type RecordedSound,
+  recordSound,
+  type SoundRecording,
+} from '../../../../core/platform/sound_recorder';
+import { pickLocalized } from '../../../../core/text/language';
+
+export const longestVoiceNote = 5 * 60 * 1000;
+/** Whoever lets go sooner has only touched the button. */
+const shortestVoiceNote = 700;
+
+type Step =
+  | { name: 'idle' }
+  /** The phone asks whether the microphone may be used. */
+  | { name: 'asking' }
+  | { name: 'recording'; recording: SoundRecording }
+  /** A call has ended it, or there was no room for it: it waits until she sends or deletes it. */
+  | { name: 'waiting'; note: RecordedSound }
+  | { name: 'keeping'; note: RecordedSound };
+
+/**
+ * The voice note of one conversation, from the microphone until `keep` has stored it on this phone. Another page over
+ * the conversation, such as an answered call, ends the recording.
+ */
+export function useVoiceNote(keep: (note: RecordedSound) => Promise<unknown>) {
+  const [step, setStep] = useState<Step>({ name: 'idle' });
+  const current = useRef<{ leaving: AbortController; recording?: SoundRecording } | null>(null);
+
+  const store = async (note: RecordedSound) => {
+    setStep({ name: 'keeping', note });
+    try {
+      await keep(note);
+      setStep({ name: 'idle' });
+    } catch (failure) {
+      setStep({ name: 'waiting', note });
+      showErrorSnack(failure);
+    }
+  };
+
+  const record = async (leaving: AbortController) => {
+    const recording = await recordSound(longestVoiceNote, leaving.signal);
+    current.current = { leaving, recording };
+    setStep({ name: 'recording', recording });
+    const { why, ...note } = await recording.ended;
+    if (why === 'discarded') return;
+    if (note.duration < shortestVoiceNote) setStep({ name: 'idle' });
+    else if (why === 'interrupted') setStep({ name: 'waiting', note });
+    else await store(note);
+  };
+
+  const start = async () => {
+    if (current.current) return;
+    const leaving = new AbortController();
+    current.current = { leaving };
+    setStep({ name: 'asking' });
+    try {
+      await record(leaving);
+    } catch (failure) {
+      if (leaving.signal.aborted) return;
+      setStep({ name: 'idle' });
+      showMessageSnack(await whyNotRecorded(failure));
+    } finally {
+      if (current.current?.leaving === leaving) current.current = null;
+    }
+  };
+
+  const discard = () => {
+    current.current?.leaving.abort();
+    current.current = null;
+    setStep({ name: 'idle' });
+  };
+
+  const leave = useEffectEvent(() => {
+    const { leaving, recording } = current.current ?? {};
+    // After a page that has closed nobody is left to send it.
+    if (recording) recording.end('interrupted');
+    else if (leaving) discard();
+  });
+  useEffect(() => () => leave(), []);
+
+  return {
+    step,
+    start,
+    discard,
+    send: () => {
+      if (step.name === 'recording') step.recording.end('stopped');
+      if (step.name === 'waiting') void store(step.note);
+    },
+  };
+}
+
+export type VoiceNote = ReturnType<typeof useVoiceNote>;
+
+async function whyNotRecorded(failure: unknown): Promise<string> {
+  const refusal = await microphoneRefusal(failure);
+  if (refusal === 'denied') {
+    return pickLocalized(
+      'Micro refusé : autorisez-le dans les réglages du téléphone pour envoyer un message vocal.',
+      'Microphone denied: allow it in the phone settings to send a voice message.',
+    );
+  }
+  if (refusal === 'dismissed') {
+    return pickLocalized(
+      'Autorisez le micro pour envoyer un message vocal.',
+      'Allow the microphone to send a voice message.',
+    );
+  }
+  return pickLocalized(
+    "Ce téléphone ne peut pas enregistrer de message vocal ici. Vous pouvez l'écrire.",
+    'This phone cannot record a voice message here. You can write it instead.',
+  );
+}
