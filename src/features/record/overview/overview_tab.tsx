@@ -26,6 +26,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
+import { ConsultationsPanel } from '../../teleconsultation/consultations_panel';
 import { bloodGroupText } from './blood_group';
 import { CovidTestDialog } from './covid_test_dialog';
 import styles from './overview_tab.module.css';
@@ -52,6 +53,7 @@ export function OverviewTab({ overview, onShow }: OverviewTabProps) {
     <>
       <GeneralInformation overview={overview} />
       {overview.sex === 'FEMALE' && <WomensHealth />}
+      <ConsultationsPanel />
       <Insurance overview={overview} />
       <RecordSummaryCard
         icon={<IcRoundWarningAmber />}

@@ -1,0 +1,67 @@
+import { field, fill, press, pressInMenu } from '../filling_in';
+import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
+
+test('a patient adds an allergy to her record, once, although the first answer was lost', async ({
+  page,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/records');
+  await page.getByRole('radio', { name: 'Allergies' }).check();
+  await press(page, 'Ajouter');
+  await fill(page, { 'Substance ou médicament': 'Quinine' });
+  await page.route(
+    '**/rest/v1/allergies*',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Enregistré (déclaré par vous)')).toBeVisible();
+  await expect(page.getByText('Quinine')).toHaveCount(1);
+});
+
+test('the timeline that was read last is there after a restart without a network', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/records');
+  await pressInMenu(page, 'Historique');
+  await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
+  await page.waitForTimeout(2000);
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Hors ligne').first()).toBeVisible();
+  await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByText('Hors ligne')).toBeHidden();
+});
+
+test('a professional on another phone reads the card that a patient shows', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/records/card');
+  const answer = page.waitForResponse('**/rpc/create_record_share');
+  await press(page, 'Générer le code QR');
+  const { qr } = await (await answer).json();
+  await expect(page.getByText(/^Expire dans 14:/)).toBeVisible();
+
+  const phone = await anotherPhone(browser, sandbox);
+  const doctor = await phone.newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, '/pro/read-card');
+  await field(doctor, 'Ou saisir le code').fill(` ${qr.replace('TUVELA:CARD:', '')} `);
+  await press(doctor, 'Ouvrir');
+  await expect(doctor.getByRole('heading', { name: 'Nsimba Makiese Grâce' })).toBeVisible();
+  await expect(doctor.getByText('Pénicilline, Arachide')).toBeVisible();
+  await phone.close();
+});
