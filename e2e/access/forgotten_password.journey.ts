@@ -1,7 +1,7 @@
 import { totpCode } from '../../sandbox/engine/auth/totp';
 import { newDevice, newestMessage } from '../../sandbox/engine/test_client';
 import { field, fill, press } from '../filling_in';
-import { anotherPhone, enter, expect, open, signIn, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, signIn, test, unlock } from '../tuvela';
 
 const password = 'mbote-2030';
 const chosen = { 'Mot de passe': password, 'Confirmer le mot de passe': password };
@@ -32,7 +32,7 @@ test('a forgotten password is replaced by a link, also on a phone where somebody
   await other.goto(link);
   await expect(other.getByRole('heading', { name: 'Nouveau mot de passe' })).toBeFocused();
   // Nothing else opens with the link, and the page may load again.
-  await open(other, '/profile');
+  await other.evaluate(() => location.assign('#/profile'));
   await fill(other, chosen);
   await other.reload();
   await fill(other, chosen);

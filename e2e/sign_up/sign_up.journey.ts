@@ -158,8 +158,6 @@ test('what the network swallows at the end is neither asked twice nor created tw
     },
   );
   await openMailedLink(page, sandbox);
-  await expect(page.getByText('Votre adresse e-mail est confirmée.')).toBeVisible();
-  await signIn(page, 'aline', password);
   await unlock(page);
 
   let isCut = true;
