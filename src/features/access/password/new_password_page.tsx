@@ -8,6 +8,7 @@ import { goTo } from '../../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { wordingText } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { Form } from '../../../core/ui/fields/form';
 import { TextField } from '../../../core/ui/fields/text_field';
@@ -32,7 +33,10 @@ export function NewPasswordPage() {
   const [proof] = useState(() => readPasswordLink() ?? '');
   const recovery = useQuery(passwordRecoveryProvider(proof));
   return (
-    <SimplePage title={pickLocalized('Nouveau mot de passe', 'New password')}>
+    <SimplePage
+      title={pickLocalized('Nouveau mot de passe', 'New password')}
+      actions={<TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => leave('/sign-in')} />}
+    >
       <AsyncContent of={recovery}>
         {(opened) => (opened ? <NewPasswordForm recovery={opened} /> : <UsedLink />)}
       </AsyncContent>
@@ -70,16 +74,15 @@ function NewPasswordForm({ recovery }: { recovery: Parameters<typeof saveNewPass
 
   const save = useMutation({
     mutationFn: () => saveNewPassword(recovery, entered.password, factorId ? { factorId, code } : null),
-    onSuccess() {
-      mailLinkProvider.setState({ outcome: 'newPassword' });
-      leave('/sign-in', email);
-    },
+    onSuccess: () => mailLinkProvider.setState({ outcome: 'newPassword' }),
   });
 
   function submit() {
     setChecked(true);
-    if (!problems.password && !problems.confirmation && (!factorId || isWholeCode(code)) && !save.isPending)
-      save.mutate();
+    const hasCode = !factorId || isWholeCode(code);
+    if (problems.password || problems.confirmation || !hasCode || save.isPending) return;
+    // Whoever has left the page meanwhile isn't taken anywhere.
+    save.mutate(undefined, { onSuccess: () => leave('/sign-in', email) });
   }
 
   return (
