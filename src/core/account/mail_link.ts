@@ -34,13 +34,16 @@ const signedUpHere = 'tuvela.signed_up_here';
 /** From now on the link that confirms an address also signs in who opens it here. */
 export const noteSignUpHere = (): void => writePreference(signedUpHere, 'true');
 
-const longestOpening = 15_000;
+const longestOpening = 20_000;
 
 /** Does what the link was mailed for, and tells what has come of it; it never fails. */
 export async function openMailLink(link: URLSearchParams): Promise<void> {
-  const prove = async () => {
+  const prove = async (): Promise<MailLinkOutcome | null> => {
+    const isHere = readPreference(signedUpHere) !== null;
+    // The backend has opened this link itself, and its code is worth something only where the sign-up was made.
+    if (!link.has('token_hash') && !isHere) return 'refused';
     const { proveAddress } = await import('./prove_address');
-    return proveAddress(link, readPreference(signedUpHere) !== null);
+    return proveAddress(link, isHere);
   };
   const outcome = await withTimeLimit(prove(), longestOpening).catch(() => 'failed' as const);
   mailLinkProvider.setState({ outcome });

@@ -18,7 +18,6 @@ export async function proveAddress(
   const isFree = readStoredSession() === null;
   const proof = link.get('token_hash');
   if (!proof) {
-    // The backend has opened this link itself, and the code is worth something only where the sign-up was made.
     const code = link.get('code');
     if (!code || !isFree) return 'refused';
     const { auth } = await readBackendClient();

@@ -1,42 +1,47 @@
-import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
-import { toAppError, userErrorWording } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error';
 import { isEmailAddress } from '../../../core/text/email_address';
-import { useLanguage, usePickLocalized } from '../../../core/text/language';
-import { wordingIn } from '../../../core/text/wording';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { Form } from '../../../core/ui/fields/form';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { TaskForm } from '../../../core/ui/pages/task_form';
 import { mailPasswordLink } from './password_recovery';
 
 /** Sends the link with which somebody chooses a new password. */
 export function ForgottenPasswordPage({ email: known = '' }: { email?: string }) {
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
+  const text = useWording();
   const [email, setEmail] = useState(known);
   const [isWrong, setWrong] = useState(false);
-  const mail = useMutation({ mutationFn: mailPasswordLink });
+  const [sentTo, setSentTo] = useState<string | null>(null);
 
-  function send() {
+  async function send() {
     setWrong(!isEmailAddress(email));
-    if (isEmailAddress(email) && !mail.isPending) mail.mutate(email);
+    if (!isEmailAddress(email)) return;
+    await mailPasswordLink(email);
+    setSentTo(email.trim());
   }
 
   return (
     <SimplePage title={pickLocalized('Mot de passe oublié', 'Forgot password')}>
-      <p>
-        {pickLocalized(
-          "Écrivez l'adresse e-mail de votre compte. Vous y recevrez un lien pour choisir un nouveau mot de passe.",
-          'Enter the email address of your account. We will send it a link to choose a new password.',
-        )}
-      </p>
-      <Form onSubmit={send}>
-        {mail.error && <ErrorBanner message={toAppError(mail.error).messageIn(language)} />}
+      <TaskForm
+        submitLabel={
+          sentTo
+            ? pickLocalized("Renvoyer l'e-mail", 'Resend the email')
+            : pickLocalized('Recevoir le lien', 'Get the link')
+        }
+        onSubmit={send}
+      >
+        <p>
+          {pickLocalized(
+            "Écrivez l'adresse e-mail de votre compte. Vous y recevrez un lien pour choisir un nouveau mot de passe.",
+            'Enter the email address of your account. We will send it a link to choose a new password.',
+          )}
+        </p>
         <TextField
           label={pickLocalized('Adresse e-mail', 'Email address')}
           type="email"
@@ -47,28 +52,19 @@ export function ForgottenPasswordPage({ email: known = '' }: { email?: string })
           spellCheck={false}
           value={email}
           onChange={setEmail}
-          error={isWrong ? wordingIn(language, userErrorWording('invalidEmail')) : null}
+          error={isWrong ? text(userErrorWording('invalidEmail')) : null}
         />
-        <PrimaryButton
-          type="submit"
-          label={
-            mail.isSuccess
-              ? pickLocalized("Renvoyer l'e-mail", 'Resend the email')
-              : pickLocalized('Recevoir le lien', 'Get the link')
-          }
-          busy={mail.isPending}
-        />
-      </Form>
-      <div role="status">
-        {mail.isSuccess && (
-          <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="teal">
-            {pickLocalized(
-              `Si un compte existe avec l'adresse ${mail.variables.trim()}, un e-mail y arrive dans quelques minutes. Ouvrez le lien qu'il contient, sur ce téléphone ou un autre. Pensez à regarder dans les courriers indésirables (spam).`,
-              `If there is an account with the address ${mail.variables.trim()}, an email will arrive there within a few minutes. Open the link inside, on this phone or another one. Remember to check your spam folder.`,
-            )}
-          </InfoNote>
-        )}
-      </div>
+        <div role="status">
+          {sentTo && (
+            <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="teal">
+              {pickLocalized(
+                `Si un compte existe avec l'adresse ${sentTo}, un e-mail y arrive dans quelques minutes. Ouvrez le lien qu'il contient, sur ce téléphone ou un autre. Pensez à regarder dans les courriers indésirables (spam).`,
+                `If there is an account with the address ${sentTo}, an email will arrive there within a few minutes. Open the link inside, on this phone or another one. Remember to check your spam folder.`,
+              )}
+            </InfoNote>
+          )}
+        </div>
+      </TaskForm>
     </SimplePage>
   );
 }

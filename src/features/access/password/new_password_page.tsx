@@ -1,19 +1,17 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
+import IcRoundClose from '~icons/ic/round-close';
 import { forgetMailLink, mailLinkProvider, readPasswordLink } from '../../../core/account/mail_link';
 import { SessionNotifier } from '../../../core/account/session';
-import { toAppError } from '../../../core/errors/app_error';
 import { goTo } from '../../../core/navigation/page_stack';
-import { useLanguage, usePickLocalized } from '../../../core/text/language';
-import { wordingText } from '../../../core/text/wording';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
-import { ErrorBanner } from '../../../core/ui/facts/error_banner';
-import { Form } from '../../../core/ui/fields/form';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { TaskForm } from '../../../core/ui/pages/task_form';
 import { CodeField, isWholeCode } from '../code_field';
 import { checkNewPassword, newPasswordProblems } from './new_password';
 import { NewPasswordFields } from './new_password_fields';
@@ -35,7 +33,11 @@ export function NewPasswordPage() {
   return (
     <SimplePage
       title={pickLocalized('Nouveau mot de passe', 'New password')}
-      actions={<TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => leave('/sign-in')} />}
+      action={{
+        label: pickLocalized('Annuler', 'Cancel'),
+        icon: <IcRoundClose />,
+        onPress: () => leave('/sign-in'),
+      }}
     >
       <AsyncContent of={recovery}>
         {(opened) => (opened ? <NewPasswordForm recovery={opened} /> : <UsedLink />)}
@@ -64,32 +66,33 @@ function UsedLink() {
 
 function NewPasswordForm({ recovery }: { recovery: Parameters<typeof saveNewPassword>[0] }) {
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
+  const text = useWording();
   const [entered, setEntered] = useState({ password: '', confirmation: '' });
   const [code, setCode] = useState('');
   const [isChecked, setChecked] = useState(false);
+  const [isRefused, setRefused] = useState(false);
   const { email } = recovery.user;
   const factorId = factorOf(recovery);
   const problems = checkNewPassword(entered);
 
-  const save = useMutation({
-    mutationFn: () => saveNewPassword(recovery, entered.password, factorId ? { factorId, code } : null),
-    onSuccess: () => mailLinkProvider.setState({ outcome: 'newPassword' }),
-  });
-
-  function submit() {
+  async function save() {
     setChecked(true);
-    const hasCode = !factorId || isWholeCode(code);
-    if (problems.password || problems.confirmation || !hasCode || save.isPending) return;
-    // Whoever has left the page meanwhile isn't taken anywhere.
-    save.mutate(undefined, { onSuccess: () => leave('/sign-in', email) });
+    setRefused(false);
+    if (problems.password || problems.confirmation || (factorId && !isWholeCode(code))) return;
+    try {
+      await saveNewPassword(recovery, entered.password, factorId ? { factorId, code } : null);
+    } catch (failure) {
+      if (!isWrongCode(failure)) throw failure;
+      setRefused(true);
+      return;
+    }
+    mailLinkProvider.setState({ outcome: 'newPassword' });
+    // Whoever has turned back meanwhile isn't taken anywhere.
+    if (readPasswordLink()) leave('/sign-in', email);
   }
 
   return (
-    <Form onSubmit={submit}>
-      {save.error && !isWrongCode(save.error) && (
-        <ErrorBanner message={toAppError(save.error).messageIn(language)} />
-      )}
+    <TaskForm submitLabel={pickLocalized('Enregistrer le mot de passe', 'Save the password')} onSubmit={save}>
       <TextField
         label={pickLocalized('Adresse e-mail', 'Email address')}
         icon={<IcOutlineEmail />}
@@ -102,7 +105,7 @@ function NewPasswordForm({ recovery }: { recovery: Parameters<typeof saveNewPass
         onChange={(changes) => setEntered((before) => ({ ...before, ...changes }))}
         errorOf={(field) => {
           const problem = isChecked && problems[field];
-          return problem ? wordingText(pickLocalized, newPasswordProblems[problem]) : null;
+          return problem ? text(newPasswordProblems[problem]) : null;
         }}
       />
       <PasswordChecklist password={entered.password} />
@@ -115,17 +118,12 @@ function NewPasswordForm({ recovery }: { recovery: Parameters<typeof saveNewPass
             'The one from your authenticator app.',
           )}
           error={
-            (isChecked && !isWholeCode(code)) || isWrongCode(save.error)
+            isRefused || (isChecked && !isWholeCode(code))
               ? pickLocalized('Code incorrect ou expiré.', 'Incorrect or expired code.')
               : null
           }
         />
       )}
-      <PrimaryButton
-        type="submit"
-        label={pickLocalized('Enregistrer le mot de passe', 'Save the password')}
-        busy={save.isPending}
-      />
-    </Form>
+    </TaskForm>
   );
 }
