@@ -3,6 +3,7 @@ import { AppRoot } from './app/app_root';
 import { NotConfiguredApp } from './app/entrance/not_configured_app';
 import { startRootServices } from './app/root_services';
 import { startRouter } from './app/router';
+import { readPasswordLink } from './core/account/mail_link';
 import { SessionNotifier } from './core/account/session';
 import { isBackendConfigured } from './core/backend/settings';
 import { registerServiceWorker } from './core/platform/service_worker_registration';
@@ -18,7 +19,8 @@ followThemeMode();
 followLanguage();
 
 if (isBackendConfigured()) {
-  void SessionNotifier.start();
+  // Whoever is signed in here, a new password is chosen first; then the session starts.
+  if (!readPasswordLink()) void SessionNotifier.start();
   startRouter();
   startRootServices();
   root.render(<AppRoot />);

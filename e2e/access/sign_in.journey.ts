@@ -10,6 +10,12 @@ test('the language changes everywhere and stays', async ({ page }) => {
   await expect(page.getByLabel('Email address')).toBeVisible();
 });
 
+test('an address that somebody made up confirms nothing', async ({ page }) => {
+  await page.goto('/?code=anything');
+  await expect(page.getByRole('heading', { name: 'Se connecter' })).toBeFocused();
+  await expect(page.getByText('Ce lien a expiré ou a déjà servi.')).toBeVisible();
+});
+
 test('a wrong password is told, and the address stays', async ({ page }) => {
   await signIn(page, 'patient', 'not-the-password');
   await expect(page.getByRole('alert')).toHaveText('Adresse e-mail ou mot de passe incorrect.');

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { newDevice, newestMessage } from '../../sandbox/engine/test_client';
+import { confirmAddress, newDevice, newestMessage } from '../../sandbox/engine/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 
 /** What applicants answer, step by step. */
@@ -106,5 +106,5 @@ export async function openAccountElsewhere(
   data: Record<string, string>,
 ): Promise<void> {
   await newDevice(sandbox).auth.signUp({ email, password, options: { data } });
-  await fetch((await newestMessage(sandbox)).link, { redirect: 'manual' });
+  await confirmAddress(sandbox);
 }

@@ -78,6 +78,6 @@ test('every location is open to somebody', async ({ sandbox, table }) => {
     answers.push(await phone.call('my_onboarding_state'));
   }
   const closed = table.paths.filter((path) => !answers.some((answer) => table.mayOpen(path, answer)));
-  // Nobody can stay on these: they stand there while the application finds out who somebody is.
-  expect(closed).toEqual(['/loading', '/session-conflict']);
+  // Nobody can stay on these: they stand there while the application finds out who somebody is, or open by a mail.
+  expect(closed).toEqual(['/loading', '/new-password', '/session-conflict']);
 });

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { decide, newDevice, newestMessage } from '../../sandbox/engine/test_client';
+import { confirmAddress, decide, newDevice, newestMessage } from '../../sandbox/engine/test_client';
 import { choice, field, photograph, press, takePhoto } from '../filling_in';
 import { anotherPhone, expect, open, signIn, test, unlock } from '../tuvela';
 
@@ -44,9 +44,9 @@ async function enterDocument(page: Page): Promise<void> {
   await press(page, 'Suivant');
 }
 
-async function createAccount(page: Page): Promise<void> {
-  await field(page, 'Mot de passe').fill(password);
-  await field(page, 'Confirmer le mot de passe').fill(password);
+async function createAccount(page: Page, chosen = password): Promise<void> {
+  await field(page, 'Mot de passe').fill(chosen);
+  await field(page, 'Confirmer le mot de passe').fill(chosen);
   await page.getByRole('checkbox').check();
   await press(page, 'Créer un compte');
 }
@@ -158,8 +158,6 @@ test('what the network swallows at the end is neither asked twice nor created tw
     },
   );
   await openMailedLink(page, sandbox);
-  await expect(page.getByText('Votre adresse e-mail est confirmée.')).toBeVisible();
-  await signIn(page, 'aline', password);
   await unlock(page);
 
   let isCut = true;
@@ -198,7 +196,7 @@ test('a second person on the same phone sees nothing of the first', async ({ pag
 
   const data = { account_kind: 'PATIENT', last_name: 'NGOY', first_name: 'Solange' };
   await newDevice(sandbox).auth.signUp({ email: 'solange@tuvela.test', password, options: { data } });
-  await fetch((await newestMessage(sandbox)).link, { redirect: 'manual' });
+  await confirmAddress(sandbox);
   await signIn(page, 'solange', password);
   await unlock(page);
   await expect(field(page, 'Nom')).toHaveValue('NGOY');
@@ -242,6 +240,24 @@ test('a mistyped address is corrected, and a link opened elsewhere, or twice, sa
   await expect(field(page, 'Adresse e-mail')).toHaveValue(rightAddress);
   await field(page, 'Mot de passe').fill(password);
   await press(page, 'Se connecter');
+  await unlock(page);
+  await expect(stepOf(page, 'Vérification')).toBeVisible();
+});
+
+test('who signs up again with another password learns that the first one counts', async ({
+  page,
+  sandbox,
+}) => {
+  await page.route('**/auth/v1/signup*', loseAnswer, { times: 1 });
+  await signUp(page, undefined, async () => {
+    await expect(page.getByRole('alert')).toHaveText(offline);
+    await createAccount(page, 'something-else-1');
+  });
+  await expect(page.getByText('le premier mot de passe qui compte')).toBeVisible();
+
+  await page.goBack();
+  await expect(field(page, 'Adresse e-mail')).toHaveValue(email);
+  await openMailedLink(page, sandbox);
   await unlock(page);
   await expect(stepOf(page, 'Vérification')).toBeVisible();
 });

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice, newestMessage } from '../engine/test_client';
+import { confirmAddress, decide, newDevice, newestMessage } from '../engine/test_client';
 
 let sandbox: Sandbox;
 let later = 0;
@@ -96,7 +96,7 @@ test('an identity document is recorded with its photo, and decided by the operat
   const phone = newDevice(sandbox);
   const [email, password] = ['identity@example.test', 'longenough1'];
   await phone.auth.signUp({ email, password });
-  await fetch((await newestMessage(sandbox)).link, { redirect: 'manual' });
+  await confirmAddress(sandbox);
   const userId = (await phone.signIn(email, password)).data.user?.id ?? '';
   const path = `${userId}/passport-1-recto.jpg`;
   const document = {

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { RequiredDocumentRow } from '../../contract/application/documents';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice, newestMessage } from '../engine/test_client';
+import { confirmAddress, decide, newDevice, newestMessage } from '../engine/test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -13,7 +13,7 @@ async function newAccount(kind: string) {
   const phone = newDevice(sandbox);
   const [email, password] = [`${kind.toLowerCase()}@example.test`, 'longenough1'];
   await phone.auth.signUp({ email, password, options: { data: { account_kind: kind, full_name: kind } } });
-  await fetch((await newestMessage(sandbox)).link, { redirect: 'manual' });
+  await confirmAddress(sandbox);
   const userId = (await phone.signIn(email, password)).data.user?.id ?? '';
   const store = async (bucket: string, path: string) => {
     await phone.storage.from(bucket).upload(path, new Blob(['photo'], { type: 'image/jpeg' }));

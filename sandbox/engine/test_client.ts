@@ -1,4 +1,4 @@
-import { AuthClient } from '@supabase/auth-js';
+import { AuthClient, type EmailOtpType } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import { StorageClient } from '@supabase/storage-js';
 import type { AnswerOf, AppProcedures, ParamsOf } from '../../contract/backend';
@@ -42,6 +42,12 @@ export function newDevice({ url }: Sandbox) {
     anyRest: rest,
     storage: new StorageClient(`${url}/backend/storage/v1`, headers, authorised),
     signIn: (email: string, password = seedPassword) => auth.signInWithPassword({ email, password }),
+
+    /** Opens a mailed link as the application does. */
+    openLink(link: string) {
+      const { token_hash = '', type } = Object.fromEntries(new URL(link).searchParams);
+      return auth.verifyOtp({ token_hash, type: type as EmailOtpType });
+    },
 
     /** Fails with the code of a refusal. */
     async call<Name extends keyof AppProcedures>(name: Name, ...[params]: Arguments<Name>) {
@@ -88,4 +94,10 @@ export async function decide(
 export async function newestMessage({ url }: Sandbox): Promise<{ to: string; link: string; code: string }> {
   const [message] = await (await fetch(`${url}/operator/outbox`)).json();
   return { ...message, link: new URL(message.link ?? '', url).href };
+}
+
+/** Opens the newest mailed link on some other device. */
+export async function confirmAddress(sandbox: Sandbox): Promise<void> {
+  const { error } = await newDevice(sandbox).openLink((await newestMessage(sandbox)).link);
+  if (error) throw error;
 }

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PatientProfileParams } from '../../contract/sign_up';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice, newestMessage } from '../engine/test_client';
+import { confirmAddress, newDevice } from '../engine/test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -30,7 +30,7 @@ test('a confirmed account gets one patient record, once its holder agrees to the
   const phone = newDevice(sandbox);
   const email = 'aline@example.cd';
   await phone.auth.signUp({ email, password: 'mbote-2030', options: { data: { account_kind: 'PATIENT' } } });
-  await fetch((await newestMessage(sandbox)).link, { redirect: 'manual' });
+  await confirmAddress(sandbox);
   await phone.signIn(email);
 
   await expect(phone.call('create_patient_profile_v2', profile)).rejects.toThrow('TERMS_NOT_ACCEPTED');

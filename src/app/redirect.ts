@@ -33,10 +33,18 @@ const identityPendingLocations = new Set<string>([
   '/support',
   '/application',
 ] satisfies PagePath[]);
+const signedOutLocations = new Set<string>([
+  '/legal',
+  '/sign-in',
+  '/welcome',
+  '/forgot-password',
+] satisfies PagePath[]);
 const entryLocations = new Set<string>([
   '/loading',
   '/sign-in',
   '/welcome',
+  '/forgot-password',
+  '/new-password',
   '/session-conflict',
 ] satisfies PagePath[]);
 const alwaysOpenLocations = new Set<string>(['/emergency', '/legal', '/mfa'] satisfies PagePath[]);
@@ -56,7 +64,7 @@ export function routerRedirect(
     case 'registering':
       return stayIf(path === '/loading', '/loading');
     case 'signedOut':
-      return stayIf(['/legal', '/sign-in', '/welcome'].includes(path) || isSignUp(path), '/welcome');
+      return stayIf(signedOutLocations.has(path) || isSignUp(path), '/welcome');
     case 'conflict':
       return stayIf(path === '/session-conflict', '/session-conflict');
     case 'active':

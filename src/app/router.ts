@@ -1,4 +1,4 @@
-import { mailLinkProvider } from '../core/account/mail_link';
+import { mailLinkProvider, readPasswordLink } from '../core/account/mail_link';
 import { sessionProvider } from '../core/account/session';
 import { ignoreDoubleTaps } from '../core/navigation/double_tap';
 import { lazyPage } from '../core/navigation/lazy_page';
@@ -18,6 +18,7 @@ let startLocation: PageLocation | null = null;
 const latePage = lazyPage(async () => (await import('./late_page')).LatePage);
 
 function redirect(path: string): PageLocation | null {
+  if (readPasswordLink()) return path === '/new-password' ? null : '/new-password';
   const { phase, notice, error } = sessionProvider.getState();
   const { onboarding } = onboardingGate.getState();
   const target = routerRedirect(path, phase, onboarding);

@@ -48,7 +48,7 @@ test('an answer lost on the way costs nobody the session, a stolen old token end
   );
 });
 
-test('a new account is confirmed by the mailed link, which signs in the device that asked', async () => {
+test('a new account is confirmed by the mailed link, on whatever device it is opened', async () => {
   const phone = newDevice(sandbox);
   const email = 'new@example.test';
   const options = { data: { full_name: 'Mukendi Jean', account_kind: 'NURSE', locale: 'en' } };
@@ -64,15 +64,26 @@ test('a new account is confirmed by the mailed link, which signs in the device t
 
   const { to, link } = await newestMessage(sandbox);
   expect(to).toBe(email);
-  const landing = new URL((await fetch(link, { redirect: 'manual' })).headers.get('location') ?? '');
-  expect(landing.origin).toBe(sandbox.url);
-  const code = landing.searchParams.get('code') ?? '';
-  expect((await newDevice(sandbox).auth.exchangeCodeForSession(code)).error).not.toBeNull();
-  expect((await phone.auth.exchangeCodeForSession(code)).data.user?.email).toBe(email);
-  expect(await phone.call('my_onboarding_state')).toMatchObject({ account_kind: 'NURSE', approved: false });
+  const other = newDevice(sandbox);
+  expect((await other.openLink(link.replace('signup', 'recovery'))).error?.code).toBe('otp_expired');
+  expect((await other.openLink(link)).data.user?.email).toBe(email);
+  expect(await other.call('my_onboarding_state')).toMatchObject({ account_kind: 'NURSE', approved: false });
+  expect((await other.openLink(link)).error?.code).toBe('otp_expired');
+});
 
-  const used = new URL((await fetch(link, { redirect: 'manual' })).headers.get('location') ?? '');
-  expect(used.searchParams.get('error_code')).toBe('otp_expired');
+test('a link to the service itself leads back with a code for the device that asked, and works once', async () => {
+  const phone = newDevice(sandbox);
+  await phone.auth.signUp({ email: 'newer@example.test', password });
+  const token = new URL((await newestMessage(sandbox)).link).searchParams.get('token_hash');
+  const open = async () => {
+    const address = `${sandbox.url}/backend/auth/v1/verify?token=${token}&type=signup`;
+    const reply = await fetch(address, { redirect: 'manual' });
+    return new URL(reply.headers.get('location') ?? '').searchParams;
+  };
+  const code = (await open()).get('code') ?? '';
+  expect((await newDevice(sandbox).auth.exchangeCodeForSession(code)).error).not.toBeNull();
+  expect((await phone.auth.exchangeCodeForSession(code)).data.user?.email).toBe('newer@example.test');
+  expect((await open()).get('error_code')).toBe('otp_expired');
 });
 
 test('signing up with a known address sends nothing and says so by an empty list', async () => {

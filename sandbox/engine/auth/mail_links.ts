@@ -1,9 +1,9 @@
-import { type Asked, codeChallengeOf, emailOf, landingOf, text } from './asked';
+import { type Asked, codeChallengeOf, emailOf, landingOf } from './asked';
 import { AuthFailure } from './auth_failure';
 import { acceptProof, sendProof } from './mail_proofs';
 import { startSession } from './sessions';
 
-/** A mailed link was opened: does what it was sent for, then leads back to the application. */
+/** A link to this service itself, as it mails them until it is told otherwise, leads back to the application. */
 export function openLink(asked: Asked): Response {
   const { world, query } = asked;
   const landing = new URL(landingOf(asked) ?? '/', asked.request.url);
@@ -30,13 +30,12 @@ export function verifyProof(asked: Asked): object {
   const { world, body } = asked;
   const { mailProofs, users } = world.tables;
   const purpose = body.type === 'email' ? 'signup' : body.type;
-  const proof =
-    mailProofs.get(text(body.token_hash)) ??
-    mailProofs.find((each) => {
-      const user = users.get(each.userId);
-      const isTheirs = [user?.email, user?.newEmail].includes(emailOf(asked));
-      return isTheirs && each.purpose === purpose && each.code === body.token;
-    });
+  const proof = mailProofs.find((each) => {
+    if (each.purpose !== purpose) return false;
+    if (body.token_hash) return each.id === body.token_hash;
+    const user = users.get(each.userId);
+    return [user?.email, user?.newEmail].includes(emailOf(asked)) && each.code === body.token;
+  });
   return startSession(world, acceptProof(world, proof), 'otp');
 }
 

@@ -24,7 +24,7 @@ const texts = {
 interface ProofRequest {
   purpose: MailProof['purpose'];
   codeChallenge: string | null;
-  /** Where the link leads in the end; the application's own address when none is given. */
+  /** Where the application runs that the link opens; on this server when none is given. */
   landing: string | null;
 }
 
@@ -55,12 +55,12 @@ export function sendProof(
     codeChallenge,
     sentAt: world.clock.now(),
   });
-  const query = new URLSearchParams({ token: id, type: purpose });
-  if (landing) query.set('redirect_to', landing);
+  // The application opens the link itself, so that it works on any phone and no mail program can use it up.
+  const link = `/?${new URLSearchParams({ token_hash: id, type: purpose })}`;
   world.sendMail({
     to: purpose === 'email_change' && user.newEmail ? user.newEmail : user.email,
     text: texts[purpose][user.metadata.locale === 'en' ? 'en' : 'fr'],
-    link: `/backend/auth/v1/verify?${query}`,
+    link: landing ? new URL(link, landing).href : link,
     code,
   });
 }

@@ -10,13 +10,18 @@ import { userAnswer } from './user_answer';
 /** Changes the password, the metadata or the address; an address only once its new mailbox has been proved. */
 export function updateUser(asked: Asked): object {
   const { world, user, session } = signedIn(asked);
-  const { users } = world.tables;
+  const { factors, users } = world.tables;
   const { password, data } = asked.body;
   const changes: Partial<User> = { updatedAt: world.clock.now() };
   if (typeof password === 'string') {
     mustBeStrong(password);
     if (isPassword(password, user.passwordHash)) {
       throw new AuthFailure(422, 'same_password', 'New password should be different from the old password.');
+    }
+    // Whoever holds the mailbox alone doesn't get into an account with a second factor.
+    const hasFactor = factors.find((factor) => factor.userId === user.id && factor.verified);
+    if (hasFactor && session.level !== 'aal2') {
+      throw new AuthFailure(401, 'insufficient_aal', 'AAL2 session is required to update the password');
     }
     changes.passwordHash = hashPassword(password);
   }

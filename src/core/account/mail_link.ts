@@ -1,22 +1,51 @@
 import { create } from 'zustand';
+import { withTimeLimit } from '../platform/time_limit';
+import { readPreference, writePreference } from '../state/preferences';
 
 /**
  * What a link from a mail has come to when it didn't sign the person in. "confirmed": the address is proved, but
- * the sign-up was made in another browser. "refused": the link is too old or has been used.
+ * the sign-up was made in another browser. "refused": the link is too old or has been used. "failed": the backend
+ * hasn't answered, and the link can be opened again. "newPassword": it has led to one.
  */
-export type MailLinkOutcome = 'confirmed' | 'refused';
+export type MailLinkOutcome = 'confirmed' | 'refused' | 'failed' | 'newPassword';
 
 export const mailLinkProvider = create<{ outcome: MailLinkOutcome | null }>(() => ({ outcome: null }));
 
-/** The code that signs the person in, or why there is none; null when no link has led here. */
-export function readMailLink(): { code: string | null } | null {
-  const query = new URLSearchParams(location.search);
-  const code = query.get('code');
-  return code !== null || query.has('error') ? { code } : null;
+/** What a mailed link has written into the address; null when none has led here. */
+export function readMailLink(): URLSearchParams | null {
+  const link = new URLSearchParams(location.search);
+  return ['token_hash', 'code', 'error'].some((name) => link.has(name)) ? link : null;
+}
+
+/** What lets a person choose a new password, when such a link has led here. Nothing else opens with it. */
+export function readPasswordLink(): string | null {
+  const link = readMailLink();
+  return link?.get('type') === 'recovery' ? link.get('token_hash') : null;
 }
 
 /** Takes from the address what the link has left there, so that a reload doesn't begin with it again. */
 export function forgetMailLink(): void {
   const isLocation = location.hash.startsWith('#/');
   history.replaceState(history.state, '', location.pathname + (isLocation ? location.hash : ''));
+}
+
+const signedUpHere = 'tuvela.signed_up_here';
+
+/** From now on the link that confirms an address also signs in who opens it here. */
+export const noteSignUpHere = (): void => writePreference(signedUpHere, 'true');
+
+const longestOpening = 20_000;
+
+/** Does what the link was mailed for, and tells what has come of it; it never fails. */
+export async function openMailLink(link: URLSearchParams): Promise<void> {
+  const prove = async (): Promise<MailLinkOutcome | null> => {
+    const isHere = readPreference(signedUpHere) !== null;
+    // The backend has opened this link itself, and its code is worth something only where the sign-up was made.
+    if (!link.has('token_hash') && !isHere) return 'refused';
+    const { proveAddress } = await import('./prove_address');
+    return proveAddress(link, isHere);
+  };
+  const outcome = await withTimeLimit(prove(), longestOpening).catch(() => 'failed' as const);
+  mailLinkProvider.setState({ outcome });
+  if (outcome !== 'failed') forgetMailLink();
 }

@@ -8,7 +8,7 @@ import { repeatUntilReachable } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { AuthRepository } from './auth_repository';
 import { deviceIdentityProvider } from './device_identity';
-import { forgetMailLink, mailLinkProvider, readMailLink } from './mail_link';
+import { mailLinkProvider, openMailLink, readMailLink } from './mail_link';
 import type { SessionConflict, SessionRegistration } from './session_registration';
 import { cleanUpAfterSignOut } from './sign_out_clean_up';
 
@@ -119,19 +119,15 @@ export const SessionNotifier = {
   /** Finds out who is signed in when the application starts, and when another tab has changed it. */
   async start(): Promise<void> {
     const link = readMailLink();
-    if (link && !link.code) {
-      forgetMailLink();
-      mailLinkProvider.setState({ outcome: 'refused' });
-    }
-    if (!readStoredSession() && !link?.code) {
+    if (!readStoredSession() && !link) {
       sessionProvider.setState(signedOut);
       return;
     }
     const own = ++request;
     setPhase('registering');
     try {
-      if (link?.code) await signInByLink(link.code);
-      await followAuthentication();
+      if (link) await openMailLink(link);
+      if (currentUserId()) await followAuthentication();
       if (!currentUserId()) {
         sessionProvider.setState(signedOut);
         return;
@@ -207,22 +203,6 @@ async function learnWhyEnded(own: number): Promise<void> {
     registration?.kind === 'SessionDeviceRevoked' || registration?.kind === 'SessionAccountNotActive';
   if (isTold) settleRegistration(registration);
   else SessionNotifier.signOutWithNotice('endedElsewhere');
-}
-
-/**
- * The code is worth something only where the sign-up was made. Elsewhere, and when the backend can't be reached, the
- * link has proved the address all the same.
- */
-async function signInByLink(code: string): Promise<void> {
-  const exchange = async () => {
-    const { auth } = await readBackendClient();
-    const { error } = await auth.exchangeCodeForSession(code);
-    if (error) throw error;
-  };
-  await withTimeLimit(exchange(), longestStart).catch(() =>
-    mailLinkProvider.setState({ outcome: 'confirmed' }),
-  );
-  forgetMailLink();
 }
 
 let otherTabs: BroadcastChannel | null = null;

@@ -1,6 +1,6 @@
 import type { InputFormatter } from '../../core/text/input_formatters';
 import { usePickLocalized } from '../../core/text/language';
-import { TextField } from '../../core/ui/fields/text_field';
+import { TextField, type TextFieldProps } from '../../core/ui/fields/text_field';
 
 const codeLength = 6;
 
@@ -13,14 +13,18 @@ const codeFormatter: InputFormatter = (text, caret) => ({
 
 export const isWholeCode = (code: string): boolean => code.length === codeLength;
 
+interface CodeFieldProps extends Pick<TextFieldProps, 'note' | 'error'> {
+  value: string;
+  onChange: (code: string) => void;
+}
+
 /** For the six digits that an SMS or an authenticator application has shown. */
-export function CodeField({ value, onChange }: { value: string; onChange: (code: string) => void }) {
+export function CodeField(field: CodeFieldProps) {
   const pickLocalized = usePickLocalized();
   return (
     <TextField
+      {...field}
       label={pickLocalized('Code à 6 chiffres', '6-digit code')}
-      value={value}
-      onChange={onChange}
       formatter={codeFormatter}
       inputMode="numeric"
       autoComplete="one-time-code"

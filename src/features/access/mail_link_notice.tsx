@@ -1,7 +1,9 @@
+import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlineMarkEmailRead from '~icons/ic/outline-mark-email-read';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
 import { mailLinkProvider } from '../../core/account/mail_link';
 import { usePickLocalized } from '../../core/text/language';
+import { TextButton } from '../../core/ui/buttons/text_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 
 /** Tells somebody whom a link from a mail has brought here how she goes on. */
@@ -25,6 +27,27 @@ export function MailLinkNotice() {
           "Ce lien a expiré ou a déjà servi. Connectez-vous : si votre adresse n'est pas encore confirmée, vous pourrez demander un nouvel e-mail.",
           'This link has expired or has already been used. Sign in: if your address is not confirmed yet, you can ask for a new email.',
         )}
+      </InfoNote>
+    );
+  }
+  if (outcome === 'newPassword') {
+    return (
+      <InfoNote icon={<IcOutlineLock />} tone="teal">
+        {pickLocalized(
+          'Votre nouveau mot de passe est enregistré. Connectez-vous avec lui.',
+          'Your new password is saved. Sign in with it.',
+        )}
+      </InfoNote>
+    );
+  }
+  if (outcome === 'failed') {
+    return (
+      <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="orange">
+        {pickLocalized(
+          "Votre adresse e-mail n'a pas encore pu être confirmée. Vérifiez votre réseau puis réessayez.",
+          'Your email address could not be confirmed yet. Check your network and try again.',
+        )}
+        <TextButton label={pickLocalized('Réessayer', 'Try again')} onPress={() => location.reload()} />
       </InfoNote>
     );
   }

@@ -1,4 +1,4 @@
-import { type FormEvent, useDeferredValue, useState } from 'react';
+import { type FormEvent, useDeferredValue, useRef, useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
@@ -19,6 +19,7 @@ import { PasswordField } from '../../core/ui/fields/password_field';
 import { SegmentedPages } from '../../core/ui/fields/segmented_choice';
 import { TextField } from '../../core/ui/fields/text_field';
 import { MailLinkNotice } from './mail_link_notice';
+import { ForgottenPasswordButton } from './password/forgotten_password_button';
 import { ResendConfirmation } from './resend_confirmation';
 import styles from './sign_in_page.module.css';
 import { signOutNoticeText } from './sign_out_notice';
@@ -76,6 +77,7 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const session = sessionProvider();
+  const form = useRef<HTMLFormElement>(null);
   const [isBusy, setBusy] = useState(false);
   const [ownError, setOwnError] = useState<AppError | null>(null);
   const [invalid, setInvalid] = useState({ email: false, password: false });
@@ -109,7 +111,7 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
 
   return (
     // The fields stand without the backend's client; it comes while they are filled in.
-    <form className={styles.form} onFocus={loadClient} onSubmit={submit} noValidate>
+    <form ref={form} className={styles.form} onFocus={loadClient} onSubmit={submit} noValidate>
       {notice && <ErrorBanner message={notice} />}
       {error && <ErrorBanner message={error.messageIn(language)} />}
       {error?.kind === 'emailNotConfirmed' && <ResendConfirmation email={triedEmail} />}
@@ -138,6 +140,11 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
           invalid.password ? pickLocalized('Ce champ est obligatoire.', 'This field is required.') : null
         }
       />
+      <div className={styles.forgotten}>
+        <ForgottenPasswordButton
+          email={() => form.current?.querySelector<HTMLInputElement>('[name=email]')?.value}
+        />
+      </div>
       <div className={styles.submit}>
         <PrimaryButton type="submit" label={pickLocalized('Se connecter', 'Sign in')} busy={isBusy} />
       </div>

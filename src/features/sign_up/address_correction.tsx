@@ -8,7 +8,7 @@ import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
 import { PasswordField } from '../../core/ui/fields/password_field';
 import { TextField } from '../../core/ui/fields/text_field';
 import { problemText } from './registration/registration_checks';
-import { correctAddress } from './sign_up';
+import { correctAddress, type SentMail } from './sign_up';
 
 interface MistypedAddress {
   kind: AccountKind;
@@ -16,8 +16,8 @@ interface MistypedAddress {
 }
 
 /** Lets somebody who mistyped her address write it again; answers where the mail has gone now. */
-export const askForRightAddress = (mistyped: MistypedAddress): Promise<string | undefined> =>
-  pushView<string>(<AddressCorrection {...mistyped} />, 'dialog');
+export const askForRightAddress = (mistyped: MistypedAddress): Promise<SentMail | null | undefined> =>
+  pushView<SentMail | null>(<AddressCorrection {...mistyped} />, 'dialog');
 
 function AddressCorrection({ kind, address }: MistypedAddress) {
   const pickLocalized = usePickLocalized();

@@ -12,8 +12,8 @@ export const ApplicantSignUp = ({ kind, around, kept, onKeep, onBack, onSent }: 
     around,
     onKeep,
     async onSubmit(form, password) {
-      const address = await signUpApplicant(form, password);
-      if (address !== null) onSent(address);
+      const mail = await signUpApplicant(form, password);
+      if (mail) onSent(mail);
     },
     onBack,
   });

@@ -1,8 +1,10 @@
 import { useEffect } from 'react';
+import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import { SessionNotifier } from '../../core/account/session';
 import { readStoredSession } from '../../core/backend/stored_session';
+import { useBackGuard } from '../../core/navigation/page_context';
 import { useLateHeading } from '../../core/navigation/page_focus';
 import { goTo } from '../../core/navigation/page_stack';
 import { onResume } from '../../core/platform/app_lifecycle';
@@ -11,19 +13,27 @@ import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
+import { ForgottenPasswordButton } from '../access/password/forgotten_password_button';
 import { ResendConfirmation } from '../access/resend_confirmation';
 import styles from './confirmation_sent_view.module.css';
+import type { SentMail } from './sign_up';
 
-interface ConfirmationSentViewProps {
-  address: string;
+interface ConfirmationSentViewProps extends SentMail {
   /** For who sees only now that the address is wrong. */
   onCorrect: () => void;
 }
 
 /** The account is there; it opens once the address is confirmed. */
-export function ConfirmationSentView({ address, onCorrect }: ConfirmationSentViewProps) {
+export function ConfirmationSentView({ address, keepsFirstPassword, onCorrect }: ConfirmationSentViewProps) {
   const pickLocalized = usePickLocalized();
   const message = useLateHeading();
+  const signIn = () => goTo('/sign-in', address);
+
+  // Below lies the form. Sent again, it would change nothing.
+  useBackGuard(() => {
+    signIn();
+    return true;
+  });
 
   // The link opens a page of its own, which signs this whole browser in.
   useEffect(
@@ -52,16 +62,22 @@ export function ConfirmationSentView({ address, onCorrect }: ConfirmationSentVie
             onPress={onCorrect}
           />
         </div>
+        {keepsFirstPassword && (
+          <InfoNote icon={<IcOutlineLock />} tone="orange">
+            {pickLocalized(
+              "Vous aviez déjà demandé un compte avec cette adresse : c'est le premier mot de passe qui compte, pas celui que vous venez de choisir.",
+              'You had already asked for an account with this address: the first password counts, not the one you have just chosen.',
+            )}
+            <ForgottenPasswordButton email={() => address} />
+          </InfoNote>
+        )}
         <InfoNote icon={<IcOutlineShield />} tone="blue">
           {pickLocalized(
             'Vos informations sont gardées chiffrées sur ce téléphone : elles seront reprises à votre première connexion.',
             'Your details are kept encrypted on this phone and will be used at your first sign-in.',
           )}
         </InfoNote>
-        <PrimaryButton
-          label={pickLocalized('Se connecter', 'Sign in')}
-          onPress={() => goTo('/sign-in', address)}
-        />
+        <PrimaryButton label={pickLocalized('Se connecter', 'Sign in')} onPress={signIn} />
         <ResendConfirmation email={address} />
       </div>
     </main>

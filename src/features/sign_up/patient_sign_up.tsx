@@ -14,8 +14,8 @@ export function PatientSignUp({ around, kept, onKeep, onBack, onSent }: SignUpWi
       around={around}
       onKeep={({ draft, step }) => void onKeep({ draft: draftToJson(draft), step }).catch(() => {})}
       onSubmit={async (draft, password) => {
-        const address = await signUpPatient(draft, password);
-        if (address !== null) onSent(address);
+        const mail = await signUpPatient(draft, password);
+        if (mail) onSent(mail);
       }}
       onBack={onBack}
     />

@@ -1,40 +1,61 @@
 import { type AccountKind, isOrganisationAccountKind } from '../../core/account/account_kind_rules';
 import { AuthRepository } from '../../core/account/auth_repository';
+import { noteSignUpHere } from '../../core/account/mail_link';
 import { SessionNotifier } from '../../core/account/session';
 import type { JsonMap } from '../../core/backend/json_map';
-import { toAppError } from '../../core/errors/app_error';
+import { type AppError, toAppError } from '../../core/errors/app_error';
 import { currentLanguage } from '../../core/text/language';
 import { joinNames } from '../../core/text/names';
 import { WizardStateStore } from '../application/filing/wizard_state_store';
 import { newRegistrationDraft, type RegistrationDraft } from './registration/registration_draft';
 import { RegistrationDraftStore } from './registration/registration_draft_store';
 
-/** The address to which a confirmation was sent; null when the account is signed in already. */
-export type SentTo = string | null;
+/** A confirmation that is on its way to somebody. */
+export interface SentMail {
+  address: string;
+  /** The address had signed up before, with a password that holds instead of the one just chosen. */
+  keepsFirstPassword: boolean;
+}
+
+/** Null when the account is signed in already. */
+type Opened = Promise<SentMail | null>;
 
 type NewAccount = Omit<Parameters<typeof AuthRepository.signUp>[0], 'languageCode'>;
 
-/** An address for which an account was asked without an answer: it may have one by now. */
-let unanswered: string | null = null;
+/** The address for which an account was asked last: it has one by now, unless the network swallowed the question. */
+let asked: string | null = null;
 
-async function createAccount(account: NewAccount): Promise<SentTo> {
-  const { email } = account;
-  try {
-    const isSignedIn = await AuthRepository.signUp({ ...account, languageCode: currentLanguage() });
-    if (!isSignedIn) return email;
-  } catch (failure) {
-    const { kind } = toAppError(failure);
-    // The mail went out the first time, and the backend doesn't send another one so soon.
-    if (kind === 'tooManyAttempts' && unanswered === email) return email;
-    if (kind === 'network') unanswered = email;
-    throw failure;
-  }
+async function enter(): Opened {
   await SessionNotifier.registerSession();
   return null;
 }
 
+/**
+ * Opens an account. Whoever asks a second time, because an answer got lost or she went back, gets another mail and no
+ * word of it that the account keeps its first password; only trying the new one tells.
+ */
+async function createAccount(account: NewAccount): Opened {
+  const { email: address, password } = account;
+  let refusal: AppError | null = null;
+  try {
+    if (await AuthRepository.signUp({ ...account, languageCode: currentLanguage() })) return enter();
+    asked = address;
+  } catch (failure) {
+    refusal = toAppError(failure);
+    if (refusal.kind === 'network') asked = address;
+    if (refusal.kind !== 'emailAlreadyUsed' && refusal.kind !== 'tooManyAttempts') throw refusal;
+  }
+  const closed = await AuthRepository.signInWithPassword(address, password).then(() => null, toAppError);
+  if (!closed) return enter();
+  // The backend doesn't mail again so soon after the first time.
+  const isSent = asked === address && refusal?.kind !== 'emailAlreadyUsed';
+  if (!isSent && closed.kind !== 'emailNotConfirmed') throw refusal;
+  noteSignUpHere();
+  return { address, keepsFirstPassword: closed.kind === 'invalidCredentials' };
+}
+
 /** Keeps what the patient told on this phone, then opens her account. */
-export async function signUpPatient(draft: RegistrationDraft, password: string): Promise<SentTo> {
+export async function signUpPatient(draft: RegistrationDraft, password: string): Opened {
   await RegistrationDraftStore.save(draft);
   const { accountKind, email, lastName, middleName, firstName } = draft;
   const fullName = joinNames(lastName, middleName, firstName);
@@ -47,7 +68,7 @@ const textIfGiven = (value: unknown): string | undefined =>
   value === null || value === undefined ? undefined : String(value);
 
 /** The same with the application of a professional or an organisation, which is filed after the first sign-in. */
-export async function signUpApplicant(form: JsonMap, password: string): Promise<SentTo> {
+export async function signUpApplicant(form: JsonMap, password: string): Opened {
   await WizardStateStore.save(form);
   const accountKind = textOf(form.kind);
   const account = { accountKind, email: textOf(form.login_email), password };
@@ -72,11 +93,8 @@ export async function correctAddress(
   mistyped: string,
   email: string,
   password: string,
-): Promise<SentTo> {
-  if (await isConfirmed(mistyped, password)) {
-    await SessionNotifier.registerSession();
-    return null;
-  }
+): Opened {
+  if (await isConfirmed(mistyped, password)) return enter();
   // Somebody else may have signed up in another tab since then.
   if (kind === 'PATIENT') {
     const own = (await RegistrationDraftStore.load(mistyped)) ?? newRegistrationDraft();

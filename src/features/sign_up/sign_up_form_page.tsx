@@ -13,6 +13,7 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { askForRightAddress } from './address_correction';
 import { ConfirmationSentView } from './confirmation_sent_view';
 import { deleteForgottenPhotos } from './registration/forgotten_photos';
+import type { SentMail } from './sign_up';
 import styles from './sign_up_form_page.module.css';
 import { signUpWizards } from './sign_up_wizards';
 /** Opens an account of a kind: first its wizard, then word of the mail that confirms the address. */
@@ -25,8 +26,8 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
     if (!own) await forgetUnfinished();
     return own;
   });
-  const [address, setAddress] = useState<string | null>(null);
-  const sentTo = address ?? kept?.sentTo;
+  const [mail, setMail] = useState<SentMail | null>(null);
+  const sent = mail ?? (kept?.sent as SentMail | undefined);
 
   // Whoever opens the form next may be somebody else.
   useWhileOpen(() => () => void forgetUnfinished());
@@ -48,17 +49,17 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   }
 
   if (kept === undefined) return null;
-  const tellWhereSent = (address: string) => {
+  const tellWhereSent = (mail: SentMail) => {
     showStep(page, 0);
-    setAddress(address);
-    void unfinishedSignUp.save(owner, { sentTo: address }).catch(() => {});
+    setMail(mail);
+    void unfinishedSignUp.save(owner, { sent: mail }).catch(() => {});
   };
-  if (typeof sentTo === 'string') {
+  if (sent) {
     const correct = async () => {
-      const right = await askForRightAddress({ kind, address: sentTo });
+      const right = await askForRightAddress({ kind, address: sent.address });
       if (right) tellWhereSent(right);
     };
-    return <ConfirmationSentView key={sentTo} address={sentTo} onCorrect={correct} />;
+    return <ConfirmationSentView key={sent.address} {...sent} onCorrect={correct} />;
   }
   return signUpWizards[kind]({
     kind,

@@ -4,6 +4,7 @@ import type { JsonMap } from '../../core/backend/json_map';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import type { TaskSurroundings } from '../../core/ui/pages/task_form';
 import { ApplicantSignUp } from './applicant_sign_up';
+import type { SentMail } from './sign_up';
 
 /** What the sign-up page gives to the wizard of a kind. */
 export interface SignUpWizardProps {
@@ -15,8 +16,8 @@ export interface SignUpWizardProps {
   /** Keeps what has been entered for as long as the page is open, also when the browser closes it. */
   onKeep: (entered: object) => Promise<void>;
   onBack: () => void;
-  /** The account waits for the confirmation of that address. */
-  onSent: (address: string) => void;
+  /** The account waits for the confirmation of its address. */
+  onSent: (mail: SentMail) => void;
 }
 
 type SignUpWizard = (props: SignUpWizardProps) => ReactNode;

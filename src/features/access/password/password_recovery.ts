@@ -1,0 +1,61 @@
+import { type GoTrueClient, isAuthError, type User } from '@supabase/auth-js';
+import { queryOptions } from '@tanstack/react-query';
+import { createPassingAuth } from '../../../core/backend/passing_auth';
+import { forgetStoredSession, readStoredSession } from '../../../core/backend/stored_session';
+
+/** Mails a link to whoever has an account with the address; the answer is the same when nobody has. */
+export async function mailPasswordLink(email: string): Promise<void> {
+  const auth = createPassingAuth('tuvela.forgotten_password');
+  const { error } = await auth.resetPasswordForEmail(email.trim().toLowerCase());
+  // Only an address with an account is refused a second mail so soon; the first one is still good.
+  if (error && error.code !== 'over_email_send_rate_limit') throw error;
+}
+
+/** Somebody whom a mailed link lets choose a new password. */
+interface PasswordRecovery {
+  auth: GoTrueClient;
+  user: User;
+}
+
+/** Opens a link; a page that loads again finds it open. Null when it is too old or has been used. */
+async function openPasswordLink(proof: string): Promise<PasswordRecovery | null> {
+  const auth = createPassingAuth(`tuvela.new_password.${proof}`);
+  const opened = (await auth.getSession()).data.session;
+  if (opened) return { auth, user: opened.user };
+  const { data, error } = await auth.verifyOtp({ type: 'recovery', token_hash: proof });
+  if (error && error.code !== 'otp_expired') throw error;
+  return data.user && { auth, user: data.user };
+}
+
+export const passwordRecoveryProvider = (proof: string) =>
+  queryOptions({
+    queryKey: ['password_recovery', proof],
+    queryFn: () => openPasswordLink(proof),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+  });
+
+/** The authenticator application that has to agree to a new password; null when the account has none. */
+export const factorOf = ({ user }: PasswordRecovery): string | null =>
+  user.factors?.find(({ status }) => status === 'verified')?.id ?? null;
+
+export const isWrongCode = (failure: unknown): boolean =>
+  isAuthError(failure) && failure.code === 'mfa_verification_failed';
+
+/** Gives the account its new password. It is then open to nobody until she signs in with it. */
+export async function saveNewPassword(
+  { auth, user }: PasswordRecovery,
+  password: string,
+  proof: { factorId: string; code: string } | null,
+): Promise<void> {
+  const level = await auth.mfa.getAuthenticatorAssuranceLevel();
+  if (proof && level.data?.currentLevel !== 'aal2') {
+    const { error } = await auth.mfa.challengeAndVerify(proof);
+    if (error) throw error;
+  }
+  const { error } = await auth.updateUser({ password });
+  // After an answer that got lost the account has this password already.
+  if (error && error.code !== 'same_password') throw error;
+  if (readStoredSession()?.user?.id === user.id) forgetStoredSession();
+  void auth.signOut({ scope: 'local' }).catch(() => {});
+}
