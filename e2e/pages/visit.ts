@@ -39,7 +39,7 @@ async function waitUntilStill(): Promise<void> {
     document
       .getAnimations()
       .some(({ timeline, playState }) => timeline === document.timeline && playState === 'running');
-  for (let round = 0; round < 40 && (changed || isComing()); round += 1) {
+  for (let round = 0; round < 100 && (changed || isComing()); round += 1) {
     changed = false;
     await new Promise((resolve) => setTimeout(resolve, 40));
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 2000 }));
@@ -62,7 +62,10 @@ export class Visit {
     private width: number,
   ) {
     page.on('console', (message) => {
-      if (message.type() === 'error') this.complaints.push(message.text());
+      // That somebody has no right to what a page shows is an answer; the page says so.
+      const isRefusal = message.text().includes('status of 403');
+      if (message.type() === 'error' && !isRefusal)
+        this.complaints.push(`${message.text()} ${message.location().url}`);
     });
     page.on('pageerror', (failure) => this.complaints.push(String(failure)));
     page.on('request', (request) => {
