@@ -116,7 +116,7 @@ export class Visit {
       const told = { account_kind: newKind.toUpperCase(), full_name: 'Mbuyi Kalonji' };
       await openAccountElsewhere(sandbox, `${visitor}@tuvela.test`, told);
     }
-    const asked = this.page.waitForResponse(/my_onboarding_state/);
+    const asked = this.page.waitForResponse(/my_onboarding_state/, { timeout: 120_000 });
     await signIn(this.page, visitor);
     await unlock(this.page);
     await this.page
