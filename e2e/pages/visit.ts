@@ -22,13 +22,13 @@ export const unnamedExample = 'unnamed-example';
 const missingExample = 'the location needs an example: name a seeded one in e2e/pages/examples.ts';
 
 const phoneHeight = 740;
-const longestWait = 8_000;
+const longestWait = 20_000;
 
 /**
- * Runs in the browser: ends when the page is there, nothing turns on it any more, and it hasn't changed while the
+ * Runs in the browser: whether the page is there, nothing turns on it any more, and it hasn't changed while the
  * browser had nothing to do. A page without a heading is taken for one that is still being read from the phone.
  */
-async function waitUntilStill(): Promise<void> {
+async function waitUntilStill(): Promise<boolean> {
   let changed = true;
   const observer = new MutationObserver(() => {
     changed = true;
@@ -39,12 +39,13 @@ async function waitUntilStill(): Promise<void> {
     document
       .getAnimations()
       .some(({ timeline, playState }) => timeline === document.timeline && playState === 'running');
-  for (let round = 0; round < 100 && (changed || isComing()); round += 1) {
+  for (let round = 0; round < 40 && (changed || isComing()); round += 1) {
     changed = false;
     await new Promise((resolve) => setTimeout(resolve, 40));
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 2000 }));
   }
   observer.disconnect();
+  return !changed && !isComing();
 }
 
 /** One person with the application open, who goes from page to page without signing in again. */
@@ -138,11 +139,12 @@ export class Visit {
   /** Waits until nothing is on its way any more and the page has stopped changing. */
   async rest(): Promise<void> {
     const end = Date.now() + longestWait;
-    let before: number;
-    do {
-      before = this.changes;
-      await this.page.evaluate(waitUntilStill);
-    } while ((this.changes !== before || this.requests.size > 0) && Date.now() < end);
+    let isStill = false;
+    while (!isStill && Date.now() < end) {
+      const before = this.changes;
+      isStill = await this.page.evaluate(waitUntilStill);
+      isStill &&= this.changes === before && this.requests.size === 0;
+    }
   }
 
   /** Makes the window as tall as what the page holds, so that nothing has to be scrolled to. */
