@@ -6,8 +6,66 @@ export interface CareTeamProcedures {
     params: { p_patient: string; p_doctor: string; p_kind: 'GENERAL'; p_message: string };
     answer: null;
   };
+
+  /** What the signed-in patient has asked doctors, the latest first. */
+  my_follow_requests: { answer: FollowRequestRow[] | null };
+  request_doctor_follow: {
+    params: { p_doctor: string; p_kind: FollowKind; p_message: string | null };
+    answer: null;
+  };
   /** Takes back a question that hasn't been answered yet. */
   cancel_doctor_follow: { params: { p_request: string }; answer: null };
+
+  /** Finds a general doctor near the patient's address. */
+  propose_general_doctor: { answer: GeneralDoctorProposalRow };
+  respond_general_doctor: { params: { p_assignment: string; p_accept: boolean }; answer: null };
+
+  /** What patients have asked the signed-in doctor. */
+  incoming_follow_requests: { answer: IncomingFollowRequestRow[] | null };
+  respond_doctor_follow: {
+    params: { p_request: string; p_accept: boolean; p_reason: string | null };
+    answer: null;
+  };
+}
+
+/** As what a doctor is to follow somebody. */
+export type FollowKind = 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
+
+export interface FollowRequestRow {
+  id: string;
+  doctor_name: string | null;
+  /** In the bucket "profile-photos". */
+  doctor_photo: string | null;
+  kind: string;
+  /** "PENDING", "ACCEPTED", "DECLINED" or "CANCELLED". */
+  status: string;
+  /** For an accepted private doctor: "AWAITING_PAYMENT", "PAYMENT_LAPSED" or another one. */
+  private_status: string | null;
+  private_relationship_id: string | null;
+  /** What the doctor answered. */
+  reason: string | null;
+}
+
+export interface GeneralDoctorProposalRow {
+  /** "PROPOSED", "LOCATION_REQUIRED" or another one when there is no doctor near. */
+  status: string;
+  assignment_id: string | null;
+}
+
+export interface IncomingFollowRequestRow {
+  id: string;
+  patient_name: string | null;
+  /** In the bucket "profile-photos". */
+  patient_photo: string | null;
+  birth_year: number | null;
+  zone: string | null;
+  kind: string;
+  status: string;
+  message: string | null;
+  /** The doctor who sent the patient. */
+  referred_by: string | null;
+  /** What the doctor answered. */
+  reason: string | null;
 }
 
 export interface CareDoctorRow {

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { newDevice } from '../../sandbox/engine/test_client';
-import { test as base, expect } from '../tuvela';
+import { test as base, expect, signIn } from '../tuvela';
 import { exampleOf } from './examples';
 import { findAxeFaults, findBrokenWords, findLayoutFaults } from './faults';
 import { readRouteTable } from './route_table';
@@ -22,53 +22,66 @@ test.describe.configure({ timeout: 600_000 });
 /** A few newcomers stand for all: their pages depend on whether they are a person or an organisation. */
 const people = visitors.filter((visitor) => !/^new_(?!patient|nurse|pharmacy)/.test(visitor));
 
+/**
+ * Whether nobody has met a page that looks like this one yet. Texts differ from person to person; what axe-core
+ * judges hardly does, and it takes longer than all the rest.
+ */
+async function isNewSight({ page }: Visit, folder: string): Promise<boolean> {
+  const sight = await page.evaluate(() =>
+    [document.documentElement, ...document.querySelectorAll('body *')]
+      .filter((each) => each.checkVisibility())
+      .map((each) => [each.tagName, each.className, each.role, ...each.getAttributeNames()].join())
+      .join('\n'),
+  );
+  const seen = join(folder, 'seen', createHash('sha256').update(sight).digest('hex'));
+  return mkdirSync(seen, { recursive: true }) !== undefined;
+}
+
+/** Everything that is wrong with the page that is open, in light and in dark colours. */
+async function findFaults(visit: Visit, folder: string): Promise<string[]> {
+  const { page } = visit;
+  const faults = [...(await findLayoutFaults(page)), ...(await findBrokenWords(page))];
+  if (await isNewSight(visit, folder)) {
+    for (const theme of ['dark', 'light']) {
+      await page.evaluate((chosen) => {
+        document.documentElement.dataset.theme = chosen;
+      }, theme);
+      const found = await findAxeFaults(page, theme === 'dark' ? { runOnly: ['color-contrast'] } : {});
+      faults.push(...found.map((fault) => `(${theme}) ${fault}`));
+    }
+  }
+  return [...faults, ...visit.complaints.map((complaint) => `console: ${complaint}`)];
+}
+
 for (const [index, visitor] of people.entries()) {
-  test(`every page that opens for a ${visitor} is looked after`, async ({
-    browser,
-    sandbox,
-    table,
-  }, info) => {
+  test(`${visitor}: every page that opens is looked after`, async ({ browser, sandbox, table }, info) => {
+    // Every other person reads English.
     const visit = await Visit.start(browser, sandbox, visitor, index % 2 === 0 ? 'light' : 'dark', 320);
-    const { page } = visit;
-
-    /** Whether nobody has met a page of this build yet; texts differ from person to person, their looks don't. */
-    const isNewSight = async () => {
-      const sight = await page.evaluate(() =>
-        [document.documentElement, ...document.querySelectorAll('body *')]
-          .filter((each) => each.checkVisibility())
-          .map((each) => [each.tagName, each.className, each.role, ...each.getAttributeNames()].join())
-          .join('\n'),
-      );
-      const seen = join(info.project.outputDir, 'seen', createHash('sha256').update(sight).digest('hex'));
-      return mkdirSync(seen, { recursive: true }) !== undefined;
-    };
-
     const faults: string[] = [];
     for (const path of table.paths) {
       if (!table.mayOpen(path, visit.onboardingAnswer)) continue;
       const location = exampleOf(path);
       const reached = await visit.goTo(location);
-      const found = reached === location ? [] : [`leads to ${reached}`];
-      found.push(...(await findLayoutFaults(page)), ...(await findBrokenWords(page)));
-      if (await isNewSight()) {
-        found.push(...(await findAxeFaults(page)));
-        const swapTheme = () =>
-          page.evaluate(() => {
-            const { dataset } = document.documentElement;
-            dataset.theme = dataset.theme === 'dark' ? 'light' : 'dark';
-          });
-        await swapTheme();
-        const inOtherTheme = await findAxeFaults(page, { runOnly: ['color-contrast'] });
-        found.push(...inOtherTheme.map((fault) => `other theme: ${fault}`));
-        await swapTheme();
-      }
-      found.push(...visit.complaints.map((complaint) => `console: ${complaint}`));
+      if (reached !== location) faults.push(`${location} leads to ${reached}`);
+      const found = await findFaults(visit, info.project.outputDir);
       faults.push(...found.map((fault) => `${location} ${fault}`));
     }
     await visit.end();
     expect(faults.length, `\n${faults.join('\n')}\n`).toBe(0);
   });
 }
+
+test('the question which phone to go on with is looked after', async ({ browser, sandbox }, info) => {
+  const otherPhone = newDevice(sandbox);
+  await otherPhone.signIn('patient@tuvela.test');
+  await otherPhone.register('another phone');
+  const visit = await Visit.start(browser, sandbox, 'visitor', 'light', 320);
+  await signIn(visit.page, 'patient');
+  await expect(visit.page).toHaveURL(/#\/session-conflict$/);
+  await visit.rest();
+  expect(await findFaults(visit, info.project.outputDir)).toEqual([]);
+  await visit.end();
+});
 
 test('every location is open to somebody', async ({ sandbox, table }) => {
   const answers: unknown[] = [null];

@@ -67,13 +67,15 @@ export const findBrokenWords = (page: Page): Promise<string[]> =>
     while (texts.nextNode()) {
       const text = texts.currentNode as Text;
       const around = text.parentElement;
-      if (!around?.checkVisibility() || getComputedStyle(around).hyphens === 'auto') continue;
+      if (!around?.checkVisibility()) continue;
+      const { hyphens, hyphenateLimitChars } = getComputedStyle(around);
+      const shortest = hyphens === 'auto' ? Number.parseInt(hyphenateLimitChars, 10) || 0 : Infinity;
       // Codes and addresses may be broken anywhere.
       for (const { 0: word, index } of text.data.matchAll(/(?<!\S*[\d@/]\S*)\p{L}{2,}(?!\S*[\d@/])/gu)) {
         range.setStart(text, index);
         range.setEnd(text, index + word.length);
         const lines = new Set([...range.getClientRects()].map(({ top }) => Math.round(top)));
-        if (lines.size > 1) broken.push(`breaks the word "${word}"`);
+        if (lines.size > 1 && word.length < shortest) broken.push(`breaks the word "${word}"`);
       }
     }
     return broken;

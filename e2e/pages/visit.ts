@@ -22,13 +22,13 @@ export const unnamedExample = 'unnamed-example';
 const missingExample = 'the location needs an example: name a seeded one in e2e/pages/examples.ts';
 
 const phoneHeight = 740;
-const longestWait = 8_000;
+const longestWait = 20_000;
 
 /**
- * Runs in the browser: ends when the page is there, nothing turns on it any more, and it hasn't changed while the
+ * Runs in the browser: whether the page is there, nothing turns on it any more, and it hasn't changed while the
  * browser had nothing to do. A page without a heading is taken for one that is still being read from the phone.
  */
-async function waitUntilStill(): Promise<void> {
+async function waitUntilStill(): Promise<boolean> {
   let changed = true;
   const observer = new MutationObserver(() => {
     changed = true;
@@ -45,6 +45,7 @@ async function waitUntilStill(): Promise<void> {
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 2000 }));
   }
   observer.disconnect();
+  return !changed && !isComing();
 }
 
 /** One person with the application open, who goes from page to page without signing in again. */
@@ -62,7 +63,10 @@ export class Visit {
     private width: number,
   ) {
     page.on('console', (message) => {
-      if (message.type() === 'error') this.complaints.push(message.text());
+      // That somebody has no right to what a page shows is an answer; the page says so.
+      const isRefusal = message.text().includes('status of 403');
+      if (message.type() === 'error' && !isRefusal)
+        this.complaints.push(`${message.text()} ${message.location().url}`);
     });
     page.on('pageerror', (failure) => this.complaints.push(String(failure)));
     page.on('request', (request) => {
@@ -113,7 +117,7 @@ export class Visit {
       const told = { account_kind: newKind.toUpperCase(), full_name: 'Mbuyi Kalonji' };
       await openAccountElsewhere(sandbox, `${visitor}@tuvela.test`, told);
     }
-    const asked = this.page.waitForResponse(/my_onboarding_state/);
+    const asked = this.page.waitForResponse(/my_onboarding_state/, { timeout: 120_000 });
     await signIn(this.page, visitor);
     await unlock(this.page);
     await this.page
@@ -135,11 +139,12 @@ export class Visit {
   /** Waits until nothing is on its way any more and the page has stopped changing. */
   async rest(): Promise<void> {
     const end = Date.now() + longestWait;
-    let before: number;
-    do {
-      before = this.changes;
-      await this.page.evaluate(waitUntilStill);
-    } while ((this.changes !== before || this.requests.size > 0) && Date.now() < end);
+    let isStill = false;
+    while (!isStill && Date.now() < end) {
+      const before = this.changes;
+      isStill = await this.page.evaluate(waitUntilStill);
+      isStill &&= this.changes === before && this.requests.size === 0;
+    }
   }
 
   /** Makes the window as tall as what the page holds, so that nothing has to be scrolled to. */

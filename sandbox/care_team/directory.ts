@@ -22,12 +22,20 @@ export function searchDirectory(tables: Tables, { clock }: World, asked: Directo
         ({ userId, status }) => userId === professional.id && status === 'CONFIRMED',
       );
       const specialty = specialties.get(professional.specialtyCode ?? '');
-      const areas = career.specialties.flatMap((entry) => entry.areas);
+      const areaCodes = career.specialties.flatMap((entry) => entry.areas);
+      const areas = [...specialties.values()]
+        .flatMap((each) => each.areas)
+        .filter(({ code }) => areaCodes.includes(code))
+        .map((area) => area[language]);
+      const organisation = tables.organisations.get(workplace?.organisationId)?.legalName;
+      const said = plainText(
+        [profile?.fullName, specialty?.[language], ...areas, organisation, career.tuvela_number].join(' '),
+      );
       const isWanted =
         profile?.status === 'ACTIVE' &&
-        words.every((word) => plainText(profile.fullName).includes(word)) &&
+        words.every((word) => said.includes(word)) &&
         (!asked.p_specialty || professional.specialtyCode === asked.p_specialty) &&
-        (!asked.p_area || areas.includes(asked.p_area)) &&
+        (!asked.p_area || areaCodes.includes(asked.p_area)) &&
         (!asked.p_org || workplace?.organisationId === asked.p_org) &&
         (!asked.p_zone || isWithin(professional.zoneCode, asked.p_zone));
       if (!isWanted) return [];
@@ -41,9 +49,7 @@ export function searchDirectory(tables: Tables, { clock }: World, asked: Directo
         profession: professional.profession,
         specialty: specialty ? { name: specialty[language] } : null,
         areas,
-        organization: workplace
-          ? { name: tables.organisations.get(workplace.organisationId)?.legalName ?? '' }
-          : null,
+        organization: organisation ? { name: organisation } : null,
         experience: since
           ? { years: thisYear - since, estimated: career.practice_start_date === null }
           : null,
@@ -51,7 +57,7 @@ export function searchDirectory(tables: Tables, { clock }: World, asked: Directo
     });
   return rows.sort((one, other) =>
     asked.p_sort === 'experience'
-      ? (other.experience?.years ?? 0) - (one.experience?.years ?? 0)
+      ? (other.experience?.years ?? -1) - (one.experience?.years ?? -1)
       : one.name.localeCompare(other.name, 'fr'),
   );
 }

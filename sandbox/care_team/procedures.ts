@@ -1,9 +1,13 @@
 import type { CareTeamProcedures } from '../../contract/care_team';
+import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { zoneLabel } from '../geo/zones';
 import { specialties } from '../reference/specialties';
 import type { Tables } from '../tables';
 import { searchDirectory } from './directory';
+import { answerFollowRequest, askToFollow, isAwaitingPayment, startFollowing } from './follow_requests';
+import { proposeGeneralDoctor } from './general_doctor';
 
 export const careTeamProcedures: Implementation<CareTeamProcedures> = {
   my_care_doctors(_params, caller, tables) {
@@ -50,28 +54,37 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
     return { items: found.slice(offset, offset + limit), total: found.length };
   },
 
-  request_child_doctor_follow(params, caller, tables, world) {
-    const { p_patient: patientId, p_doctor: doctorUserId } = params;
+  request_child_doctor_follow(params, caller, _tables, world) {
+    const { p_patient: patientId, p_doctor: doctorUserId, p_kind: kind, p_message: message } = params;
     caller.mustActFor(patientId);
-    const doctor = tables.professionals.mustGet(doctorUserId);
-    caller.must(doctor.profession === 'DOCTOR' && doctor.status === 'VERIFIED');
-    const isTheirs = (each: { patientId: string }) => each.patientId === patientId;
-    const exists =
-      tables.followRequests.find(
-        (each) => isTheirs(each) && each.doctorUserId === doctorUserId && each.status === 'PENDING',
-      ) ??
-      tables.careRelations.find((each) => isTheirs(each) && each.userId === doctorUserId && !each.endedAt);
-    if (exists) throw new Refusal('ALREADY_EXISTS', 409);
-    tables.followRequests.insert({
-      patientId,
-      doctorUserId,
-      kind: params.p_kind,
-      status: 'PENDING',
-      message: params.p_message,
-      reason: null,
-      createdAt: world.clock.now(),
-    });
-    world.notify(doctorUserId, { category: 'FOLLOW_REQUEST', titleKey: 'notifFollowRequest' });
+    askToFollow(world, { patientId, doctorUserId, kind, message });
+    return null;
+  },
+
+  my_follow_requests(_params, caller, tables) {
+    const patient = ownRecord(caller.mustBeSignedIn(), tables);
+    return tables.followRequests
+      .where(({ patientId }) => patientId === patient?.id)
+      .reverse()
+      .map((request) => {
+        const doctor = tables.profiles.get(request.doctorUserId);
+        const isWaiting = isAwaitingPayment(request);
+        return {
+          id: request.id,
+          doctor_name: doctor?.fullName ?? null,
+          doctor_photo: doctor?.photoPath ?? null,
+          kind: request.kind,
+          status: request.status,
+          private_status: isWaiting ? 'AWAITING_PAYMENT' : null,
+          private_relationship_id: isWaiting ? request.id : null,
+          reason: request.reason,
+        };
+      });
+  },
+
+  request_doctor_follow({ p_doctor: doctorUserId, p_kind: kind, p_message: message }, caller, tables, world) {
+    const patientId = mustHaveRecord(caller, tables).id;
+    askToFollow(world, { patientId, doctorUserId, kind, message });
     return null;
   },
 
@@ -83,7 +96,62 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
     followRequests.update(p_request, { status: 'CANCELLED' });
     return null;
   },
+
+  propose_general_doctor(_params, caller, tables) {
+    const proposal = proposeGeneralDoctor(tables, mustHaveRecord(caller, tables));
+    if (typeof proposal === 'string') return { status: proposal, assignment_id: null };
+    return { status: proposal.status, assignment_id: proposal.id };
+  },
+
+  respond_general_doctor({ p_assignment, p_accept }, caller, tables, world) {
+    const { patientId, doctorUserId, status } = tables.generalDoctorProposals.mustGet(p_assignment);
+    caller.mustActFor(patientId);
+    const answer = p_accept ? 'ACCEPTED' : 'DECLINED';
+    if (status === answer) return null;
+    caller.must(status === 'PROPOSED');
+    tables.generalDoctorProposals.update(p_assignment, { status: answer });
+    if (p_accept) startFollowing(world, patientId, doctorUserId, 'GENERAL');
+    return null;
+  },
+
+  incoming_follow_requests(_params, caller, tables) {
+    const userId = caller.mustBeSignedIn();
+    const requests = tables.followRequests.where(({ doctorUserId }) => doctorUserId === userId).reverse();
+    const isPending = ({ status }: { status: string }) => status === 'PENDING';
+    return [...requests.filter(isPending), ...requests.filter((request) => !isPending(request))].map(
+      ({ id, patientId, kind, status, message, reason }) => {
+        const patient = tables.patients.mustGet(patientId);
+        return {
+          id,
+          patient_name: patient.fullName,
+          patient_photo: tables.profiles.get(patient.userId)?.photoPath ?? null,
+          birth_year: Number(patient.dateOfBirth.slice(0, 4)),
+          zone: zoneLabel(patient.zoneCode),
+          kind,
+          status,
+          message,
+          referred_by: null,
+          reason,
+        };
+      },
+    );
+  },
+
+  respond_doctor_follow({ p_request, p_accept, p_reason }, caller, tables, world) {
+    const request = tables.followRequests.mustGet(p_request);
+    caller.must(request.doctorUserId === caller.userId);
+    if (request.status === (p_accept ? 'ACCEPTED' : 'DECLINED')) return null;
+    if (request.status !== 'PENDING') throw new Refusal('ALREADY_DECIDED', 409);
+    answerFollowRequest(world, request, p_accept, p_reason);
+    return null;
+  },
 };
 
 const ownRecord = (userId: string, tables: Tables) =>
   tables.patients.find((patient) => patient.userId === userId);
+
+function mustHaveRecord(caller: Caller, tables: Tables) {
+  const patient = ownRecord(caller.mustBeSignedIn(), tables);
+  if (!patient) throw new Refusal('FORBIDDEN');
+  return patient;
+}

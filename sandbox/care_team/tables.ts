@@ -1,3 +1,4 @@
+import type { FollowKind } from '../../contract/care_team';
 import { Table } from '../engine/table';
 
 /** A professional whom the patient has let into their record. */
@@ -15,7 +16,7 @@ export interface FollowRequest {
   id: string;
   patientId: string;
   doctorUserId: string;
-  kind: 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
+  kind: FollowKind;
   status: 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
   message: string | null;
   /** What the doctor answered. */
@@ -23,7 +24,16 @@ export interface FollowRequest {
   createdAt: string;
 }
 
+/** A general doctor near a patient's address, whom the patient takes or doesn't. */
+export interface GeneralDoctorProposal {
+  id: string;
+  patientId: string;
+  doctorUserId: string;
+  status: 'PROPOSED' | 'ACCEPTED' | 'DECLINED';
+}
+
 export const createCareTeamTables = () => ({
   careRelations: new Table<CareRelation>(),
   followRequests: new Table<FollowRequest>(),
+  generalDoctorProposals: new Table<GeneralDoctorProposal>(),
 });

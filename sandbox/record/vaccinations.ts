@@ -1,4 +1,8 @@
-import type { VaccinationDoseRow, VaccinationProcedures } from '../../contract/record/vaccinations';
+import type {
+  BirthRecordParams,
+  VaccinationDoseRow,
+  VaccinationProcedures,
+} from '../../contract/record/vaccinations';
 import { addDays, daysBetween } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -11,6 +15,26 @@ import { doseLabel, schedule, type Vaccine, vaccines } from './vaccination_sched
 const fullTerm = 37 * 7;
 const dueDays = { soon: 30, now: 7, overdue: -28 };
 const shortestInterval = 28;
+
+/** What can be measured at a birth at all. */
+const birthLimits: Record<
+  keyof Omit<BirthRecordParams, 'neonatal_history'>,
+  [lowest: number, highest: number]
+> = {
+  gestational_age_days: [140, 315],
+  birth_weight_g: [250, 7500],
+  birth_length_cm: [20, 65],
+  birth_head_circ_cm: [15, 45],
+  apgar_1: [0, 10],
+  apgar_5: [0, 10],
+  apgar_10: [0, 10],
+};
+
+const isPlausible = (data: BirthRecordParams): boolean =>
+  Object.entries(birthLimits).every(([name, [lowest, highest]]) => {
+    const value = data[name as keyof typeof birthLimits];
+    return value === null || (value >= lowest && value <= highest);
+  });
 
 type DoseOf = Pick<Vaccination, 'patientId' | 'vaccineCode' | 'doseNumber'>;
 
@@ -178,6 +202,7 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
     const isProfessional = caller.caresFor(id);
     const before = tables.birthRecords.get(id);
     if (before?.enteredByProfessional && !isProfessional) throw new Refusal('PROFESSIONAL_RECORD_LOCKED');
+    if (!isPlausible(data)) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     const birth = {
       gestationalAgeDays: data.gestational_age_days,
       weightG: data.birth_weight_g,

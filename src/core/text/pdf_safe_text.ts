@@ -13,6 +13,11 @@ const replacements: Readonly<Record<string, string>> = {
   '€': 'EUR',
   '≥': '>=',
   '≤': '<=',
+  // Letters of Lingala, without which a name would be another one.
+  ɔ: 'o',
+  Ɔ: 'O',
+  ɛ: 'e',
+  Ɛ: 'E',
   // Dropped, these would turn "−2" into "2" and "5 μg" into "5 g".
   '−': '-',
   μ: 'µ',

@@ -10,7 +10,7 @@ import {
 import { type Language, useLanguage } from './language';
 import { formatMinorAmount, formatMinorUnits } from './money';
 
-const formatIn = (language: Language) => ({
+export const formatIn = (language: Language) => ({
   date: (value: DateValue) => formatDateText(language, value),
   dateTime: (value: DateValue) => formatDateTimeText(language, value),
   /** "Aujourd'hui à 10:25"; for whatever has no form of its own. */

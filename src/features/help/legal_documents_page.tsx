@@ -31,7 +31,8 @@ function LegalDocument({ document }: { document: LegalDocumentRow }) {
   const pickLocalized = usePickLocalized();
   return (
     <Card>
-      <article className={styles.document}>
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: there is nothing else from which the keyboard could scroll */}
+      <article className={styles.document} tabIndex={0}>
         <h2 className={styles.title}>{pickLocalized(document.title_fr, document.title_en)}</h2>
         <p className={styles.version}>Version {document.version}</p>
         {document.status === 'DRAFT_PENDING_LEGAL_REVIEW' && (

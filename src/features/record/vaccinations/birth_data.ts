@@ -5,7 +5,7 @@ import { formatChildAge } from '../../../core/text/child_age';
 import type { PickLocalized } from '../../../core/text/language';
 import { parseDecimalField, parseWholeField } from '../../../core/text/numbers';
 
-const nothingKnown: BirthInfoRow = {
+export const nothingKnown: BirthInfoRow = {
   gestational_age_days: null,
   preterm: null,
   birth_weight_g: null,

@@ -31,13 +31,17 @@ const rows: Partial<Record<BirthMeasure, Wording>>[] = [
     birth_length_cm: ['Taille (cm)', 'Length (cm)'],
     birth_head_circ_cm: ['PC (cm)', 'HC (cm)'],
   },
-  { apgar_1: 'Apgar 1 min', apgar_5: 'Apgar 5 min', apgar_10: 'Apgar 10 min' },
+  { apgar_1: 'Apgar 1\u00a0min', apgar_5: 'Apgar 5\u00a0min', apgar_10: 'Apgar 10\u00a0min' },
 ];
 
 const explain = refusalSentences({
   PROFESSIONAL_RECORD_LOCKED: [
     'Ces données ont été saisies par un professionnel : seul un professionnel peut les modifier.',
     'This data was entered by a professional: only a professional can change it.',
+  ],
+  VALUE_OUT_OF_PLAUSIBLE_RANGE: [
+    'Valeur impossible : vérifiez la saisie.',
+    'Impossible value: please check your entry.',
   ],
 });
 

@@ -28,7 +28,9 @@ export const openRecordDoseSheet = async (
 ): Promise<boolean> =>
   (await pushView<true>(<RecordDoseSheet {...{ dose, patientId, professionalMode }} />, 'sheet')) ?? false;
 
-const earliest = '1990-01-01';
+/** Nobody is vaccinated before birth; older cards aren't copied. */
+const firstDay = (dateOfBirth: string | null | undefined): string =>
+  dateOfBirth && dateOfBirth > '1990-01-01' ? dateOfBirth : '1990-01-01';
 
 const explain = refusalSentences({
   DOSE_ALREADY_RECORDED: ['Cette dose est déjà enregistrée.', 'This dose is already recorded.'],
@@ -37,12 +39,15 @@ const explain = refusalSentences({
 function RecordDoseSheet({ dose, patientId, professionalMode }: RecordDoseSheetProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [today] = useState(() => formatIsoDate(new Date()));
-  const [givenOn, setGivenOn] = useState(today);
+  const plan = vaccinationPlanProvider(patientId);
+  const [range] = useState(() => ({
+    first: firstDay(holders.getQueryData(plan.queryKey)?.date_of_birth),
+    last: formatIsoDate(new Date()),
+  }));
+  const [givenOn, setGivenOn] = useState(range.last);
   const [lot, setLot] = useState('');
   const [center, setCenter] = useState('');
   const [givenBy, setGivenBy] = useState('');
-  const plan = vaccinationPlanProvider(patientId);
   const [recordVaccinationDose] = useState(() =>
     createOnce({
       holders,
@@ -61,7 +66,7 @@ function RecordDoseSheet({ dose, patientId, professionalMode }: RecordDoseSheetP
     <SavingDialog
       title={doseTitle(pickLocalized, dose)}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
-      disabled={givenOn === '' || dayProblem(givenOn, { first: earliest, last: today }) !== null}
+      disabled={givenOn === '' || dayProblem(givenOn, range) !== null}
       explain={explain}
       save={async () => {
         try {
@@ -91,8 +96,8 @@ function RecordDoseSheet({ dose, patientId, professionalMode }: RecordDoseSheetP
       <DateField
         label={pickLocalized("Date d'administration", 'Date given')}
         required
-        min={earliest}
-        max={today}
+        min={range.first}
+        max={range.last}
         defaultValue={givenOn}
         onChange={setGivenOn}
       />

@@ -37,7 +37,7 @@ export function vaccinationReport(
     title: pickLocalized('Autres vaccinations', 'Other vaccinations'),
     lines: [],
     rows: others.map(({ name: vaccine, dose, on, center }) => [
-      `${vaccine} ${dose ?? ''}`,
+      [vaccine, dose].filter(Boolean).join(' '),
       format.date(on),
       center ?? '',
     ]),

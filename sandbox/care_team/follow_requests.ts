@@ -1,0 +1,81 @@
+import type { FollowKind } from '../../contract/care_team';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { CareRelation, FollowRequest } from './tables';
+
+const roles: Record<FollowKind, CareRelation['role']> = {
+  GENERAL: 'GENERAL_DOCTOR',
+  PRIVATE: 'PRIVATE_DOCTOR',
+  SPECIALIST: 'SPECIALIST',
+  CONSULTANT: 'SPECIALIST',
+};
+
+const shortestMission = 10;
+const shortestReason = 3;
+
+export const isFollowedBy = ({ careRelations }: Tables, patientId: string, userId: string): boolean =>
+  careRelations.find((each) => each.patientId === patientId && each.userId === userId && !each.endedAt) !==
+  undefined;
+
+/** Lets a doctor into the patient's record. */
+export function startFollowing(
+  { tables, clock }: World,
+  patientId: string,
+  userId: string,
+  kind: FollowKind,
+): void {
+  if (isFollowedBy(tables, patientId, userId)) return;
+  tables.careRelations.insert({ patientId, userId, role: roles[kind], since: clock.now(), endedAt: null });
+}
+
+/** Asks a doctor to follow a patient, as long as nothing of the kind exists yet. */
+export function askToFollow(
+  world: World,
+  asked: Pick<FollowRequest, 'patientId' | 'doctorUserId' | 'kind' | 'message'>,
+): void {
+  const { tables, clock } = world;
+  const { patientId, doctorUserId, kind, message } = asked;
+  const doctor = tables.professionals.mustGet(doctorUserId);
+  const isOneself = tables.patients.get(patientId)?.userId === doctorUserId;
+  if (doctor.profession !== 'DOCTOR' || doctor.status !== 'VERIFIED' || isOneself) {
+    throw new Refusal('FORBIDDEN');
+  }
+  const needsMission = kind === 'SPECIALIST' || kind === 'CONSULTANT';
+  if (needsMission && (message ?? '').length < shortestMission) throw new Refusal('REASON_REQUIRED');
+  const isWaiting = tables.followRequests.find(
+    (each) => each.patientId === patientId && each.doctorUserId === doctorUserId && each.status === 'PENDING',
+  );
+  if (isWaiting) throw new Refusal('ALREADY_EXISTS', 409);
+  if (isFollowedBy(tables, patientId, doctorUserId)) throw new Refusal('ALREADY_LINKED', 409);
+  tables.followRequests.insert({ ...asked, status: 'PENDING', reason: null, createdAt: clock.now() });
+  world.notify(doctorUserId, { category: 'FOLLOW_REQUEST', titleKey: 'notifFollowRequest' });
+}
+
+/** What the doctor says to a request, and whoever acts for the patient is told. */
+export function answerFollowRequest(
+  world: World,
+  request: Readonly<FollowRequest>,
+  isAccepted: boolean,
+  reason: string | null,
+): void {
+  const { tables } = world;
+  const { id, patientId, doctorUserId, kind } = request;
+  if (!isAccepted && (reason ?? '').length < shortestReason) throw new Refusal('REASON_REQUIRED');
+  tables.followRequests.update(id, { status: isAccepted ? 'ACCEPTED' : 'DECLINED', reason });
+  if (isAccepted && !isAwaitingPayment({ kind, status: 'ACCEPTED' })) {
+    startFollowing(world, patientId, doctorUserId, kind);
+  }
+  const guardians = tables.guardianships.where(
+    (link) => link.patientId === patientId && link.status === 'VERIFIED',
+  );
+  const titleKey = isAccepted ? 'notifFollowAccepted' : 'notifFollowDeclined';
+  const told = [tables.patients.get(patientId)?.userId, ...guardians.map((link) => link.guardianUserId)];
+  for (const userId of told) {
+    if (userId) world.notify(userId, { category: 'FOLLOW_REQUEST_ANSWERED', titleKey });
+  }
+}
+
+/** A private doctor begins once she is paid, which nobody can do yet. */
+export const isAwaitingPayment = ({ kind, status }: Pick<FollowRequest, 'kind' | 'status'>): boolean =>
+  kind === 'PRIVATE' && status === 'ACCEPTED';

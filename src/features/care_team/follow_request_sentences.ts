@@ -1,0 +1,14 @@
+import { consultationSentence } from '../../core/errors/consultation_error';
+import { refusalSentences } from '../../core/errors/refusal';
+
+/** Why a doctor couldn't be asked to follow somebody. */
+export const explainFollowRequest = refusalSentences(
+  {
+    ALREADY_EXISTS: [
+      'Une demande attend déjà la réponse de ce médecin.',
+      "A request is already awaiting this doctor's answer.",
+    ],
+    ALREADY_LINKED: ['Ce médecin assure déjà un suivi.', 'This doctor already provides a follow-up.'],
+  },
+  consultationSentence,
+);
