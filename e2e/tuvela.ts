@@ -1,4 +1,11 @@
-import { type Browser, type BrowserContext, test as base, expect, type Page } from '@playwright/test';
+import {
+  type Browser,
+  type BrowserContext,
+  test as base,
+  expect,
+  type Page,
+  type Route,
+} from '@playwright/test';
 import { seedPassword } from '../sandbox/account/seeds';
 import { type Sandbox, startSandbox } from '../sandbox/engine/server';
 
@@ -39,6 +46,12 @@ export const test = base.extend<{ appFolder: string; sandbox: Sandbox; refusals:
 /** Another phone: nothing of the first one is on it. */
 export const anotherPhone = (browser: Browser, sandbox: Sandbox): Promise<BrowserContext> =>
   browser.newContext({ baseURL: sandbox.url, locale: 'fr-CD', viewport: { width: 360, height: 740 } });
+
+/** The backend does what it is asked, and nobody hears of it. */
+export async function loseAnswer(route: Route): Promise<void> {
+  await route.fetch();
+  await route.abort();
+}
 
 export const open = (page: Page, location: string) => page.goto(`/#${location}`);
 

@@ -1,6 +1,5 @@
-import type { Route } from '@playwright/test';
 import { decide, newestMessage } from '../../sandbox/engine/test_client';
-import { enter, expect, open, test } from '../tuvela';
+import { enter, expect, loseAnswer, open, test } from '../tuvela';
 
 test('a new number is proven by the code of an SMS', async ({ page, sandbox }) => {
   await enter(page, 'patient');
@@ -30,10 +29,6 @@ test('a lost number is a case for an agent, who asks back', async ({ page, sandb
   await lost.tap();
   await page.getByRole('textbox', { name: 'Votre message' }).fill('Ancien numéro : 081 000 44 55');
   const send = page.getByRole('button', { name: 'Envoyer' });
-  const loseAnswer = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
   await page.route('**/rpc/request_account_recovery', loseAnswer, { times: 1 });
   await send.tap();
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');

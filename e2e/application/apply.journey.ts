@@ -3,7 +3,7 @@ import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 import { readStoredFiles } from '../platform/stored_files';
-import { expect, open, signIn, test, unlock } from '../tuvela';
+import { expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
 import {
   addDocuments,
   answerAsHospital,
@@ -37,17 +37,6 @@ async function signOut(page: Page): Promise<void> {
   await button.click();
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
 }
-
-/** The backend does what it is asked, but its answer doesn't arrive. */
-const loseAnswer = (page: Page, procedure: string) =>
-  page.route(
-    `**/rpc/${procedure}`,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
 
 /** Once the team has said yes, the application opens at home. */
 async function startWorking(context: BrowserContext, sandbox: Sandbox, name: string): Promise<void> {
@@ -129,7 +118,7 @@ test('a hospital names its director, answers what comes back, and is let in', as
   await fill(part(page, 'Directeur médical'), { Postnom: 'kambale' });
   await press(page, 'Suivant');
   await press(page, 'Suivant');
-  await loseAnswer(page, 'submit_organization_application');
+  await page.route('**/rpc/submit_organization_application', loseAnswer, { times: 1 });
   await press(page, 'Envoyer pour vérification');
   await expect(stopped(page)).toHaveText(noNetwork);
   await press(page, 'Réessayer');
@@ -160,7 +149,7 @@ test('an insurer signs, is opened once although an answer is lost, and corrects 
   await expect(stopped(page)).toContainText('La signature doit être celle du gérant déclaré');
   await field(page, 'Nom complet du gérant (signature)').fill('KALALA  odette');
 
-  await loseAnswer(page, 'save_organization_application');
+  await page.route('**/rpc/save_organization_application', loseAnswer, { times: 1 });
   await press(page, 'Envoyer pour vérification');
   await expect(stopped(page)).toHaveText(noNetwork);
   await context.setOffline(true);

@@ -1,8 +1,8 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { confirmAddress, decide, newDevice, newestMessage } from '../../sandbox/engine/test_client';
 import { choice, field, photograph, press, takePhoto } from '../filling_in';
-import { anotherPhone, expect, open, signIn, test, unlock } from '../tuvela';
+import { anotherPhone, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
 
 // Whole registrations, one after the other, on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -52,12 +52,6 @@ async function createAccount(page: Page, chosen = password): Promise<void> {
 }
 
 const offline = 'Connexion impossible. Vérifiez votre réseau puis réessayez.';
-
-/** The backend does what it is asked, and nobody hears of it. */
-async function loseAnswer(route: Route): Promise<void> {
-  await route.fetch();
-  await route.abort();
-}
 
 const email = 'aline@tuvela.test';
 

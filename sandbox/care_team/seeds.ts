@@ -55,6 +55,8 @@ export function seedCareTeams(world: World): void {
     'CNOM-08214',
     '+243820000002',
   );
+  doctor(['Lukusa', 'Mwamba', 'Annie'], 'PEDIATRICS', 'CNOM-11562', '+243820000003');
+  doctor(['Bope', 'Mwadi', 'Félicien'], 'PEDIATRICS', 'CNOM-09871', '+243820000004');
 
   const care = (patient: string, userId: string, role: CareRelation['role']) =>
     tables.careRelations.insert({

@@ -1,6 +1,29 @@
 import type { EnsureQueryDataOptions, QueryClient, QueryKey } from '@tanstack/react-query';
 import { AppError } from '../errors/app_error';
 
+/** Tries that have failed, any of which may have arrived all the same. */
+export interface OpenTries<Row, Sent> {
+  /** What existed before the first one. */
+  before: readonly Row[];
+  sent: readonly Sent[];
+}
+
+/** Where open tries are remembered: beside a form that outlives a restart, or only as long as the view stands. */
+interface Memory<Row, Sent> {
+  read: () => OpenTries<Row, Sent> | null;
+  write: (tries: OpenTries<Row, Sent> | null) => void;
+}
+
+function memoryOfView<Row, Sent>(): Memory<Row, Sent> {
+  let open: OpenTries<Row, Sent> | null = null;
+  return {
+    read: () => open,
+    write(tries) {
+      open = tries;
+    },
+  };
+}
+
 interface Creation<Listed, Key extends QueryKey, Row, Sent> {
   holders: QueryClient;
   /** Holds what exists. */
@@ -9,6 +32,7 @@ interface Creation<Listed, Key extends QueryKey, Row, Sent> {
   /** Whether a row of the list is what was sent. */
   isSame: (row: Row, sent: Sent) => boolean;
   create: (sent: Sent) => Promise<unknown>;
+  memory?: Memory<Row, Sent>;
 }
 
 /**
@@ -18,28 +42,26 @@ interface Creation<Listed, Key extends QueryKey, Row, Sent> {
 export function createOnce<Listed, Key extends QueryKey, Row, Sent>(
   creation: Creation<Listed, Key, Row, Sent>,
 ) {
-  const { holders, list, rowsOf, isSame, create } = creation;
-  let before: readonly Row[] | null = null;
-  let tried: Sent[] = [];
+  const { holders, list, rowsOf, isSame, create, memory = memoryOfView<Row, Sent>() } = creation;
 
-  async function hasArrived(sent: Sent, existed: readonly Row[]): Promise<boolean> {
+  async function hasArrived(sent: Sent, tries: OpenTries<Row, Sent>): Promise<boolean> {
     const rows = rowsOf(await holders.fetchQuery({ ...list, staleTime: 0 }));
     const hasAppeared = (version: Sent) =>
       rows.filter((row) => isSame(row, version)).length >
-      existed.filter((row) => isSame(row, version)).length;
+      tries.before.filter((row) => isSame(row, version)).length;
     if (hasAppeared(sent)) return true;
     // Sent again with her changes, it would exist twice.
-    if (tried.some(hasAppeared)) throw new AppError('savedWithoutChanges', null);
+    if (tries.sent.some(hasAppeared)) throw new AppError('savedWithoutChanges', null);
     return false;
   }
 
   return async (sent: Sent): Promise<void> => {
-    before ??= rowsOf(await holders.ensureQueryData(list));
-    if (tried.length === 0 || !(await hasArrived(sent, before))) {
-      tried.push(sent);
+    const open = memory.read();
+    if (!open || !(await hasArrived(sent, open))) {
+      const before = open?.before ?? rowsOf(await holders.ensureQueryData(list));
+      memory.write({ before, sent: [...(open?.sent ?? []), sent] });
       await create(sent);
     }
-    before = null;
-    tried = [];
+    memory.write(null);
   };
 }

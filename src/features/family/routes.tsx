@@ -1,9 +1,14 @@
-import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+
+const myChildren = lazyPage(async () => (await import('./my_children_page')).MyChildrenPage);
+const registerChild = lazyPage(async () => (await import('./register_child_page')).RegisterChildPage);
+const child = lazyPage(async () => (await import('./child_page')).ChildPage);
+const claimRecord = lazyPage(async () => (await import('./claim_record_page')).ClaimRecordPage);
 
 export const familyRoutes: Route[] = [
-  comingLater('/family', 'Mes enfants', 'My children'),
-  comingLater('/family/add', 'Ajouter un enfant', 'Add a child', '/family'),
-  comingLater('/family/:id', 'Mon enfant', 'My child', '/family'),
-  comingLater('/claim-record', 'Reprendre mon dossier', 'Take over my record'),
+  route('/family', () => myChildren({})),
+  route('/family/add', () => registerChild({}), '/family'),
+  route('/family/:id', ({ params }) => child({ patientId: params.id }), '/family'),
+  route('/claim-record', () => claimRecord({})),
 ];

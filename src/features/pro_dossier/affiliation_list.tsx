@@ -1,10 +1,9 @@
 import { type UseQueryOptions, useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import IcRoundCheck from '~icons/ic/round-check';
-import IcRoundClose from '~icons/ic/round-close';
 import type { AffiliationRow } from '../../../contract/pro_dossier/affiliations';
 import { usePickLocalized } from '../../core/text/language';
-import { IconButton } from '../../core/ui/buttons/icon_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -53,15 +52,14 @@ export function AffiliationList<Row extends AffiliationRow>(props: AffiliationLi
                 action={
                   isAsked && (
                     <div className={styles.answers}>
-                      <IconButton
+                      <TextButton
                         label={pickLocalized('Refuser', 'Decline')}
-                        icon={<IcRoundClose className={styles.decline} />}
+                        danger
                         disabled={answerAffiliation.isPending}
                         onPress={() => answerAffiliation.mutate({ affiliationId, accept: false })}
                       />
-                      <IconButton
+                      <TonalButton
                         label={pickLocalized('Accepter', 'Accept')}
-                        icon={<IcRoundCheck className={styles.accept} />}
                         disabled={answerAffiliation.isPending}
                         onPress={() => answerAffiliation.mutate({ affiliationId, accept: true })}
                       />

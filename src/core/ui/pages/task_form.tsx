@@ -3,6 +3,7 @@ import { type Explain, failureSentence } from '../../errors/refusal';
 import { useWording } from '../../text/wording';
 import { PrimaryButton } from '../buttons/primary_button';
 import { ErrorBanner } from '../facts/error_banner';
+import { UploadProgress } from '../facts/upload_progress';
 import { Form } from '../fields/form';
 import type { BarActions } from './app_top_bar';
 import { BottomBar } from './bottom_bar';
@@ -26,7 +27,7 @@ interface TaskFormProps {
    * Gets what the named fields hold. The button is busy until its promise ends, and the page stays; when it fails,
    * the reason is shown and everything typed is still there.
    */
-  onSubmit: (fields: FormData) => unknown;
+  onSubmit: (fields: FormData, onProgress: (share: number) => void) => unknown;
   /** Why the person can't go on, where no request has failed. */
   refusal?: string | null;
   /** For refusals of the backend that have sentences of their own here. */
@@ -43,7 +44,7 @@ export function TaskForm(props: TaskFormProps) {
   const { submitLabel, onSubmit, refusal, explain = failureSentence, steps, step = 0, children } = props;
   const text = useWording();
   const id = useId();
-  const { isBusy, failure, run } = useWork();
+  const { isBusy, failure, progress, run } = useWork();
   const heading = useStepHeading(step);
   const problem = refusal ?? (failure === null ? null : text(explain(failure)));
   return (
@@ -53,12 +54,13 @@ export function TaskForm(props: TaskFormProps) {
           <StepIndicator titles={steps} current={step} />
         </h2>
       )}
-      <Form id={id} leadsOn onSubmit={(fields) => void run(() => onSubmit(fields))}>
+      <Form id={id} leadsOn onSubmit={(fields) => void run((onProgress) => onSubmit(fields, onProgress))}>
         <div key={step} className={styles.fields}>
           {children}
         </div>
       </Form>
       <BottomBar>
+        <UploadProgress share={progress} />
         {problem && <ErrorBanner message={problem} />}
         <PrimaryButton type="submit" form={id} label={submitLabel} busy={isBusy} />
       </BottomBar>

@@ -1,11 +1,16 @@
 import { useRef, useState } from 'react';
 import { useBackGuard } from '../../navigation/page_context';
 
+/** Shows how much of a file has been sent, from 0 to 1. */
+type OnProgress = (share: number) => void;
+
 interface Work {
   isBusy: boolean;
   /** Why the last piece of work has failed; null while there is nothing to tell. */
   failure: unknown;
-  run: (work: () => unknown) => Promise<void>;
+  /** For `UploadProgress`. */
+  progress: number | null;
+  run: (work: (onProgress: OnProgress) => unknown) => Promise<void>;
 }
 
 /** Runs what a button starts, one piece at a time. Nobody leaves the page by going back before it has ended. */
@@ -13,14 +18,16 @@ export function useWork(): Work {
   const isRunning = useRef(false);
   const [isBusy, setBusy] = useState(false);
   const [failure, setFailure] = useState<unknown>(null);
+  const [progress, setProgress] = useState<number | null>(null);
   useBackGuard(() => isBusy);
 
-  async function run(work: () => unknown) {
+  async function run(work: (onProgress: OnProgress) => unknown) {
     if (isRunning.current) return;
     isRunning.current = true;
     setFailure(null);
+    setProgress(null);
     try {
-      const result = work();
+      const result = work(setProgress);
       setBusy(result instanceof Promise);
       await result;
     } catch (reason) {
@@ -31,5 +38,5 @@ export function useWork(): Work {
     }
   }
 
-  return { isBusy, failure, run };
+  return { isBusy, failure, progress: isBusy ? progress : null, run };
 }

@@ -9,7 +9,10 @@ export async function lookForNews(isWanted = () => true): Promise<boolean> {
   const holders = currentHolders();
   const known = holders.getQueryData(onboardingStateProvider.queryKey);
   const now = await loadOnboardingState();
-  const isSame = now.identityStatus === known?.identityStatus && now.approved === known.approved;
+  const isSame =
+    now.identityStatus === known?.identityStatus &&
+    now.approved === known.approved &&
+    now.patientId === known.patientId;
   if (isSame || !isWanted()) return false;
   await holders.invalidateQueries(onboardingStateProvider);
   return true;

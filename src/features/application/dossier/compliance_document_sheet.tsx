@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import type { DocumentParams, RequiredDocumentRow } from '../../../../contract/application/documents';
 import { callAppRpc } from '../../../core/backend/backend';
+import { newDocumentPath, storeDocument } from '../../../core/backend/compliance_storage';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
 import { FormItems } from '../../../core/form/form_items';
 import { createFormMap } from '../../../core/form/form_map';
 import { checkForm } from '../../../core/form/form_problems';
+import { useTakenPhotos } from '../../../core/form/taken_photos';
 import { textOf } from '../../../core/form/text_answer';
-import { useWhileOpen } from '../../../core/navigation/page_context';
-import { deleteStoredFile, readStoredFile } from '../../../core/platform/file_store';
+import { readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import type { Save } from '../../../core/ui/dialogs/use_saving';
-import { newDocumentPath, storeDocument } from '../documents/compliance_storage';
 import { documentQuestions } from '../documents/required_documents';
 import { trimmedOrNull } from '../filing/sent_values';
 
@@ -55,14 +55,7 @@ export function ComplianceDocumentSheet({ requirement, organisationId }: Complia
   const [items] = useState(() => questionsAbout(requirement));
   const [form] = useState(() => createFormMap());
 
-  useWhileOpen(() => {
-    const taken = new Set<string>();
-    const stopListening = form.state.subscribe(({ values }) => taken.add(textOf(values.path)));
-    return () => {
-      stopListening();
-      for (const file of taken) void deleteStoredFile(file).catch(() => {});
-    };
-  });
+  useTakenPhotos(form, 'path');
 
   const sendComplianceDocument: Save = async (steps, onProgress) => {
     const { path: file, number, authority, expires } = form.values();

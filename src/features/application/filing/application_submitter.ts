@@ -2,6 +2,7 @@ import type { DocumentParams } from '../../../../contract/application/documents'
 import type { AppProcedures } from '../../../../contract/backend';
 import { uploadProfilePhoto } from '../../../core/account/upload_profile_photo';
 import { callAppRpc } from '../../../core/backend/backend';
+import { newDocumentPath, storeDocument } from '../../../core/backend/compliance_storage';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty, toJsonMapList } from '../../../core/backend/json_map';
 import type { StepsDone } from '../../../core/backend/steps_done';
 import { signedInUserId } from '../../../core/backend/stored_session';
@@ -10,7 +11,6 @@ import { textOf } from '../../../core/form/text_answer';
 import { readStoredFile } from '../../../core/platform/file_store';
 import { IdentityDocumentService } from '../../access/identity/identity_document_service';
 import { toIdentityDocumentType } from '../../access/identity/identity_document_types';
-import { newDocumentPath, storeDocument } from '../documents/compliance_storage';
 import {
   organisationRequiredDocuments,
   professionalRequiredDocuments,

@@ -1,4 +1,5 @@
 import { userErrorWording } from '../../../core/errors/app_error';
+import { fullAge, yearsSince } from '../../../core/text/ages';
 import { formatIsoDate } from '../../../core/text/dates';
 import { isEmailAddress } from '../../../core/text/email_address';
 import type { PickLocalized } from '../../../core/text/language';
@@ -8,15 +9,11 @@ import { isDocumentNumber } from '../../access/identity/identity_document_types'
 import { checkNewPassword, type NewPassword, newPasswordProblems } from '../../access/password/new_password';
 import type { RegistrationDraft } from './registration_draft';
 
-const fullAge = 18;
 const firstBirthday = '1901-01-01';
 
 /** Whether somebody born on that day can't sign up alone yet; unknown without a day. */
-export function isUnderAge(dateOfBirth: string | null, today = new Date()): boolean {
-  if (dateOfBirth === null) return false;
-  const [year = '', ...monthAndDay] = formatIsoDate(today).split('-');
-  return dateOfBirth > [Number(year) - fullAge, ...monthAndDay].join('-');
-}
+export const isUnderAge = (dateOfBirth: string | null, today = new Date()): boolean =>
+  dateOfBirth !== null && yearsSince(dateOfBirth, today) < fullAge;
 
 const problems = {
   missing: ['Ce champ est obligatoire.', 'This field is required.'],

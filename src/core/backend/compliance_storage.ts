@@ -1,4 +1,4 @@
-import { type Upload, uploadFile } from '../../../core/backend/storage';
+import { type Upload, uploadFile } from './storage';
 
 /** A new name for the photo of a document; the owner is a person or an organisation. */
 export function newDocumentPath(ownerId: string, code: string): string {

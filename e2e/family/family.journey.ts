@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { openAccountElsewhere } from '../application/applicants';
+import { choice, field, fill, photograph, press } from '../filling_in';
+import { enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
+
+// Each is a long way on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+
+const months = new Intl.DateTimeFormat('fr', { month: 'long', timeZone: 'UTC' });
+
+const refresh = (page: Page) => page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+
+async function enterDay(page: Page, day: string): Promise<void> {
+  const date = new Date(day);
+  await fill(page, { Jour: String(date.getUTCDate()), Année: String(date.getUTCFullYear()) });
+  await choice(page, 'Mois').selectOption(months.format(date));
+}
+
+test('a mother registers a child, reads the record that an agent opens, and is back in her own', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/family');
+  await press(page, 'Inscrire un enfant');
+  await field(page, "Nom complet de l'enfant").fill('Ilunga Nsimba Esther');
+  await enterDay(page, '2001-02-03');
+  await photograph(page, 'Justificatif du lien');
+  await press(page, 'Envoyer pour vérification');
+  await expect(page.getByText(/18 ans ou plus/)).toBeVisible();
+  await enterDay(page, '2024-02-03');
+  await page.getByRole('checkbox').check();
+
+  // Registered once, although nobody hears of it and the phone starts again in between.
+  await page.route('**/rpc/register_minor', loseAnswer, { times: 1 });
+  await press(page, 'Envoyer pour vérification');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  // What was entered is kept half a second after the last change.
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await unlock(page);
+  await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');
+  await press(page, 'Envoyer pour vérification');
+  const row = page.getByRole('button', { name: /Ilunga Nsimba Esther/ });
+  await expect(row).toHaveCount(1);
+  await expect(row).toContainText('Parent · vérification en cours');
+  await row.click();
+  await expect(page.getByRole('status').getByText(/Son dossier s'ouvrira/)).toBeVisible();
+
+  await decide(sandbox, 'verify_guardian', 'Esther');
+  await refresh(page);
+  await expect(row).toContainText('lien vérifié');
+  await row.click();
+  await press(page, /^Historique médical/);
+  const strip = page.locator('header p').getByText('Ilunga Nsimba Esther');
+  await expect(strip).toBeVisible();
+  await expect(page.getByText('Votre dossier ne contient encore aucun élément.')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Ilunga Nsimba Esther' })).toBeVisible();
+
+  await open(page, '/records/timeline');
+  await expect(page.getByText('Saisi par un soignant').first()).toBeVisible();
+  await expect(strip).toBeHidden();
+});
+
+test('a mother asks a paediatrician to follow her child', async ({ page, sandbox }) => {
+  await enter(page, 'patient');
+  await open(page, '/family');
+  await page.getByRole('button', { name: /Daniella/ }).click();
+  await press(page, 'Déclarer le pédiatre');
+  const annie = page.getByRole('button', { name: /Lukusa Mwamba Annie/ });
+  await expect(annie).toBeVisible();
+  await expect(page.getByRole('button', { name: /Mukendi Ilunga Sarah/ })).toBeHidden();
+  await page.getByRole('radio', { name: 'Tous les médecins' }).check();
+  await expect(page.getByRole('button', { name: /Mukendi Ilunga Sarah/ })).toBeVisible();
+  await annie.click();
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('En attente de réponse')).toBeVisible();
+  await expect(page.getByText('Demande envoyée : le médecin vous répondra.')).toBeVisible();
+
+  await decide(sandbox, 'accept_follow', 'Annie');
+  await refresh(page);
+  await expect(page.getByText('En attente de réponse')).toBeHidden();
+  await expect(page.getByText('Lukusa Mwamba Annie')).toBeVisible();
+});
+
+test('whoever turns 18 takes over the record that her parents had opened', async ({ page, sandbox }) => {
+  const mother = newDevice(sandbox);
+  await mother.signIn('patient@tuvela.test');
+  const children = await mother.call('my_represented_patients');
+  const nathan = children?.find(({ full_name }) => full_name?.includes('Nathan'));
+  await decide(sandbox, 'move_clock', '', { days: '4100' });
+
+  await openAccountElsewhere(sandbox, 'nathan@tuvela.test', {
+    account_kind: 'PATIENT',
+    full_name: 'Ilunga Nsimba Nathan',
+  });
+  await signIn(page, 'nathan');
+  await unlock(page);
+  await press(page, "J'avais un dossier ouvert par mes parents");
+  await field(page, 'Numéro de dossier').fill(nathan?.record_number ?? '');
+  await enterDay(page, '2001-02-03');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByRole('alert')).toContainText('Aucun dossier ne correspond');
+  await enterDay(page, nathan?.date_of_birth ?? '');
+  await press(page, 'Envoyer la demande');
+  await press(page, 'Faire vérifier mon identité');
+
+  await decide(sandbox, 'verify_identity', 'nathan@tuvela.test');
+  await decide(sandbox, 'accept_majority_claim', 'Nathan');
+  await page.reload();
+  await unlock(page);
+  await open(page, '/records/timeline');
+  await expect(page.getByText(/^Vaccination · /).first()).toBeVisible();
+  await open(page, '/records');
+  await expect(page.getByText('Ilunga Nsimba Nathan').filter({ visible: true })).toBeVisible();
+});

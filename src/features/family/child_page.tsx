@@ -1,0 +1,107 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundCake from '~icons/ic/round-cake';
+import IcRoundChildCare from '~icons/ic/round-child-care';
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
+import type { RepresentedPatientRow } from '../../../contract/family';
+import { actFor } from '../../core/account/active_patient';
+import { useWhileOpen } from '../../core/navigation/page_context';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { useWording, wordingText } from '../../core/text/wording';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { ChildDoctorsCard } from './child_doctors_card';
+import { AppointmentTiles, RecordTiles } from './child_tiles';
+import {
+  childAgeBandLabel,
+  displayName,
+  linkInCheck,
+  linkStatuses,
+  representedPatientsProvider,
+} from './family';
+
+/** Everything about one child. As long as it is open, the pages opened from it are about the child too. */
+export function ChildPage({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const family = useQuery(representedPatientsProvider);
+  const child = family.data?.find(({ patient_id }) => patient_id === patientId);
+  const name = child ? displayName(child) : pickLocalized('Mes enfants', 'My children');
+  return (
+    <ScreenRecordingGuard>
+      <SimplePage
+        title={name}
+        // Reads whatever of the child is shown here, whichever capability has brought it.
+        onRefresh={() =>
+          holders.refetchQueries({
+            type: 'active',
+            predicate: ({ queryKey }) => queryKey.includes(patientId),
+          })
+        }
+      >
+        <AsyncContent
+          of={family}
+          isEmpty={() => !child}
+          empty={pickLocalized("Cet enfant n'est pas dans votre liste.", 'This child is not on your list.')}
+        >
+          {() =>
+            child?.status === 'VERIFIED' ? (
+              <ChildDashboard key={name} child={child} />
+            ) : (
+              <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
+                {linkText(pickLocalized, child)}
+              </InfoNote>
+            )
+          }
+        </AsyncContent>
+      </SimplePage>
+    </ScreenRecordingGuard>
+  );
+}
+
+/** Why the record of a child is closed. */
+function linkText(pickLocalized: PickLocalized, child: RepresentedPatientRow | undefined): string {
+  if (child?.status !== 'REJECTED' && child?.status !== 'ENDED')
+    return wordingText(pickLocalized, linkInCheck);
+  const outcome = [linkStatuses.label(pickLocalized, child.status), child.rejection_reason];
+  return `${pickLocalized("Lien avec l'enfant", 'Link with the child')}\u00a0: ${outcome.filter(Boolean).join(' · ')}`;
+}
+
+function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const format = useFormat();
+  const { patient_id: id, date_of_birth, record_number, majority_on } = child;
+  const name = displayName(child);
+  useWhileOpen(() => actFor({ id, label: name }));
+  return (
+    <>
+      <ListRow
+        leading={<IcRoundChildCare />}
+        title={pickLocalized("Tableau de bord de l'enfant", "Child's dashboard")}
+        subtitle={[
+          format.date(date_of_birth),
+          text(childAgeBandLabel(date_of_birth)),
+          record_number && `${pickLocalized('Numéro de dossier', 'Record number')} ${record_number}`,
+        ]
+          .filter(Boolean)
+          .join(' · ')}
+      />
+      <RecordTiles />
+      <ChildDoctorsCard patientId={id} name={name} />
+      <AppointmentTiles patientId={id} />
+      {majority_on && (
+        <ListRow
+          leading={<IcRoundCake />}
+          title={pickLocalized(
+            `Majorité le ${majority_on} : votre accès prendra fin ce jour-là.`,
+            `Adulthood on ${majority_on}: your access will end that day.`,
+          )}
+        />
+      )}
+    </>
+  );
+}

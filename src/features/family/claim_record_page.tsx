@@ -1,0 +1,134 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
+import type { JsonMap } from '../../core/backend/json_map';
+import { consultationSentence } from '../../core/errors/consultation_error';
+import { mustBeOk, refusalSentences } from '../../core/errors/refusal';
+import { FormMapProvider } from '../../core/form/form_field';
+import type { FormItem } from '../../core/form/form_item';
+import { FormItems } from '../../core/form/form_items';
+import { createFormMap } from '../../core/form/form_map';
+import { checkForm } from '../../core/form/form_problems';
+import { textOf } from '../../core/form/text_answer';
+import { useKeptAnswers, useUnsavedAnswers } from '../../core/form/unsaved_answers';
+import { push } from '../../core/navigation/page_stack';
+import { formatIsoDate } from '../../core/text/dates';
+import { usePickLocalized } from '../../core/text/language';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { Spinner } from '../../core/ui/pages/spinner';
+import { TaskForm } from '../../core/ui/pages/task_form';
+import { FamilyService, latestMajorityClaimProvider } from './family';
+
+const keptAs = 'claim_record';
+const shortestNumber = 6;
+
+const questions: FormItem[] = [
+  {
+    kind: 'capitals',
+    name: 'record_number',
+    label: ['Numéro de dossier', 'Record number'],
+    hint: 'TVL-…',
+    required: true,
+    check: (number) =>
+      number.length < shortestNumber ? ['Écrivez le numéro en entier.', 'Write the whole number.'] : null,
+  },
+  {
+    kind: 'date',
+    name: 'date_of_birth',
+    label: ['Date de naissance', 'Date of birth'],
+    required: true,
+    range: (today) => ({ first: '1900-01-01', last: formatIsoDate(today) }),
+  },
+];
+
+const explain = refusalSentences(
+  {
+    ALREADY_PENDING: ['Une demande est déjà en cours.', 'A request is already in progress.'],
+    other: [
+      'Aucun dossier ne correspond. Vérifiez le numéro et la date de naissance.',
+      'No record matches. Check the number and the date of birth.',
+    ],
+  },
+  consultationSentence,
+);
+
+/** Lets somebody who has come of age ask for the record that her parents had opened for her. */
+export function ClaimRecordPage() {
+  const pickLocalized = usePickLocalized();
+  const claim = useQuery(latestMajorityClaimProvider);
+  const kept = useKeptAnswers(keptAs);
+  const [isSent, setSent] = useState(false);
+  return (
+    <SimplePage title={pickLocalized('Reprendre mon dossier', 'Take over my record')}>
+      <p>
+        {pickLocalized(
+          'Vous avez 18 ans et vos parents ou votre tuteur avaient ouvert un dossier Tuvela pour vous ? Indiquez son numéro (TVL-…) et votre date de naissance. Un agent vérifie votre identité avant de vous le confier.',
+          'You are 18 and your parents or guardian had opened a Tuvela record for you? Enter its number (TVL-…) and your date of birth. An agent checks your identity before handing it over.',
+        )}
+      </p>
+      {isSent || claim.data?.status === 'PENDING' ? (
+        <SentClaim />
+      ) : kept ? (
+        <ClaimForm kept={kept} onSent={() => setSent(true)} />
+      ) : (
+        <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+      )}
+    </SimplePage>
+  );
+}
+
+function ClaimForm({ kept, onSent }: { kept: JsonMap; onSent: () => void }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const [form] = useState(() => createFormMap({}, kept));
+  const markSaved = useUnsavedAnswers(form, keptAs);
+
+  async function send() {
+    const { record_number, date_of_birth } = form.values();
+    try {
+      mustBeOk(await FamilyService.claimRecordAtMajority(textOf(record_number), textOf(date_of_birth)));
+      markSaved();
+      onSent();
+    } finally {
+      // A request whose answer was lost stands there as well.
+      void holders.invalidateQueries(latestMajorityClaimProvider);
+    }
+  }
+
+  return (
+    <TaskForm
+      submitLabel={pickLocalized('Envoyer la demande', 'Send the request')}
+      explain={explain}
+      onSubmit={() => checkForm(form, questions) && send()}
+    >
+      <FormMapProvider form={form}>
+        <FormItems items={questions} />
+      </FormMapProvider>
+    </TaskForm>
+  );
+}
+
+function SentClaim() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
+        {pickLocalized(
+          "Demande envoyée : faites vérifier votre identité pour qu'un agent puisse l'accepter.",
+          'Request sent: have your identity verified so an agent can accept it.',
+        )}
+      </InfoNote>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Faire vérifier mon identité', 'Verify my identity')}
+          icon={<IcOutlineBadge />}
+          onPress={() => push('/identity')}
+        />
+      </BottomBar>
+    </>
+  );
+}

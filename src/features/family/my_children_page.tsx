@@ -1,0 +1,79 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
+import IcRoundPersonAdd from '~icons/ic/round-person-add';
+import type { RepresentedPatientRow } from '../../../contract/family';
+import { push } from '../../core/navigation/page_stack';
+import { showMessageSnack } from '../../core/navigation/snack';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import { type Format, useFormat } from '../../core/text/use_format';
+import { useWording } from '../../core/text/wording';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { PersonAvatar } from '../../core/ui/facts/person_avatar';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { displayName, linkInCheck, linkStatuses, relationships, representedPatientsProvider } from './family';
+
+/** Whom the signed-in person represents, and how far the check of each link has got. */
+export function MyChildrenPage() {
+  const pickLocalized = usePickLocalized();
+  const children = useQuery(representedPatientsProvider);
+  return (
+    <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>
+      <Card>
+        <p>
+          {pickLocalized(
+            'Vous pouvez inscrire un enfant dont vous êtes le parent ou le représentant légal. Un agent de Tuvela vérifie le lien avant tout accès au dossier. Votre accord ne vaut pas pour tout : chaque partage et chaque transcription restent des décisions séparées. À 18 ans, votre accès prend fin.',
+            'You can register a child for whom you are the parent or legal representative. A Tuvela agent checks the link before any access to the record. Your consent does not cover everything: each share and each transcript remains a separate decision. At 18, your access ends.',
+          )}
+        </p>
+      </Card>
+      <AsyncContent
+        of={children}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucun enfant inscrit.', 'No child registered.')}
+      >
+        {(rows) => rows.map((row) => <ChildRow key={row.patient_id} child={row} />)}
+      </AsyncContent>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Inscrire un enfant', 'Register a child')}
+          icon={<IcRoundPersonAdd />}
+          onPress={() => push('/family/add')}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}
+
+const aboutLink = (pickLocalized: PickLocalized, format: Format, child: RepresentedPatientRow): string =>
+  [
+    format.date(child.date_of_birth),
+    relationships.label(pickLocalized, child.relationship),
+    linkStatuses.label(pickLocalized, child.status),
+    child.rejection_reason,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+
+function ChildRow({ child }: { child: RepresentedPatientRow }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const format = useFormat();
+  const name = displayName(child);
+  const isOpen = child.status === 'VERIFIED';
+  return (
+    <ListRow
+      leading={<PersonAvatar photoPath={null} initials={([...name][0] ?? '?').toUpperCase()} radius={24} />}
+      title={name}
+      subtitle={aboutLink(pickLocalized, format, child)}
+      trailing={
+        isOpen ? <IcRoundChevronRight aria-hidden="true" /> : <IcRoundHourglassTop aria-hidden="true" />
+      }
+      onPress={() => (isOpen ? push(`/family/${child.patient_id}`) : showMessageSnack(text(linkInCheck)))}
+    />
+  );
+}
