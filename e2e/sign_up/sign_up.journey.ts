@@ -204,6 +204,26 @@ test('a second person on the same phone sees nothing of the first', async ({ pag
   await expect(page.getByText('N° 12, avenue Kasa-Vubu')).toBeVisible();
 });
 
+test('two people sign up on one phone, and each finds what she has filled in', async ({ page, sandbox }) => {
+  await signUp(page, () => enterDocument(page));
+  const { link } = await newestMessage(sandbox);
+  await open(page, '/sign-up/form?kind=PATIENT');
+  await enterPerson(page, 'Ngoy', 'Solange');
+  await enterAddress(page, 'solange@tuvela.test');
+  await enterContact(page);
+  await press(page, 'Suivant');
+  await createAccount(page);
+  await expect(page.getByText('solange@tuvela.test')).toBeVisible();
+
+  await page.goto(link);
+  await unlock(page);
+  await expect(stepOf(page, 'Vérification')).toBeVisible();
+  await expect(page.getByText('Aline', { exact: true })).toBeVisible();
+  await press(page, "Terminer l'inscription");
+  // The photo of her document is still there as well, and has been sent.
+  await expect(page.getByRole('heading', { name: 'Statut : En vérification' })).toBeVisible();
+});
+
 test('a mistyped address is corrected, and a link opened elsewhere, or twice, says how to go on', async ({
   page,
   browser,
@@ -263,7 +283,7 @@ test('the first step is filled in with the keyboard alone, on the smallest scree
   await page.setViewportSize({ width: 320, height: 640 });
   await open(page, '/sign-up/form?kind=PATIENT');
   await expect(page.getByRole('heading', { name: 'Créer un compte' })).toBeFocused();
-  for (let tab = 0; tab < 3; tab += 1) await page.keyboard.press('Tab');
+  for (let tab = 0; tab < 2; tab += 1) await page.keyboard.press('Tab');
   await expect(field(page, 'Nom')).toBeFocused();
 
   // A phone's keyboard composes the word before it hands it over.

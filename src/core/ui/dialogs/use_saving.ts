@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StepsDone } from '../../backend/steps_done';
-import { useBackGuard, usePage } from '../../navigation/page_context';
+import { usePage } from '../../navigation/page_context';
 import { showErrorSnack } from '../../navigation/snack';
+import { useWork } from '../pages/use_work';
 
 /**
  * Sends what was entered. What needs several requests runs each through `steps.once`, so that another try goes on
@@ -21,31 +22,24 @@ export type Save<Answer = unknown> = (
 export function useSaving() {
   const page = usePage();
   const [steps] = useState(() => new StepsDone());
-  const isRunning = useRef(false);
-  const [{ busy, failure }, show] = useState({ busy: false, failure: null as unknown });
-  const [progress, setProgress] = useState<number | null>(null);
-  useBackGuard(() => isRunning.current);
+  const { isBusy: busy, failure, progress, run } = useWork();
 
-  async function run(save: Save): Promise<void> {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    show({ busy: true, failure: null });
-    setProgress(null);
-    let hasGone = false;
-    const stopListening = page.onClose(() => {
-      hasGone = true;
+  const save = (work: Save) =>
+    run(async (onProgress) => {
+      let hasGone = false;
+      const stopListening = page.onClose(() => {
+        hasGone = true;
+      });
+      try {
+        page.close((await work(steps, onProgress)) ?? true);
+      } catch (reason) {
+        // Something else has taken her away, and nothing there would say that it wasn't saved.
+        if (hasGone && steps.isOwners()) showErrorSnack(reason);
+        throw reason;
+      } finally {
+        stopListening();
+      }
     });
-    try {
-      page.close((await save(steps, setProgress)) ?? true);
-      show({ busy: false, failure: null });
-    } catch (failure) {
-      show({ busy: false, failure });
-      // Something else has taken her away, and nothing there would say that it wasn't saved.
-      if (hasGone && steps.isOwners()) showErrorSnack(failure);
-    }
-    isRunning.current = false;
-    stopListening();
-  }
 
-  return { busy, failure, progress: busy ? progress : null, run };
+  return { busy, failure, progress, run: save };
 }
