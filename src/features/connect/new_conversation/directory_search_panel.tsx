@@ -44,6 +44,7 @@ export function DirectorySearchPanel() {
       <ChoiceChips
         label={pickLocalized('Qui chercher', 'Whom to look for')}
         isLabelHidden
+        inOneLine
         options={[
           { value: 'ALL', label: pickLocalized('Toutes', 'All') },
           ...kinds.map((value) => ({
