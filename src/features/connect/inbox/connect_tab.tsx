@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import IcRoundEdit from '~icons/ic/round-edit';
 import { callAppRpc } from '../../../core/backend/backend';
 import { push } from '../../../core/navigation/page_stack';
@@ -16,7 +16,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { myCallAvailabilityProvider, useToggleCallAvailability } from '../availability/call_availability';
 import { ConversationSearchResults } from '../messages/conversation_search_results';
-import { conversationSearchProvider, inboxProvider } from './inbox';
+import { conversationSearchProvider, type InboxFilter, inboxProvider } from './inbox';
 import { InboxList } from './inbox_list';
 
 const pauseBetweenReads = 6_000;
@@ -25,6 +25,7 @@ const pauseBetweenReads = 6_000;
 export function ConnectTab() {
   const pickLocalized = usePickLocalized();
   const inbox = useRefreshedInbox();
+  const [filter, setFilter] = useState<InboxFilter>('ALL');
   const search = useSearch({ searchFor: conversationSearchProvider, fewestLetters: 2 });
   return (
     <SimplePage title="Tuvela Connect" action={useAvailabilityToggle()} onRefresh={inbox.refetch}>
@@ -32,7 +33,7 @@ export function ConnectTab() {
         label={pickLocalized('Rechercher dans mes conversations', 'Search my conversations')}
         {...search.field}
       />
-      <SearchResults of={search} intro={<InboxList inbox={inbox} />}>
+      <SearchResults of={search} intro={<InboxList inbox={inbox} filter={filter} onFilter={setFilter} />}>
         {(hits) => (
           <ConversationSearchResults
             hits={hits.map(({ conversation_id, subject, snippet }) => ({

@@ -50,9 +50,8 @@ function toInboxRow(element: JsonMap): InboxRow {
   };
 }
 
-/** In the order of the backend. */
-export async function fetchInbox(): Promise<InboxRow[]> {
-  const answer: unknown = await callAppRpc('my_inbox');
+/** In the order of the backend. A row that can't be understood makes the whole answer unusable. */
+export function readInbox(answer: unknown): InboxRow[] {
   if (!Array.isArray(answer)) throw new TypeError('The answer is not a list');
   return toJsonMapList(answer).map(toInboxRow);
 }
@@ -60,11 +59,10 @@ export async function fetchInbox(): Promise<InboxRow[]> {
 /** The conversations of the signed-in person. They lead to what waits to be sent, so a copy stays on this phone. */
 export const inboxProvider = queryOptions({
   queryKey: ['my_inbox'],
-  queryFn: keptCopy('inbox', fetchInbox),
+  queryFn: keptCopy('inbox', async () => readInbox(await callAppRpc('my_inbox'))),
 });
 
-export const inboxFilters = ['ALL', 'UNREAD', 'PATIENTS'] as const;
-export type InboxFilter = (typeof inboxFilters)[number];
+export type InboxFilter = 'ALL' | 'UNREAD' | 'PATIENTS';
 
 const passes: Record<InboxFilter, (row: InboxRow) => boolean> = {
   ALL: () => true,

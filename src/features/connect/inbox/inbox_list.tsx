@@ -1,5 +1,4 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { useState } from 'react';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import type { KeptCopy } from '../../../core/offline/kept_copy';
 import { usePickLocalized } from '../../../core/text/language';
@@ -11,10 +10,15 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { filterInbox, type InboxFilter, type InboxRow } from './inbox';
 import { InboxRowTile } from './inbox_row_tile';
 
+interface InboxListProps {
+  inbox: UseQueryResult<KeptCopy<InboxRow[]>>;
+  filter: InboxFilter;
+  onFilter: (filter: InboxFilter) => void;
+}
+
 /** The conversations that pass the chosen filter. */
-export function InboxList({ inbox }: { inbox: UseQueryResult<KeptCopy<InboxRow[]>> }) {
+export function InboxList({ inbox, filter, onFilter }: InboxListProps) {
   const pickLocalized = usePickLocalized();
-  const [filter, setFilter] = useState<InboxFilter>('ALL');
   const isPatient = useOnboardingState()?.isPatient ?? true;
   const unread = filterInbox(inbox.data?.data ?? [], 'UNREAD').length;
   const unreadLabel = pickLocalized('Non lus', 'Unread');
@@ -29,7 +33,7 @@ export function InboxList({ inbox }: { inbox: UseQueryResult<KeptCopy<InboxRow[]
           ...(isPatient ? [] : [{ value: 'PATIENTS' as const, label: 'Patients' }]),
         ]}
         value={filter}
-        onChange={setFilter}
+        onChange={onFilter}
       />
       <AsyncContent of={inbox}>
         {({ data, savedAt }) => {
