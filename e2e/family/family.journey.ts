@@ -21,6 +21,7 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   page,
   sandbox,
 }) => {
+  await page.addInitScript(() => Object.assign(navigator, { canShare: () => false }));
   await enter(page, 'patient');
   await open(page, '/family');
   await press(page, 'Inscrire un enfant');
@@ -57,7 +58,13 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await expect(strip).toBeVisible();
   await expect(page.getByText('Votre dossier ne contient encore aucun élément.')).toBeVisible();
   await page.goBack();
-  await expect(page.getByRole('heading', { name: 'Ilunga Nsimba Esther' })).toBeVisible();
+  await press(page, /^Calendrier vaccinal/);
+  const download = page.waitForEvent('download');
+  await press(page, 'Fiche vaccinale PDF');
+  expect((await download).suggestedFilename()).toMatch(/\.pdf$/);
+  await page.goBack();
+  await page.goBack();
+  await expect(row).toBeVisible();
 
   await open(page, '/records/timeline');
   await expect(page.getByText('Saisi par un soignant').first()).toBeVisible();

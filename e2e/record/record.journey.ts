@@ -1,5 +1,5 @@
 import { field, fill, press, pressInMenu } from '../filling_in';
-import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test('a patient adds an allergy to her record, once, although the first answer was lost', async ({
   page,
@@ -9,14 +9,7 @@ test('a patient adds an allergy to her record, once, although the first answer w
   await page.getByRole('radio', { name: 'Allergies' }).check();
   await press(page, 'Ajouter');
   await fill(page, { 'Substance ou médicament': 'Quinine' });
-  await page.route(
-    '**/rest/v1/allergies*',
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await page.route('**/rest/v1/allergies*', loseAnswer, { times: 1 });
   await press(page, 'Enregistrer');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Enregistrer');

@@ -56,11 +56,12 @@ interface Query {
   queryKey: QueryKey;
 }
 
-/** Whether the backend's answer stands on the page already; a copy of it would only take away what came after it. */
-function showsAnswer({ client, queryKey }: Query): boolean {
+/** The backend's answer that stands on the page already; a copy would only take away what came after it. */
+function shownAnswer({ client, queryKey }: Query): KeptCopy<unknown> | null {
   type Shown = KeptCopy<unknown> | InfiniteData<KeptCopy<unknown>>;
   const shown = client.getQueryData<Shown>(queryKey);
-  return (shown && 'pages' in shown ? shown.pages[0] : shown)?.savedAt === null;
+  const first = shown && 'pages' in shown ? shown.pages[0] : shown;
+  return first?.savedAt === null ? first : null;
 }
 
 /**
@@ -77,17 +78,24 @@ export function keptCopy<Data>(
   load: () => Promise<Data>,
   isWanted: (data: Data) => boolean = () => true,
 ): (query: Query) => Promise<KeptCopy<Data>> {
-  const loadAndKeep = async (owner: string | undefined): Promise<KeptCopy<Data>> => {
+  const loadAndKeep = async (
+    owner: string | undefined,
+    shown: KeptCopy<unknown> | null = null,
+  ): Promise<KeptCopy<Data>> => {
     const data = await load();
+    // What is read every few seconds is stored when it has changed.
+    const isKept = shown !== null && JSON.stringify(shown.data) === JSON.stringify(data);
     // An answer that comes after a sign-out leaves nothing on the phone.
-    if (owner && owner === signedInPerson()) await writeCachedSnapshot(kind, owner, data).catch(() => {});
+    if (!isKept && owner && owner === signedInPerson())
+      await writeCachedSnapshot(kind, owner, data).catch(() => {});
     return { data, savedAt: null };
   };
 
   return async (query) => {
     const { client, queryKey } = query;
     const owner = signedInPerson();
-    if (showsAnswer(query)) return loadAndKeep(owner);
+    const shown = shownAnswer(query);
+    if (shown) return loadAndKeep(owner, shown);
     const asked = `${owner} ${hashKey(queryKey)}`;
     const earlier = awaited.get(asked) as Promise<KeptCopy<Data>> | undefined;
     const answer = earlier ?? loadAndKeep(owner);

@@ -6,10 +6,15 @@ const notificationCentre = lazyPage(
   async () => (await import('./notifications/notification_centre_page')).NotificationCentrePage,
 );
 
+const connectTab = lazyPage(async () => (await import('./inbox/connect_tab')).ConnectTab);
+const newConversation = lazyPage(
+  async () => (await import('./new_conversation/new_conversation_page')).NewConversationPage,
+);
+
 export const connectRoutes: Route[] = [
-  comingLater('/connect', 'Messages', 'Messages'),
+  route('/connect', () => connectTab({})),
   comingLater('/connect/:id', 'Conversation', 'Conversation'),
-  comingLater('/connect-new', 'Nouvelle conversation', 'New conversation'),
+  route('/connect-new', () => newConversation({})),
   comingLater('/call/:id', 'Appel', 'Call'),
   comingLater('/case-conferences', 'Concertation', 'Case conferences'),
   comingLater('/conference-consents', 'Accords de concertation', 'Conference consents'),

@@ -106,7 +106,7 @@ function FollowRequest({ request, patientId }: FollowRequestProps) {
   const holders = useQueryClient();
   const { id, doctor_name, status, reason } = request;
   const isPending = status === 'PENDING';
-  const cancelDoctorFollowRequest = useMutation({
+  const cancelChildFollowRequest = useMutation({
     mutationFn: () => callAppRpc('cancel_doctor_follow', { p_request: id }),
     // Read again, the list says whether it was cancelled, also when the answer was lost.
     onSettled: () => holders.invalidateQueries(childCareOverviewProvider(patientId)),
@@ -121,8 +121,8 @@ function FollowRequest({ request, patientId }: FollowRequestProps) {
           <TextButton
             label={pickLocalized('Annuler', 'Cancel')}
             icon={<IcRoundClose />}
-            busy={cancelDoctorFollowRequest.isPending}
-            onPress={() => cancelDoctorFollowRequest.mutate()}
+            busy={cancelChildFollowRequest.isPending}
+            onPress={() => cancelChildFollowRequest.mutate()}
           />
         )
       }

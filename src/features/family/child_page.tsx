@@ -13,8 +13,9 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
-import { AppointmentTiles, RecordTiles } from './child_tiles';
+import { AlertTile, AppointmentTiles, RecordTiles } from './child_tiles';
 import {
   childAgeBandLabel,
   displayName,
@@ -90,9 +91,11 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .filter(Boolean)
           .join(' · ')}
       />
-      <RecordTiles />
+      <AlertTile />
+      <BirthDataCard patientId={id} />
+      <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />
-      <AppointmentTiles patientId={id} />
+      <AppointmentTiles patientId={id} name={name} />
       {majority_on && (
         <ListRow
           leading={<IcRoundCake />}

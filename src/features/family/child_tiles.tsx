@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import IcOutlineShield from '~icons/ic/outline-shield';
+import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
@@ -9,28 +10,31 @@ import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
 import IcRoundNotificationsActive from '~icons/ic/round-notifications-active';
 import IcRoundShowChart from '~icons/ic/round-show-chart';
 import IcRoundVideocam from '~icons/ic/round-videocam';
-import { push } from '../../core/navigation/page_stack';
-import type { PageLocation } from '../../core/navigation/paths';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { push, pushView } from '../../core/navigation/page_stack';
 import type { Tone } from '../../core/text/tone';
 import { useWording, type Wording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
+
+const vaccinationRecord = lazyPage(
+  async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
+);
+
+interface ChildTilesProps {
+  patientId: string;
+  name: string;
+}
 
 interface Tile {
   icon: ReactNode;
   tone: Tone;
   title: Wording;
   subtitle?: Wording;
-  location: PageLocation;
+  open: () => unknown;
 }
 
-/** These pages follow whom she acts for. */
-const recordTiles: Tile[] = [
-  {
-    icon: <IcRoundNotificationsActive />,
-    tone: 'orange',
-    title: ['Alertes', 'Alerts'],
-    location: '/measurements',
-  },
+/** Pages with a location of their own follow whom she acts for. */
+const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
   {
     icon: <IcRoundMonitorHeart />,
     tone: 'red',
@@ -39,21 +43,31 @@ const recordTiles: Tile[] = [
       'Température, poids, fréquence cardiaque, saturation…',
       'Temperature, weight, heart rate, oxygen saturation…',
     ],
-    location: '/measurements',
+    open: () => push('/measurements'),
   },
   {
     icon: <IcRoundShowChart />,
     tone: 'green',
     title: ['Courbes de croissance (OMS)', 'Growth charts (WHO)'],
     subtitle: ['Poids, taille, périmètre crânien, IMC', 'Weight, height, head circumference, BMI'],
-    location: '/measurements',
+    open: () => push('/measurements'),
+  },
+  {
+    icon: <IcOutlineVaccines />,
+    tone: 'purple',
+    title: ['Calendrier vaccinal', 'Vaccination schedule'],
+    subtitle: [
+      'Vaccins faits, à venir, en retard ; fiche vaccinale',
+      'Done, upcoming, overdue; vaccination record',
+    ],
+    open: () => pushView(vaccinationRecord({ patientId, name, professionalMode: false })),
   },
   {
     icon: <IcRoundMedication />,
     tone: 'teal',
     title: ['Traitements', 'Treatments'],
     subtitle: ['Médicaments prescrits et prises du jour', "Prescribed medicines and today's doses"],
-    location: '/medications',
+    open: () => push('/medications'),
   },
   {
     icon: <IcRoundHistory />,
@@ -63,42 +77,42 @@ const recordTiles: Tile[] = [
       'Vaccins, consultations, examens, hospitalisations',
       'Vaccines, consultations, tests, hospital stays',
     ],
-    location: '/records/timeline',
+    open: () => push('/records/timeline'),
   },
 ];
 
 /** These are told whose they are. */
-const appointmentTiles = (patientId: string): Tile[] => [
+const appointmentTiles = ({ patientId }: ChildTilesProps): Tile[] => [
   {
     icon: <IcRoundEventAvailable />,
     tone: 'blue',
     title: ['Prendre rendez-vous', 'Book an appointment'],
-    location: '/appointment-book',
+    open: () => push('/appointment-book'),
   },
   {
     icon: <IcRoundVideocam />,
     tone: 'violet',
     title: 'Consultations',
     subtitle: ['Transcriptions, rapports et partages', 'Transcripts, reports and shares'],
-    location: `/records/consultations?patient=${patientId}`,
+    open: () => push(`/records/consultations?patient=${patientId}`),
   },
   {
     icon: <IcOutlineVisibility />,
     tone: 'grey',
     title: ['Qui a consulté quoi', 'Who viewed what'],
-    location: `/records/consultations/history?patient=${patientId}`,
+    open: () => push(`/records/consultations/history?patient=${patientId}`),
   },
   {
     icon: <IcOutlineShield />,
     tone: 'grey',
     title: ['Confidentialité et autorisations', 'Privacy and permissions'],
-    location: `/records/privacy?patient=${patientId}`,
+    open: () => push(`/records/privacy?patient=${patientId}`),
   },
 ];
 
 function Tiles({ tiles }: { tiles: readonly Tile[] }) {
   const text = useWording();
-  return tiles.map(({ icon, tone, title, subtitle, location }) => (
+  return tiles.map(({ icon, tone, title, subtitle, open }) => (
     <ListRow
       key={text(title)}
       leading={icon}
@@ -106,12 +120,18 @@ function Tiles({ tiles }: { tiles: readonly Tile[] }) {
       title={text(title)}
       subtitle={subtitle && text(subtitle)}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
-      onPress={() => push(location)}
+      onPress={open}
     />
   ));
 }
 
-export const RecordTiles = () => <Tiles tiles={recordTiles} />;
-export const AppointmentTiles = ({ patientId }: { patientId: string }) => (
-  <Tiles tiles={appointmentTiles(patientId)} />
-);
+const alertTile: Tile = {
+  icon: <IcRoundNotificationsActive />,
+  tone: 'orange',
+  title: ['Alertes', 'Alerts'],
+  open: () => push('/measurements'),
+};
+
+export const AlertTile = () => <Tiles tiles={[alertTile]} />;
+export const RecordTiles = (child: ChildTilesProps) => <Tiles tiles={recordTiles(child)} />;
+export const AppointmentTiles = (child: ChildTilesProps) => <Tiles tiles={appointmentTiles(child)} />;

@@ -17,6 +17,8 @@ interface ChipGroupProps<Value extends string> {
   /** Why the choice can't be changed: it is then read like any other text. */
   locked?: string;
   error?: string | null;
+  /** For filters above a list, which needs the room: those that don't fit are reached by a swipe. */
+  inOneLine?: boolean;
   input: (option: Value) => ComponentProps<'input'>;
 }
 
@@ -28,6 +30,7 @@ export function ChipGroup<Value extends string>({
   disabled,
   locked,
   error,
+  inOneLine,
   input,
 }: ChipGroupProps<Value>) {
   const errorId = useId();
@@ -47,7 +50,7 @@ export function ChipGroup<Value extends string>({
           <FieldLabel text={label} />
         </div>
       )}
-      <div className={styles.chips}>
+      <div className={styles.chips} data-in-one-line={inOneLine || undefined}>
         {options.map((option) => (
           <label key={option.value} className={styles.chip}>
             <input

@@ -10,6 +10,7 @@ interface ChoiceChipsProps<Value extends string> {
   onChange: (value: Value) => void;
   disabled?: boolean;
   error?: string | null;
+  inOneLine?: boolean;
 }
 
 /** One of several: a filter, a period, a kind. */

@@ -45,6 +45,11 @@ export function useSearch<Found, Key extends QueryKey = QueryKey>({
   const isUpToDate = !isPlaceholderData && (!isLive || wanted === typed);
   const isStillUnknown = data !== undefined && !isUpToDate && isEmpty(data);
 
+  const type = (next: string) => {
+    setText(next);
+    // Whoever empties the field is done with what was found.
+    if (!isLive && next === '') setWanted(null);
+  };
   const searchNow = () => {
     if (wanted === typed && isOpen) void refetch();
     else setWanted(typed);
@@ -58,7 +63,7 @@ export function useSearch<Found, Key extends QueryKey = QueryKey>({
     /** For a `SearchField`. */
     field: {
       value: text,
-      onChange: setText,
+      onChange: type,
       onSearch: searchNow,
       hasButton: !isLive,
       busy: isOpen && (isFetching || !isUpToDate),

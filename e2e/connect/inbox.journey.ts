@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+import { press } from '../filling_in';
+import { enter, expect, open, test, unlock } from '../tuvela';
+
+const rows = (page: Page) => page.getByRole('button', { name: /Suivi de|Médecine interne/ });
+
+test('the list of conversations can be filtered and searched', async ({ page }) => {
+  await enter(page, 'doctor');
+  await open(page, '/connect');
+  await expect(rows(page)).toHaveCount(3);
+  await page.getByRole('radio', { name: 'Non lus 1' }).check();
+  await expect(rows(page)).toHaveCount(1);
+  await page.getByRole('radio', { name: 'Patients' }).check();
+  await expect(rows(page)).toHaveCount(2);
+
+  const search = page.getByRole('textbox', { name: 'Rechercher dans mes conversations' });
+  const searched: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/search_connect')) searched.push(request.postDataJSON().p_query);
+  });
+  await search.fill(' t ');
+  await search.press('Enter');
+  await expect(rows(page)).toHaveCount(2);
+  await search.fill(' tension ');
+  await search.press('Enter');
+  await expect(page.getByText('ma tension était à 13/8')).toBeVisible();
+  expect(searched).toEqual(['tension']);
+
+  await page.route('**/rpc/search_connect', (route) => route.abort());
+  await search.fill('lit 4');
+  await search.press('Enter');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await expect(page.getByText('Aucun résultat.')).toHaveCount(0);
+  await press(page, 'Effacer');
+  await expect(rows(page)).toHaveCount(2);
+});
+
+test('conversations open without a network, also after a restart', async ({ page, context }) => {
+  await enter(page, 'nurse');
+  await open(page, '/connect');
+  const conversation = page.getByRole('button', { name: /Médecine interne/ });
+  await conversation.waitFor();
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await context.setOffline(true);
+  await expect(page.getByText("Ces informations n'ont pas pu être actualisées.")).toBeVisible();
+  await conversation.click();
+  await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);
+
+  await open(page, '/connect');
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(/^Copie enregistrée sur ce téléphone/)).toBeVisible();
+  await conversation.click();
+  await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);
+});
+
+test('who is unavailable is seen so by others', async ({ page, browser, sandbox }) => {
+  await enter(page, 'doctor');
+  await open(page, '/connect');
+  await press(page, 'Disponible');
+  await expect(page.getByText(/^Vous êtes indisponible/)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Indisponible' })).toBeVisible();
+
+  const nurse = await (await browser.newContext({ baseURL: sandbox.url, locale: 'fr-CD' })).newPage();
+  await enter(nurse, 'nurse');
+  await open(nurse, '/connect');
+  await expect(
+    nurse.getByRole('button', { name: /Médecine interne/ }).getByRole('img', { name: 'Indisponible' }),
+  ).toBeVisible();
+});
+
+test('a patient finds a doctor in the directory and writes to her', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/connect-new');
+  await expect(page.getByText('Mes patients')).toHaveCount(0);
+  const search = page.getByRole('textbox', { name: /^Nom, n° d'ordre ou spécialité/ });
+  const nobody = page.getByText('Aucun professionnel trouvé.');
+
+  await page.route('**/rpc/directory_search', (route) => route.abort());
+  await search.fill('cardio');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await expect(nobody).toHaveCount(0);
+  await page.unroute('**/rpc/directory_search');
+  await press(page, 'Réessayer');
+  const doctor = page.getByRole('button', { name: /Mukendi.*Cardiologie/ });
+  await expect(doctor).toBeVisible();
+  await search.fill('personne de ce nom');
+  await expect(nobody).toBeVisible();
+
+  await search.fill('CNOM-13907');
+  await doctor.click();
+  await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);
+  await page.goBack();
+  await page.goBack();
+  await open(page, '/connect');
+  await expect(page.getByRole('button', { name: /Demande à/ })).toBeVisible();
+});
+
+test('a nurse writes to one of her patients', async ({ page }) => {
+  await enter(page, 'nurse');
+  await open(page, '/connect-new');
+  await page.getByRole('textbox', { name: 'Nom du patient…' }).fill(' grace');
+  await page.getByRole('button', { name: /Nsimba Makiese Grâce/ }).click();
+  await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);
+});

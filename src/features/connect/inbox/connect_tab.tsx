@@ -1,0 +1,90 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import IcRoundEdit from '~icons/ic/round-edit';
+import { callAppRpc } from '../../../core/backend/backend';
+import { push } from '../../../core/navigation/page_stack';
+import { messageTickProvider } from '../../../core/push/message_tick';
+import { usePickLocalized } from '../../../core/text/language';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { PresenceDot } from '../../../core/ui/facts/presence_dot';
+import { SearchField } from '../../../core/ui/fields/search_field';
+import { useSearch } from '../../../core/ui/fields/use_search';
+import { SearchResults } from '../../../core/ui/lists/search_results';
+import type { PageAction } from '../../../core/ui/pages/bar_button';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { myCallAvailabilityProvider, useToggleCallAvailability } from '../availability/call_availability';
+import { ConversationSearchResults } from '../messages/conversation_search_results';
+import { conversationSearchProvider, type InboxFilter, inboxProvider } from './inbox';
+import { InboxList } from './inbox_list';
+
+const pauseBetweenReads = 6_000;
+
+/** The entry to everything that people write to each other. */
+export function ConnectTab() {
+  const pickLocalized = usePickLocalized();
+  const inbox = useRefreshedInbox();
+  const [filter, setFilter] = useState<InboxFilter>('ALL');
+  const search = useSearch({ searchFor: conversationSearchProvider, fewestLetters: 2 });
+  return (
+    <SimplePage title="Tuvela Connect" action={useAvailabilityToggle()} onRefresh={inbox.refetch}>
+      <SearchField
+        label={pickLocalized('Rechercher dans mes conversations', 'Search my conversations')}
+        {...search.field}
+      />
+      <SearchResults of={search} intro={<InboxList inbox={inbox} filter={filter} onFilter={setFilter} />}>
+        {(hits) => (
+          <ConversationSearchResults
+            hits={hits.map(({ conversation_id, subject, snippet }) => ({
+              id: conversation_id,
+              title: subject,
+              subtitle: snippet,
+            }))}
+          />
+        )}
+      </SearchResults>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Nouvelle conversation', 'New conversation')}
+          icon={<IcRoundEdit />}
+          onPress={() => push('/connect-new')}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}
+
+/** Reads the list again as long as somebody sees it, and tells the backend that its messages have arrived. */
+function useRefreshedInbox() {
+  const inbox = useQuery({
+    ...inboxProvider,
+    refetchInterval: pauseBetweenReads,
+    refetchOnWindowFocus: 'always',
+  });
+  const { refetch, dataUpdatedAt } = inbox;
+  const tick = messageTickProvider();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new message is a reason, and so is coming back
+  useEffect(() => {
+    // A read that is under way would otherwise never end on a slow line.
+    void refetch({ cancelRefetch: false });
+  }, [tick, refetch]);
+  useEffect(() => {
+    if (dataUpdatedAt > 0) void callAppRpc('ack_delivered_all').catch(() => {});
+  }, [dataUpdatedAt]);
+  return inbox;
+}
+
+/** Whether the signed-in person takes calls; she counts as available as long as nobody knows. */
+function useAvailabilityToggle(): PageAction {
+  const pickLocalized = usePickLocalized();
+  const isAvailable = useQuery(myCallAvailabilityProvider).data ?? true;
+  const toggle = useToggleCallAvailability();
+  return {
+    label: isAvailable
+      ? pickLocalized('Disponible', 'Available')
+      : pickLocalized('Indisponible', 'Unavailable'),
+    icon: toggle.isPending ? <Spinner /> : <PresenceDot available={isAvailable} size={20} />,
+    onPress: () => !toggle.isPending && toggle.mutate(isAvailable),
+  };
+}

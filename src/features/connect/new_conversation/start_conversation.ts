@@ -1,0 +1,71 @@
+import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
+import type {
+  DirectoryEntryRow,
+  DirectoryKind,
+  MyPatientRow,
+} from '../../../../contract/connect/conversations';
+import { callAppRpc } from '../../../core/backend/backend';
+import { fieldsOf, toJsonMapList } from '../../../core/backend/json_map';
+import { push } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { pickLocalized } from '../../../core/text/language';
+import { inboxProvider } from '../inbox/inbox';
+
+/** A patient whose record the professional may open. */
+export interface AuthorisedPatient {
+  patientId: string;
+  label: string;
+  birthYear: number | null;
+}
+
+export const myPatientsProvider = queryOptions({
+  queryKey: ['my_patients'],
+  queryFn: async (): Promise<AuthorisedPatient[]> =>
+    toJsonMapList(await callAppRpc('my_patients')).map((row) => {
+      const fields = fieldsOf<MyPatientRow>(row);
+      const birthYear = fields.number('birth_year');
+      return {
+        patientId: fields.requiredText('patient_id'),
+        label: fields.requiredText('label'),
+        birthYear: birthYear === null ? null : Math.trunc(birthYear),
+      };
+    }),
+});
+
+/** Verified professionals and organisations, by their names, licence numbers and specialties. */
+export const directoryProvider = (query: string, kind: DirectoryKind | null) =>
+  queryOptions({
+    queryKey: ['directory_search', query, kind],
+    queryFn: () =>
+      callAppRpc('directory_search', { p_query: query || null, p_kind: kind, p_limit: 100, p_offset: 0 }),
+  });
+
+export const openCareConversation = ({ patientId, label }: AuthorisedPatient): Promise<string> =>
+  callAppRpc('open_care_conversation', { p_patient: patientId, p_subject: label });
+
+export const startDirectoryInquiry = ({ kind, target_id, name }: DirectoryEntryRow): Promise<string> =>
+  callAppRpc('start_directory_inquiry', {
+    p_kind: kind,
+    p_target: target_id,
+    p_subject: pickLocalized('Demande à ', 'Request to ') + (name ?? ''),
+  });
+
+/** Has a conversation opened by the backend and goes there, unless the page has been left meanwhile. */
+export function useStartConversation<Asked>(start: (asked: Asked) => Promise<string>) {
+  const holders = useQueryClient();
+  const { mutate, isPending, variables } = useMutation({
+    mutationFn: start,
+    onSuccess: () => void holders.invalidateQueries(inboxProvider),
+  });
+  return {
+    /** The one whose conversation is being opened. */
+    asked: isPending ? variables : undefined,
+    start: (asked: Asked) => {
+      if (isPending) return;
+      mutate(asked, {
+        onSuccess: (id) => void push(`/connect/${encodeURIComponent(id)}`),
+        onError: showErrorSnack,
+      });
+    },
+  };
+}
