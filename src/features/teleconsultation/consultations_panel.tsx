@@ -6,6 +6,7 @@ import IcOutlinePhone from '~icons/ic/outline-phone';
 import IcOutlineVideocam from '~icons/ic/outline-videocam';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundVideoLibrary from '~icons/ic/round-video-library';
+import { useOnboardingState } from '../../core/account/onboarding';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -13,7 +14,7 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { useMyConsultations } from './patient_consultations';
+import { myConsultationsProvider } from './patient_consultations';
 
 const shownRows = 5;
 
@@ -23,7 +24,7 @@ const icons: Record<string, ComponentType> = { AUDIO: IcOutlinePhone, IN_PERSON:
 export function ConsultationsPanel() {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const consultations = useQuery(useMyConsultations());
+  const consultations = useQuery(myConsultationsProvider(useOnboardingState()?.patientId ?? null));
   return (
     <SectionCard
       icon={<IcOutlineDescription />}
