@@ -8,7 +8,7 @@ const picture = 'assets/welcome/village_call.webp';
 type Part = Page | Locator;
 
 export const part = (page: Page, title: string) => page.getByRole('region', { name: title, exact: true });
-export const field = (page: Part, name: string) => page.getByRole('textbox', { name, exact: true });
+export const field = (page: Part, name: string | RegExp) => page.getByRole('textbox', { name, exact: true });
 export const choice = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
 export const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).click();

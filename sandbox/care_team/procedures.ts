@@ -48,9 +48,10 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
   },
 
   professional_directory: (params, caller, tables, world) => {
-    caller.mustBeSignedIn();
+    const userId = caller.mustBeSignedIn();
     const { p_limit: limit, p_offset: offset } = params;
-    const found = searchDirectory(tables, world, params);
+    // Nobody is her own doctor.
+    const found = searchDirectory(tables, world, params).filter((row) => row.user_id !== userId);
     return { items: found.slice(offset, offset + limit), total: found.length };
   },
 

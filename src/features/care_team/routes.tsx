@@ -1,7 +1,10 @@
-import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+
+const chooseDoctor = lazyPage(async () => (await import('./choose_doctor_page')).ChooseDoctorPage);
+const followRequests = lazyPage(async () => (await import('./follow_requests_screen')).FollowRequestsScreen);
 
 export const careTeamRoutes: Route[] = [
-  comingLater('/choose-doctor', 'Choisir mon médecin', 'Choose my doctor'),
-  comingLater('/pro-follow-requests', 'Demandes de suivi', 'Follow-up requests'),
+  route('/choose-doctor', () => chooseDoctor({})),
+  route('/pro-follow-requests', () => followRequests({})),
 ];

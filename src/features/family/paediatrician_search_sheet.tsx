@@ -1,12 +1,9 @@
-import { queryOptions } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundPerson from '~icons/ic/round-person';
 import type { DirectoryRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
-import { consultationSentence } from '../../core/errors/consultation_error';
-import { refusalSentences } from '../../core/errors/refusal';
 import { usePage } from '../../core/navigation/page_context';
-import { type Language, useLanguage, usePickLocalized } from '../../core/text/language';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
@@ -14,35 +11,11 @@ import { SearchField } from '../../core/ui/fields/search_field';
 import { useSearch } from '../../core/ui/fields/use_search';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SearchResults } from '../../core/ui/lists/search_results';
+import { explainFollowRequest } from '../care_team/follow_request_sentences';
+import { hasFoundNobody, professionalDirectory } from '../care_team/professional_directory';
 import { ProfessionalInfoPanel } from '../pro_dossier/professional_info_panel';
 
 type Doctors = 'PAEDIATRICIANS' | 'ALL';
-
-const searchChildDoctors = (language: Language, doctors: Doctors, text: string) =>
-  queryOptions({
-    queryKey: ['professional_directory', language, doctors, text],
-    queryFn: async () => {
-      const { items } = await callAppRpc('professional_directory', {
-        p_q: text || null,
-        p_profession: 'DOCTOR',
-        p_specialty: doctors === 'PAEDIATRICIANS' ? 'PEDIATRICS' : null,
-        p_limit: 50,
-        p_offset: 0,
-        p_lang: language,
-      });
-      return items ?? [];
-    },
-  });
-
-const explainRequest = refusalSentences(
-  {
-    ALREADY_EXISTS: [
-      'Une demande attend déjà la réponse de ce médecin.',
-      "A request is already awaiting this doctor's answer.",
-    ],
-  },
-  consultationSentence,
-);
 
 interface PaediatricianSearchSheetProps {
   patientId: string;
@@ -56,8 +29,14 @@ export function PaediatricianSearchSheet({ patientId, childName }: Paediatrician
   const language = useLanguage();
   const [doctors, setDoctors] = useState<Doctors>('PAEDIATRICIANS');
   const search = useSearch({
-    searchFor: (text) => searchChildDoctors(language, doctors, text),
+    searchFor: (text) =>
+      professionalDirectory(text, {
+        p_specialty: doctors === 'PAEDIATRICIANS' ? 'PEDIATRICS' : null,
+        p_limit: 50,
+        p_lang: language,
+      }),
     pause: 400,
+    isEmpty: hasFoundNobody,
   });
 
   async function requestChildDoctorFollow({ user_id, name }: DirectoryRow) {
@@ -78,7 +57,7 @@ export function PaediatricianSearchSheet({ patientId, childName }: Paediatrician
           p_kind: 'GENERAL',
           p_message: pickLocalized('Suivi pédiatrique de mon enfant', 'Paediatric follow-up of my child'),
         }),
-      explain: explainRequest,
+      explain: explainFollowRequest,
     });
     if (isSent) page.close(true);
   }
@@ -97,7 +76,7 @@ export function PaediatricianSearchSheet({ patientId, childName }: Paediatrician
         onChange={setDoctors}
       />
       <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
-        {(found) =>
+        {({ doctors: found }) =>
           found.map((doctor) => (
             <ListRow
               key={doctor.user_id}

@@ -15,6 +15,8 @@ export interface ButtonProps {
   disabled?: boolean;
   /** For what can't be undone. */
   danger?: boolean;
+  /** For a button that shows something below itself and hides it again: whether it is shown. */
+  expanded?: boolean;
 }
 
 interface Look {
@@ -32,6 +34,7 @@ export function Button({
   icon,
   disabled = false,
   danger = false,
+  expanded,
 }: ButtonProps & Look) {
   // A busy button stays focusable, so that the keyboard doesn't lose its place while a request runs.
   const press = (event: MouseEvent) => {
@@ -46,6 +49,7 @@ export function Button({
       disabled={disabled || (type === 'button' && !onPress && !busy)}
       aria-disabled={busy || undefined}
       aria-busy={busy || undefined}
+      aria-expanded={expanded}
       onClick={press}
     >
       <span className={styles.content}>

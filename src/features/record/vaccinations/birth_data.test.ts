@@ -9,7 +9,8 @@ test.each<[Partial<BirthInfoRow>, string]>([
   [{ birth_weight_g: 3200, apgar_1: 8 }, '3200 g · Apgar 8/—/—'],
   [{ birth_weight_g: 3200, apgar_5: 8, corrected_age_days: 100 }, '3200 g · âge corrigé 3 mois'],
 ])('%o is told as "%s"', (info, summary) => {
-  expect(birthSummary(pickIn('fr'), { ...nothingKnown, ...info })).toBe(summary);
+  const shown = birthSummary(pickIn('fr'), { ...nothingKnown, ...info });
+  expect(shown.replaceAll('\u00a0', ' ')).toBe(summary);
 });
 
 const typed = typedBirth(nothingKnown);

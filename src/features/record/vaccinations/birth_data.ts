@@ -34,10 +34,10 @@ export function birthSummary(pickLocalized: PickLocalized, info: BirthInfoRow): 
   const score = (value: number | null) => value ?? '—';
   const parts = [
     age !== null &&
-      `${pickLocalized('Âge gestationnel', 'Gestational age')} ${Math.trunc(age / 7)} SA ${age % 7} j`,
+      `${pickLocalized('Âge gestationnel', 'Gestational age')} ${Math.trunc(age / 7)}\u00a0SA ${age % 7}\u00a0j`,
     info.preterm && pickLocalized('prématuré(e)', 'preterm'),
-    weight !== null && `${weight} g`,
-    length !== null && `${length} cm`,
+    weight !== null && `${weight}\u00a0g`,
+    length !== null && `${length}\u00a0cm`,
     info.apgar_1 !== null && `Apgar ${info.apgar_1}/${score(info.apgar_5)}/${score(info.apgar_10)}`,
     info.corrected_age_days !== null &&
       `${pickLocalized('âge corrigé', 'corrected age')} ${formatChildAge(pickLocalized, info.corrected_age_days)}`,

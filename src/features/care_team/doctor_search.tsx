@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import IcOutlineFilterAlt from '~icons/ic/outline-filter-alt';
+import IcRoundFilterAlt from '~icons/ic/round-filter-alt';
+import type { DirectoryRow, FollowKind } from '../../../contract/care_team';
+import { pushView } from '../../core/navigation/page_stack';
+import { showMessageSnack } from '../../core/navigation/snack';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { nameInitials } from '../../core/text/names';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { PersonAvatar } from '../../core/ui/facts/person_avatar';
+import { SearchField } from '../../core/ui/fields/search_field';
+import { SwitchRow } from '../../core/ui/fields/switch_row';
+import { useSearch } from '../../core/ui/fields/use_search';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SearchResults } from '../../core/ui/lists/search_results';
+import { ProfessionalInfoPanel } from '../pro_dossier/professional_info_panel';
+import styles from './doctor_search.module.css';
+import { FollowFiltersPanel, noFilters } from './follow_filters_panel';
+import { FollowRequestDialog } from './follow_request_dialog';
+import { hasFoundNobody, professionalDirectory } from './professional_directory';
+
+/** The directory of doctors, each of whom can be asked to follow the patient. */
+export function DoctorSearch({ kind }: { kind: FollowKind }) {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const [filters, setFilters] = useState(noFilters);
+  const [isFiltering, setFiltering] = useState(false);
+  const [isByExperience, setByExperience] = useState(false);
+  const search = useSearch({
+    searchFor: (text) =>
+      professionalDirectory(text, {
+        ...filters,
+        p_sort: isByExperience ? 'experience' : 'name',
+        p_lang: language,
+      }),
+    pause: 350,
+    isEmpty: hasFoundNobody,
+  });
+  const total = search.results.data?.total;
+
+  async function requestDoctorFollow(doctor: DirectoryRow) {
+    const isSent = await pushView<true>(<FollowRequestDialog doctor={doctor} kind={kind} />, 'dialog');
+    if (!isSent) return;
+    showMessageSnack(
+      pickLocalized(
+        'Demande envoyée : le médecin vous répondra.',
+        'Request sent: the doctor will answer you.',
+      ),
+    );
+  }
+
+  return (
+    <>
+      <SearchField
+        {...search.field}
+        isLabelShown
+        label={pickLocalized(
+          'Nom, spécialité, sous-spécialité (ex. Glaucome), établissement, identifiant Tuvela',
+          'Name, specialty, sub-specialty (e.g. Glaucoma), facility, Tuvela ID',
+        )}
+      />
+      <div className={styles.line}>
+        <p role="status">{total !== undefined && `${total} ${pickLocalized('médecin(s)', 'doctor(s)')}`}</p>
+        <TextButton
+          label={pickLocalized('Filtres', 'Filters')}
+          icon={isFiltering ? <IcRoundFilterAlt /> : <IcOutlineFilterAlt />}
+          expanded={isFiltering}
+          onPress={() => setFiltering(!isFiltering)}
+        />
+      </div>
+      {isFiltering && (
+        <FollowFiltersPanel
+          filters={filters}
+          onChange={setFilters}
+          onClear={() => {
+            setFilters(noFilters);
+            setFiltering(false);
+          }}
+        />
+      )}
+      <SwitchRow
+        label={pickLocalized("Plus expérimentés d'abord", 'Most experienced first')}
+        description={
+          isByExperience &&
+          pickLocalized(
+            "Tri selon les années d'exercice déclarées uniquement ; les médecins sans date de début viennent en dernier. Ce n'est pas un classement de qualité.",
+            'Sorted by declared years of practice only; doctors without a start date come last. This is not a quality ranking.',
+          )
+        }
+        checked={isByExperience}
+        onChange={setByExperience}
+      />
+      <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
+        {({ doctors }) =>
+          doctors.map((doctor) => (
+            <Card key={doctor.user_id}>
+              <ListRow
+                leading={
+                  <PersonAvatar
+                    photoPath={doctor.photo_path}
+                    initials={nameInitials(doctor.name)}
+                    radius={22}
+                  />
+                }
+                title={doctor.name}
+                subtitle={
+                  <>
+                    <ProfessionalInfoPanel row={{ ...doctor }} />
+                    {doctor.zone_label}
+                  </>
+                }
+              />
+              <TonalButton
+                label={pickLocalized('Demander', 'Request')}
+                onPress={() => requestDoctorFollow(doctor)}
+              />
+            </Card>
+          ))
+        }
+      </SearchResults>
+    </>
+  );
+}

@@ -1,0 +1,106 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundClose from '~icons/ic/round-close';
+import type { FollowRequestRow } from '../../../contract/care_team';
+import { callAppRpc } from '../../core/backend/backend';
+import { showErrorSnack } from '../../core/navigation/snack';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import { nameInitials } from '../../core/text/names';
+import { vocabulary } from '../../core/text/vocabulary';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { PersonAvatar } from '../../core/ui/facts/person_avatar';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { followKinds, myFollowRequestsProvider, renewMyDoctors } from './follow_requests';
+import styles from './my_follow_requests_section.module.css';
+
+const mostShown = 6;
+
+const statuses = vocabulary(
+  {
+    ACCEPTED: ['Acceptée', 'Accepted'],
+    DECLINED: ['Refusée', 'Declined'],
+    CANCELLED: ['Annulée', 'Cancelled'],
+  },
+  ['En attente de la réponse du médecin', "Awaiting the doctor's answer"],
+);
+
+/** What the patient has asked doctors, and what they have answered. */
+export function MyFollowRequestsSection() {
+  const pickLocalized = usePickLocalized();
+  const read = useQuery(myFollowRequestsProvider);
+  return (
+    <KeptRoom of={read} name="follow_requests">
+      {read.data && read.data.length > 0 && (
+        <section>
+          <SectionTitle title={pickLocalized('Mes demandes', 'My requests')} />
+          <Card>
+            {read.data.slice(0, mostShown).map((request) => (
+              <FollowRequest key={request.id} request={request} />
+            ))}
+          </Card>
+        </section>
+      )}
+    </KeptRoom>
+  );
+}
+
+const isToBePaid = ({ private_status }: FollowRequestRow): boolean =>
+  private_status === 'AWAITING_PAYMENT' || private_status === 'PAYMENT_LAPSED';
+
+function stateOf(request: FollowRequestRow, pickLocalized: PickLocalized): string {
+  if (request.status !== 'ACCEPTED' || request.private_status !== 'AWAITING_PAYMENT')
+    return statuses.label(pickLocalized, request.status);
+  return pickLocalized('Acceptée — payez le suivi pour commencer', 'Accepted — pay the follow-up to start');
+}
+
+function FollowRequest({ request }: { request: FollowRequestRow }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const { id, doctor_name, doctor_photo, kind, status, reason } = request;
+  const name = doctor_name ?? '';
+  const cancelFollowRequest = useMutation({
+    mutationFn: () => callAppRpc('cancel_doctor_follow', { p_request: id }),
+    // Read again, the list says whether it was cancelled, also when the answer was lost.
+    onSettled: () => renewMyDoctors(holders),
+    onError: showErrorSnack,
+  });
+  return (
+    <ListRow
+      leading={<PersonAvatar photoPath={doctor_photo} initials={nameInitials(name)} radius={20} />}
+      title={name}
+      subtitle={[
+        followKinds.label(pickLocalized, kind),
+        stateOf(request, pickLocalized),
+        isToBePaid(request) &&
+          pickLocalized(
+            "Le suivi attend son paiement, qui arrive dans une prochaine version de l'application.",
+            'The follow-up awaits its payment, which comes with a later version of the application.',
+          ),
+        reason && `${pickLocalized('Réponse', 'Answer')} : ${reason}`,
+      ]
+        .filter(Boolean)
+        .join('\n')}
+      trailing={
+        status === 'ACCEPTED' && !isToBePaid(request) ? (
+          <IcRoundCheckCircle className={styles.accepted} aria-hidden="true" />
+        ) : (
+          status !== 'PENDING' && <IcOutlineInfo aria-hidden="true" />
+        )
+      }
+      action={
+        status === 'PENDING' && (
+          <TextButton
+            label={pickLocalized('Annuler', 'Cancel')}
+            icon={<IcRoundClose />}
+            busy={cancelFollowRequest.isPending}
+            onPress={() => cancelFollowRequest.mutate()}
+          />
+        )
+      }
+    />
+  );
+}
