@@ -24,6 +24,11 @@ export interface Upload {
 /** Those that have arrived since the start; nobody pays for sending them again. */
 const arrived = new Set<string>();
 
+const isThereAlready = (error: object): boolean => {
+  const { statusCode, message } = error as { statusCode?: unknown; message?: unknown };
+  return statusCode === '409' || /\bexists\b/i.test(String(message));
+};
+
 /** Stores a file; one that is already there is never overwritten. */
 export async function uploadFile({
   bucket,
@@ -37,8 +42,7 @@ export async function uploadFile({
   const { error } = await storage
     .from(bucket)
     .upload(path, file, { contentType, cacheControl: '3600', upsert: false });
-  const isThere = (error as { statusCode?: unknown } | null)?.statusCode === '409';
-  if (error && !isThere) throw error;
+  if (error && !isThereAlready(error)) throw error;
   arrived.add(`${bucket}/${path}`);
 }
 

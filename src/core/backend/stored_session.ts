@@ -20,9 +20,12 @@ export function readStoredSession(): StoredSession | null {
   }
 }
 
+/** Null when nobody is signed in. */
+export const userIdOrNull = (): string | null => readStoredSession()?.user?.id ?? null;
+
 /** For what only somebody who is signed in can do. */
 export function signedInUserId(): string {
-  const id = readStoredSession()?.user?.id;
+  const id = userIdOrNull();
   if (!id) throw new Error('Nobody is signed in');
   return id;
 }

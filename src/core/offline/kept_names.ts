@@ -6,6 +6,7 @@
 export const keptNames = {
   'tuvela.onboarding': 'removed',
   'tuvela.connect_outbox.v1': 'removed',
+  'tuvela.connect_drafts.v1': 'removed',
   'tuvela.measurement_outbox.v1': 'removed',
   /** Measurements can't be made once more; they are sent when their owner is back. */
   'tuvela.smart_session_outbox.v1': 'waits',

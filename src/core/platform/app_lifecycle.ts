@@ -12,6 +12,9 @@ export const onResume = (run: () => void): (() => void) => onVisibility('visible
 /** Runs each time another application covers this one, or the screen goes dark. */
 export const onPause = (run: () => void): (() => void) => onVisibility('hidden', run);
 
+/** Whether somebody can see the application. */
+export const isInSight = (): boolean => document.visibilityState === 'visible';
+
 /** Runs once the first page stands there and the phone has nothing more urgent to do. */
 export function whenIdle(run: () => void): void {
   // Browsers on iPhones don't tell.

@@ -7,13 +7,14 @@ const notificationCentre = lazyPage(
 );
 
 const connectTab = lazyPage(async () => (await import('./inbox/connect_tab')).ConnectTab);
+const conversation = lazyPage(async () => (await import('./messages/conversation_page')).ConversationPage);
 const newConversation = lazyPage(
   async () => (await import('./new_conversation/new_conversation_page')).NewConversationPage,
 );
 
 export const connectRoutes: Route[] = [
   route('/connect', () => connectTab({})),
-  comingLater('/connect/:id', 'Conversation', 'Conversation'),
+  route('/connect/:id', ({ params }) => conversation({ conversationId: params.id }), '/connect'),
   route('/connect-new', () => newConversation({})),
   comingLater('/call/:id', 'Appel', 'Call'),
   comingLater('/case-conferences', 'Concertation', 'Case conferences'),

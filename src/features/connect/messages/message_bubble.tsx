@@ -11,11 +11,16 @@ interface MessageBubbleProps {
   content?: ReactNode;
   /** The time and the delivery mark. */
   footer: ReactNode;
+  /** What can be done with the message; pressing it anywhere does it. */
+  action?: { label: string; onPress: () => void };
 }
 
-export const MessageBubble = ({ mine, text, italic, content, footer }: MessageBubbleProps) => (
+export const MessageBubble = ({ mine, text, italic, content, footer, action }: MessageBubbleProps) => (
   <div className={mine ? styles.mine : styles.theirs}>
     {content ?? <p className={italic ? styles.italic : styles.text}>{text}</p>}
     <span className={styles.footer}>{footer}</span>
+    {action && (
+      <button type="button" className={styles.action} aria-label={action.label} onClick={action.onPress} />
+    )}
   </div>
 );

@@ -1,0 +1,126 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useCallback, useEffect, useRef } from 'react';
+import IcRoundCall from '~icons/ic/round-call';
+import IcRoundVideocam from '~icons/ic/round-videocam';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import type { ConversationMessage } from './connect_service';
+import styles from './conversation_page.module.css';
+import { openMessageActions } from './message_actions';
+import { MessageComposer } from './message_composer';
+import { MessageList } from './message_list';
+import { PendingBubble } from './pending_bubble';
+import { startCallFromConversation } from './start_call';
+import { useConversation } from './use_conversation';
+
+interface ConversationPageProps {
+  conversationId: string;
+}
+
+/** The id can come from any link, and becomes part of the paths of files. */
+const isId = (text: string): boolean => /^[A-Za-z0-9_-]+$/.test(text);
+
+export function ConversationPage({ conversationId }: ConversationPageProps) {
+  const pickLocalized = usePickLocalized();
+  if (isId(conversationId)) return <OpenConversation conversationId={conversationId} />;
+  return (
+    <SimplePage title="Tuvela Connect">
+      <EmptyNote>{pickLocalized('Conversation introuvable.', 'Conversation not found.')}</EmptyNote>
+    </SimplePage>
+  );
+}
+
+function OpenConversation({ conversationId }: ConversationPageProps) {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const holders = useQueryClient();
+  const conversation = useConversation(conversationId);
+  const { groups, pending, isForbidden, isFlushing, failure, flushFromConversation } = conversation;
+
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+  const call = useCallback(
+    (video: boolean) => void startCallFromConversation(conversationId, video, () => isShown.current),
+    [conversationId],
+  );
+  const openActions = useCallback(
+    (message: ConversationMessage, mine: boolean) =>
+      void openMessageActions(holders, conversationId, message, mine),
+    [holders, conversationId],
+  );
+
+  const list = useRef<HTMLElement>(null);
+  const send = async (text: string) => {
+    await conversation.sendComposerText(text);
+    list.current?.scrollTo({ top: 0 });
+  };
+  return (
+    <>
+      <AppTopBar
+        title="Tuvela Connect"
+        icons={
+          <>
+            <IconButton
+              label={pickLocalized('Appel audio', 'Audio call')}
+              icon={<IcRoundCall />}
+              disabled={isForbidden}
+              onPress={() => call(false)}
+            />
+            <IconButton
+              label={pickLocalized('Appel vidéo', 'Video call')}
+              icon={<IcRoundVideocam />}
+              disabled={isForbidden}
+              onPress={() => call(true)}
+            />
+          </>
+        }
+      />
+      <MessageList
+        ref={list}
+        groups={groups}
+        older={conversation.hasMore ? conversation.older : null}
+        onMessage={openActions}
+        onCall={isForbidden ? null : call}
+      >
+        {conversation.isComing && (
+          <div className={styles.coming}>
+            <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+          </div>
+        )}
+        {pending.map((message) => (
+          <PendingBubble
+            key={message.clientId}
+            pending={message}
+            isFlushing={isFlushing}
+            onRetry={flushFromConversation}
+          />
+        ))}
+      </MessageList>
+      {failure && (
+        <div className={styles.failure}>
+          <ErrorBanner
+            message={
+              isForbidden
+                ? pickLocalized(
+                    "Vous n'avez plus accès à cette conversation (relation ou consentement terminé).",
+                    'You no longer have access to this conversation (relationship or consent ended).',
+                  )
+                : failure.messageIn(language)
+            }
+          />
+        </div>
+      )}
+      <MessageComposer conversationId={conversationId} disabled={isForbidden} onSend={send} />
+    </>
+  );
+}

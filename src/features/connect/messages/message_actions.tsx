@@ -1,0 +1,111 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundDeleteOutline from '~icons/ic/round-delete-outline';
+import IcRoundEdit from '~icons/ic/round-edit';
+import { usePage } from '../../../core/navigation/page_context';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { ConnectService, type ConversationMessage } from './connect_service';
+import { changeMessage } from './conversation';
+import styles from './message_actions.module.css';
+
+export const longestMessage = 4_000;
+const reactions = ['👍', '❤️', '🙏', '✅', '😮', '😢'];
+
+type Choice = 'edit' | 'retract' | `react:${string}`;
+
+interface MessageActionsSheetProps {
+  message: ConversationMessage;
+  mine: boolean;
+}
+
+function MessageActionsSheet({ message, mine }: MessageActionsSheetProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const choose = (choice: Choice) => () => page.close(choice);
+  return (
+    <DialogFrame title="Message">
+      <div className={styles.reactions}>
+        {reactions.map((reaction) => (
+          <button key={reaction} type="button" onClick={choose(`react:${reaction}`)}>
+            {reaction}
+          </button>
+        ))}
+      </div>
+      {mine && message.messageType === 'TEXT' && (
+        <ListRow
+          leading={<IcRoundEdit />}
+          title={pickLocalized('Modifier', 'Edit')}
+          onPress={choose('edit')}
+        />
+      )}
+      {mine && (
+        <ListRow
+          leading={<IcRoundDeleteOutline />}
+          title={pickLocalized('Retirer le message', 'Withdraw message')}
+          onPress={choose('retract')}
+        />
+      )}
+    </DialogFrame>
+  );
+}
+
+interface EditMessageDialogProps {
+  body: string;
+  save: (body: string) => Promise<unknown>;
+}
+
+function EditMessageDialog({ body, save }: EditMessageDialogProps) {
+  const pickLocalized = usePickLocalized();
+  const [text, setText] = useState(body);
+  return (
+    <SavingDialog
+      title={pickLocalized('Modifier', 'Edit')}
+      saveLabel={pickLocalized('Enregistrer', 'Save')}
+      disabled={text.trim() === ''}
+      save={() => save(text.trim())}
+    >
+      <TextField
+        label={pickLocalized('Votre message', 'Your message')}
+        multiline
+        rows={5}
+        maxLength={longestMessage}
+        value={text}
+        onChange={setText}
+      />
+    </SavingDialog>
+  );
+}
+
+/** Offers what can be done with a message, and does it. */
+export async function openMessageActions(
+  holders: QueryClient,
+  conversationId: string,
+  message: ConversationMessage,
+  mine: boolean,
+): Promise<void> {
+  const { id } = message;
+  const choice = await pushView<Choice>(<MessageActionsSheet message={message} mine={mine} />, 'sheet');
+  if (!choice) return;
+  try {
+    if (choice === 'edit') {
+      const save = async (body: string) => {
+        await ConnectService.editMessage(id, body);
+        changeMessage(holders, conversationId, { id, body, edited: true });
+      };
+      await pushView(<EditMessageDialog body={message.body} save={save} />, 'dialog');
+    } else if (choice === 'retract') {
+      await ConnectService.withdrawMessage(id);
+      changeMessage(holders, conversationId, { id, withdrawn: true });
+    } else {
+      await ConnectService.reactToMessage(id, choice.slice('react:'.length));
+    }
+  } catch (failure) {
+    showErrorSnack(failure);
+  }
+}

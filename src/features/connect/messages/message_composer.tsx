@@ -1,0 +1,93 @@
+import { useRef, useState } from 'react';
+import IcRoundSend from '~icons/ic/round-send';
+import { useReadOnce } from '../../../core/form/use_read_once';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { ConnectOutbox } from './connect_outbox';
+import { keepDraft, readDraft } from './drafts';
+import { longestMessage } from './message_actions';
+import styles from './message_composer.module.css';
+
+interface MessageComposerProps {
+  conversationId: string;
+  disabled: boolean;
+  /** Answers once the message is safe on this phone; when it fails, the text comes back. */
+  onSend: (text: string) => Promise<unknown>;
+}
+
+/** A phone that went off just after the last message was stored still has its text as a draft too. */
+async function readUnsentText(conversationId: string): Promise<string> {
+  const [draft, pending] = await Promise.all([
+    readDraft(conversationId),
+    ConnectOutbox.pendingFor(conversationId),
+  ]);
+  return pending.some(({ body }) => body === draft.trim()) ? '' : draft;
+}
+
+/** Where a message is written. What stands there outlives a reload. */
+export function MessageComposer(props: MessageComposerProps) {
+  const draft = useReadOnce(() => readUnsentText(props.conversationId).catch(() => ''));
+  return <Composer key={draft === undefined ? 'coming' : 'read'} {...props} draft={draft} />;
+}
+
+function Composer({ conversationId, disabled, onSend, draft }: MessageComposerProps & { draft?: string }) {
+  const pickLocalized = usePickLocalized();
+  const [text, setText] = useState(draft ?? '');
+  const latest = useRef(text);
+  const change = (next: string) => {
+    latest.current = next;
+    setText(next);
+  };
+  const write = (next: string) => {
+    change(next);
+    keepDraft(conversationId, next);
+  };
+
+  const send = async () => {
+    const message = text.trim();
+    if (!message) return;
+    change('');
+    try {
+      await onSend(message);
+      keepDraft(conversationId, latest.current);
+    } catch (failure) {
+      write([message, latest.current].filter(Boolean).join('\n'));
+      showErrorSnack(failure);
+    }
+  };
+  return (
+    <form
+      className={styles.composer}
+      // What stands here outlives a restart: it needn't keep the page from one.
+      onInput={(event) => event.stopPropagation()}
+      onSubmit={(event) => {
+        event.preventDefault();
+        void send();
+      }}
+    >
+      <div className={styles.field}>
+        <TextField
+          label={pickLocalized('Votre message', 'Your message')}
+          isLabelHidden
+          hint={pickLocalized('Votre message', 'Your message')}
+          multiline
+          rows={1}
+          maxLength={longestMessage}
+          disabled={disabled || draft === undefined}
+          value={text}
+          onChange={write}
+        />
+      </div>
+      <div className={styles.send}>
+        <IconButton
+          label={pickLocalized('Envoyer', 'Send')}
+          icon={<IcRoundSend />}
+          disabled={disabled || draft === undefined}
+          onPress={send}
+        />
+      </div>
+    </form>
+  );
+}

@@ -1,0 +1,73 @@
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { formatClipDuration } from './clip_duration';
+import { ConnectOutbox, type PendingMessage } from './connect_outbox';
+import { DeliveryStateIcon } from './delivery_state_icon';
+import { MessageBubble } from './message_bubble';
+import styles from './pending_bubble.module.css';
+
+interface PendingBubbleProps {
+  pending: PendingMessage;
+  isFlushing: boolean;
+  onRetry: () => void;
+}
+
+/** A message of the reader's own that the list of the conversation doesn't hold yet. */
+export function PendingBubble({ pending, isFlushing, onRetry }: PendingBubbleProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const isRejected = pending.rejectedCode !== null;
+  const isWaiting = !isRejected && !isFlushing && pending.isHeldUp;
+  const text =
+    pending.kind === 'voice'
+      ? `${pickLocalized('Message vocal', 'Voice message')} · ${formatClipDuration(pending.durationMs ?? 0)}`
+      : pending.body;
+  if (pending.messageId !== null) {
+    const time = format.time(pending.createdAt);
+    return (
+      <MessageBubble
+        mine
+        text={text}
+        footer={
+          <>
+            {time} <DeliveryStateIcon state="sent" />
+          </>
+        }
+      />
+    );
+  }
+
+  const state = () => {
+    if (isRejected)
+      return pickLocalized('Refusé par le serveur : non envoyé', 'Refused by the server: not sent');
+    if (!isWaiting) return pickLocalized('Envoi…', 'Sending…');
+    return pickLocalized(
+      'En attente de réseau : sera envoyé automatiquement',
+      'Waiting for network: will be sent automatically',
+    );
+  };
+  return (
+    <div className={styles.pending}>
+      <MessageBubble
+        mine
+        text={text}
+        footer={
+          <>
+            {state()} <DeliveryStateIcon state={isRejected || isWaiting ? 'failed' : 'local'} />
+          </>
+        }
+      />
+      {(isRejected || isWaiting) && (
+        <div className={styles.actions}>
+          {isWaiting && <TextButton label={pickLocalized('Réessayer', 'Try again')} onPress={onRetry} />}
+          <TextButton
+            label={pickLocalized('Supprimer', 'Delete')}
+            onPress={() => ConnectOutbox.discard(pending.clientId).catch(showErrorSnack)}
+          />
+        </div>
+      )}
+    </div>
+  );
+}

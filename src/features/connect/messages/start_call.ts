@@ -1,0 +1,60 @@
+import { push } from '../../../core/navigation/page_stack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { currentLanguage } from '../../../core/text/language';
+import { type Wording, wordingIn } from '../../../core/text/wording';
+import { ConnectService, type StartCallResult } from './connect_service';
+
+const reasons: Readonly<Record<string, Wording>> = {
+  CALL_PROVIDER_NOT_CONFIGURED: [
+    "Les appels audio et vidéo ne sont pas encore disponibles : aucun service d'appel n'est configuré.",
+    'Audio and video calls are not available yet: no calling service is configured.',
+  ],
+  VIDEO_NOT_ALLOWED_FOR_CONTEXT: [
+    "La vidéo n'est pas proposée pour ce type de conversation.",
+    'Video is not offered for this type of conversation.',
+  ],
+  GROUP_CALLS_NOT_YET_AVAILABLE: [
+    'Les appels de groupe ne sont pas encore disponibles.',
+    'Group calls are not available yet.',
+  ],
+  CALLS_NOT_ACCEPTED_BY_RECIPIENT: [
+    "Cette personne n'accepte pas les appels pour le moment.",
+    'This person is not accepting calls right now.',
+  ],
+};
+
+const otherReason: Wording = [
+  "Cette opération n'a pas pu être effectuée. Veuillez réessayer.",
+  'This action could not be completed. Please try again.',
+];
+
+/** What to say about a call that doesn't open. */
+export function whyNoCall({ available, status, simulated, reason }: StartCallResult): Wording {
+  if (!available) return (Object.hasOwn(reasons, reason ?? '') && reasons[reason ?? '']) || otherReason;
+  if (status === 'BUSY') return ['Votre correspondant est occupé.', 'The person is busy.'];
+  if (!simulated) return ['Appel en cours…', 'Calling…'];
+  return [
+    'Appel en cours… (SIMULATION de démonstration, sans son ni image)',
+    'Calling… (demonstration SIMULATION, no audio or video)',
+  ];
+}
+
+/** Calls the other side of a conversation; nothing opens for somebody who has left the page meanwhile. */
+export async function startCallFromConversation(
+  conversationId: string,
+  video: boolean,
+  isShown: () => boolean,
+): Promise<void> {
+  try {
+    const result = await ConnectService.startCall(conversationId, video);
+    if (!isShown()) return;
+    const { available, simulated, callId, status } = result;
+    if (available && !simulated && callId && status !== 'BUSY') {
+      void push(`/call/${encodeURIComponent(callId)}?video=${video ? 1 : 0}`);
+    } else {
+      showMessageSnack(wordingIn(currentLanguage(), whyNoCall(result)));
+    }
+  } catch (failure) {
+    if (isShown()) showErrorSnack(failure);
+  }
+}

@@ -1,0 +1,96 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { signedInUserId } from '../../../core/backend/stored_session';
+import { toAppError } from '../../../core/errors/app_error';
+import { isInSight } from '../../../core/platform/app_lifecycle';
+import { cancelMessageNotification } from '../../../core/push/message_notifications';
+import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
+import { ConnectOutbox, outboxFlushProvider } from './connect_outbox';
+import {
+  conversationCallsProvider,
+  conversationProvider,
+  loadOlderMessages,
+  pendingMessagesProvider,
+} from './conversation';
+import { type Conversation, conversationTimeline } from './conversation_timeline';
+
+const none: never[] = [];
+
+/** One conversation as its page shows it: what has been read, what waits to be sent, and what can be done. */
+export function useConversation(conversationId: string) {
+  const holders = useQueryClient();
+  const [userId] = useState(signedInUserId);
+  const { data: waiting = none } = useQuery(pendingMessagesProvider(conversationId));
+  const { data: calls = none } = useQuery(conversationCallsProvider(conversationId));
+  const show = useCallback(
+    (read: Conversation) => ({
+      groups: conversationTimeline(read, calls, waiting, userId),
+      // What has been sent stands there until the list holds it.
+      pending: waiting.filter(({ messageId }) => !read.messages.some(({ id }) => id === messageId)),
+      hasMore: read.hasMore && read.messages.length > 0,
+    }),
+    [calls, waiting, userId],
+  );
+  const { data, error, dataUpdatedAt, refetch } = useQuery({
+    ...conversationProvider(conversationId),
+    select: show,
+  });
+  const older = useMutation({ mutationFn: () => loadOlderMessages(holders, conversationId) });
+
+  /** When the reader last asked for the messages; a poll that fails says nothing. */
+  const [askedAt, setAskedAt] = useState(Date.now);
+  const readNow = async () => {
+    // Whatever is read counts as seen.
+    if (!isInSight()) return;
+    setAskedAt(Date.now());
+    await refetch();
+  };
+  const flushFromConversation = async () => {
+    if ((await ConnectOutbox.flush().catch(() => 0)) > 0) await readNow();
+  };
+
+  const flushNow = useEffectEvent(flushFromConversation);
+  const refreshConversationSilently = useEffectEvent(() => {
+    if (isInSight()) void refetch({ cancelRefetch: false });
+  });
+  useEffect(() => {
+    openConversationProvider.setState({ id: conversationId });
+    void cancelMessageNotification(conversationId).catch(() => {});
+    const reloadPendingEntries = () => holders.invalidateQueries(pendingMessagesProvider(conversationId));
+    const ends = [
+      messageTickProvider.subscribe(() => refreshConversationSilently()),
+      ConnectOutbox.onChange(reloadPendingEntries),
+    ];
+    void reloadPendingEntries();
+    void flushNow();
+    return () => {
+      for (const end of ends) end();
+      if (openConversationProvider.getState().id === conversationId) {
+        openConversationProvider.setState({ id: null });
+      }
+    };
+  }, [holders, conversationId]);
+
+  const failure = error && toAppError(error);
+  const isForbidden = failure?.kind === 'forbidden';
+  const olderFailure = older.submittedAt > dataUpdatedAt ? older.error : null;
+  return {
+    ...data,
+    isFlushing: outboxFlushProvider(({ isFlushing }) => isFlushing),
+    /** Nothing has been read yet, and nothing has failed. */
+    isComing: dataUpdatedAt === 0 && !failure,
+    isForbidden,
+    failure: isForbidden || askedAt > dataUpdatedAt ? failure : olderFailure && toAppError(olderFailure),
+    older: { isLoading: older.isPending, load: () => older.mutate() },
+    readNow,
+    flushFromConversation,
+
+    /** Answers once the message is safe on this phone. */
+    async sendComposerText(text: string): Promise<void> {
+      setAskedAt(0);
+      await ConnectOutbox.enqueueText(conversationId, text);
+      await holders.invalidateQueries(pendingMessagesProvider(conversationId));
+      void flushFromConversation();
+    },
+  };
+}
