@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import { decide } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');
@@ -43,4 +43,125 @@ test('a message is sent, delivered and read, then edited and withdrawn', async (
   await page.getByRole('button', { name: 'Retirer le message' }).click();
   await expect(bubble(page, 'Message retiré')).toBeVisible();
   await expect(bubble(nurse, 'Message retiré')).toBeVisible();
+});
+
+/** The application ends and starts again, as after an empty battery. */
+async function restart(page: Page, location: string): Promise<Page> {
+  const context = page.context();
+  if (!page.isClosed()) await page.close();
+  const next = await context.newPage();
+  await open(next, location);
+  await unlock(next);
+  return next;
+}
+
+const numbered = /^Lit (\d+)/;
+const numbersIn = async (page: Page): Promise<number[]> =>
+  (await page.getByRole('main').getByText(numbered).allTextContents()).map((text) =>
+    Number(numbered.exec(text)?.[1]),
+  );
+
+test('ten messages written in flight mode arrive once and in order, after a restart', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await expect(bubble(page, 'C’est moi, docteur.')).toBeVisible();
+  await page.context().setOffline(true);
+  const ten = Array.from({ length: 10 }, (_, index) => index + 1);
+  for (const number of ten) await write(page, `Lit ${number} : rien à signaler.`);
+  await page.getByLabel('Votre message').fill('Pas encore fini');
+  await expect(page.getByText('En attente de réseau : sera envoyé automatiquement')).toHaveCount(10);
+
+  const later = await restart(page, `/connect/${staff}`);
+  await expect(later.getByText('En attente de réseau : sera envoyé automatiquement')).toHaveCount(10);
+  await expect(later.getByLabel('Votre message')).toHaveValue('Pas encore fini');
+  await later.context().setOffline(false);
+  await expect(later.getByText('En attente de réseau')).toHaveCount(0);
+  await expect.poll(() => numbersIn(later)).toEqual(ten);
+
+  const nurse = await (await anotherPhone(browser, sandbox)).newPage();
+  await nurse.context().grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+  await enter(nurse, 'nurse');
+  await open(nurse, `/connect/${staff}`);
+  await expect.poll(() => numbersIn(nurse)).toEqual(ten);
+});
+
+test('a refused message holds up nothing and can be deleted', async ({ page, sandbox }) => {
+  await enter(page, 'patient');
+  const closing = seedConversationId('PATIENT PHARMACY');
+  const other = seedConversationId('PATIENT DOCTOR');
+  await open(page, `/connect/${closing}`);
+  await expect(bubble(page, 'Bonjour, ma commande est-elle arrivée ?')).toBeVisible();
+  await page.context().setOffline(true);
+  await write(page, 'J’arrive.');
+  await expect(page.getByText('En attente de réseau')).toBeVisible();
+  await open(page, `/connect/${other}`);
+  await write(page, 'Merci docteur, c’est fait.');
+  await expect(page.getByText('En attente de réseau')).toBeVisible();
+  await decide(sandbox, 'close_conversation', 'Ma commande');
+  await page.context().setOffline(false);
+  await expect(page.getByRole('img', { name: 'Envoyé' })).toBeVisible();
+
+  await open(page, `/connect/${closing}`);
+  await expect(page.getByText('Refusé par le serveur : non envoyé')).toBeVisible();
+  await page.getByRole('button', { name: 'Supprimer' }).click();
+  await expect(bubble(page, 'J’arrive.')).toHaveCount(0);
+});
+
+test('killed at any step of sending, a message is neither lost nor doubled', async ({ page, sandbox }) => {
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await expect(bubble(page, 'C’est moi, docteur.')).toBeVisible();
+  const steps: ((route: Route) => Promise<unknown>)[] = [
+    // Nothing has left the phone.
+    async () => {},
+    // It has arrived, and the answer hasn't.
+    (route) => route.fetch(),
+    // The answer has just come.
+    async (route) => route.fulfill({ response: await route.fetch() }),
+  ];
+  let phone = page;
+  for (const [index, step] of steps.entries()) {
+    const killed = phone;
+    await killed.route('**/rpc/send_message', async (route) => {
+      await step(route);
+      await killed.close();
+    });
+    const ends = killed.waitForEvent('close');
+    await write(killed, `Lit ${index + 1} : rien à signaler.`);
+    await ends;
+    phone = await restart(killed, `/connect/${staff}`);
+    await expect(phone.getByText('Envoi…')).toHaveCount(0);
+    await expect.poll(() => numbersIn(phone)).toEqual(steps.slice(0, index + 1).map((_, each) => each + 1));
+  }
+  const nurse = newDevice(sandbox);
+  await nurse.signIn('nurse@tuvela.test');
+  const newest = { p_conv: staff, p_before: null, p_before_id: null, p_limit: 30 };
+  const bodies = (await nurse.call('read_conversation', newest)).map(({ body }) => body);
+  expect(bodies.filter((body) => numbered.test(body))).toHaveLength(steps.length);
+});
+
+test('1,000 messages are read back to the first, and nothing moves under the reader', async ({ page }) => {
+  test.setTimeout(240_000);
+  await enter(page, 'nurse');
+  await open(page, `/connect/${seedConversationId('NURSE MIDWIFE')}`);
+  const oldest = page.getByRole('main').getByText('(971)', { exact: false });
+  await oldest.scrollIntoViewIfNeeded();
+  const before = await oldest.boundingBox();
+  const more = page.getByRole('button', { name: 'Afficher plus' });
+  await more.click();
+  await expect(page.getByRole('main').getByText('(941)', { exact: false })).toBeAttached();
+  expect(Math.abs(((await oldest.boundingBox())?.y ?? 0) - (before?.y ?? 0))).toBeLessThan(3);
+
+  for (let first = 911; first > 0; first -= 30) {
+    await more.click();
+    await expect(page.getByRole('main').getByText(`(${first})`, { exact: false })).toBeAttached();
+  }
+  await more.click();
+  await expect(page.getByRole('main').getByText('(1)', { exact: false })).toBeAttached();
+  await expect(more).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Actions du message' })).toHaveCount(1_000);
 });

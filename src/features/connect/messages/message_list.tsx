@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type Ref } from 'react';
+import { memo, type ReactNode, type Ref, useDeferredValue } from 'react';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { usePickLocalized } from '../../../core/text/language';
@@ -29,12 +29,17 @@ interface MessageListProps extends MessageListActions {
   ref: Ref<HTMLElement>;
 }
 
+const groupsAtFirst = 2;
+
 /**
  * The newest messages stand at the bottom, where the box begins: so the browser itself keeps the reader's place, whatever
  * comes before or after it.
  */
 export function MessageList({ groups, older, children, ref, ...actions }: MessageListProps) {
   const pickLocalized = usePickLocalized();
+  // A long conversation opens with its end; the rest follows without keeping anybody waiting.
+  const isComplete = useDeferredValue(true, false);
+  const shown = isComplete ? groups : groups.slice(-groupsAtFirst);
   return (
     <main ref={ref} className={styles.box}>
       <div className={styles.messages}>
@@ -47,7 +52,7 @@ export function MessageList({ groups, older, children, ref, ...actions }: Messag
             />
           </div>
         )}
-        {groups.map((group) => (
+        {shown.map((group) => (
           <MessageGroup key={group.key} group={group} {...actions} />
         ))}
         {children}
