@@ -16,7 +16,7 @@ import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
-import type { PaymentProcedures, PaymentTables } from './payments';
+import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
 import type { AffiliationProcedures } from './pro_dossier/affiliations';
 import type { ProfileProcedures, ProfileTables } from './profile';
 import type { RecordProcedures, RecordTables } from './record/record';
@@ -77,7 +77,11 @@ interface PublicTables
     ReferenceTables {}
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
-export interface ServiceRequests extends IdentityRequests, MessageRequests, ReferenceRequests {}
+export interface ServiceRequests
+  extends IdentityRequests,
+    MessageRequests,
+    PaymentRequests,
+    ReferenceRequests {}
 
 /** What a procedure takes; `undefined` when it takes nothing. */
 export type ParamsOf<P> = P extends { params: infer Params } ? Params : undefined;

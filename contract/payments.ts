@@ -1,5 +1,31 @@
 export interface PaymentProcedures {
   my_subscription_state: { answer: SubscriptionStateRow };
+
+  /** Begins one payment. The same key answers the same payment, however often it is sent. */
+  create_subscription_checkout: {
+    params: {
+      p_plan_code: string;
+      p_idempotency_key: string;
+      /** The organisation that pays. */
+      p_org_id?: string;
+      /** The follow by a private doctor that is paid. */
+      p_private_relationship_id?: string;
+    };
+    answer: CheckoutRow;
+  };
+  /** Gives out the code with which an agent takes the money. */
+  request_manual_payment: { params: { p_payment: string }; answer: { payment_code: string } };
+
+  /** Every subscription that the signed-in person pays. */
+  my_subscriptions_overview: { answer: SubscriptionOverviewRow[] | null };
+  receipt_detail: { params: { p_receipt: string }; answer: ReceiptDetailRow };
+  /** What the platform owes the signed-in person, by currency. */
+  my_provider_balance: { answer: ProviderBalanceRow[] };
+}
+
+export interface PaymentRequests {
+  /** Has the payer's phone ask for approval. */
+  'POST /payments/{payment}/initiate': { body: { phone: string }; answer: { status: string } };
 }
 
 /** How the person stands with the monthly subscription of her own account. */
@@ -13,8 +39,73 @@ export interface SubscriptionStateRow {
   plan_code: string | null;
 }
 
+export interface CheckoutRow {
+  payment_id: string;
+  amount_minor: number;
+  currency: string;
+}
+
+/** Who earns it: the platform, or the doctor whom a patient engages. */
+export type RevenueClass = 'TUVELA_REVENUE' | 'PROVIDER_REVENUE';
+
+export interface SubscriptionOverviewRow {
+  revenue_class: RevenueClass;
+  up_to_date: boolean;
+  /** "ACTIVE", "PENDING_PAYMENT", "PAST_DUE", "EXPIRED" or another one. */
+  status: string;
+  name_fr: string;
+  name_en: string;
+  payee_name: string | null;
+  org_name: string | null;
+  price_minor: number;
+  currency: string;
+  subscribed_at: string | null;
+  first_paid_at: string | null;
+  last_paid_at: string | null;
+  period_end: string | null;
+  months_paid: number;
+  total_paid_minor: number;
+  auto_renew: boolean | null;
+}
+
+export interface ReceiptDetailRow {
+  /** Who issues it. */
+  company: {
+    legal_name: string | null;
+    rccm: string | null;
+    id_nat: string | null;
+    nif: string | null;
+    address: string | null;
+  } | null;
+  receipt_number: string;
+  issued_at: string;
+  payer_name: string;
+  description_fr: string;
+  description_en: string;
+  /** The private doctor who was paid. */
+  payee_name: string | null;
+  amount_minor: number;
+  currency: string;
+  /** "CASH", "MOBILE_MONEY_MANUAL", "BANK_TRANSFER" or another one. */
+  method: string | null;
+  /** "TEST" when no real money was paid. */
+  provider: string | null;
+  provider_reference: string | null;
+  /** It is a valid tax invoice too. */
+  fiscal_invoice: boolean | null;
+}
+
+export interface ProviderBalanceRow {
+  currency: string;
+  balance_minor: number;
+}
+
 export interface PaymentTables {
   subscription_plans: SubscriptionPlanRow;
+  payments: PaymentRow;
+  receipts: ReceiptRow;
+  credit_notes: CreditNoteRow;
+  provider_payouts: ProviderPayoutRow;
 }
 
 export interface SubscriptionPlanRow {
@@ -23,8 +114,47 @@ export interface SubscriptionPlanRow {
   name_en: string;
   price_minor: number;
   currency: string;
-  /** Who earns it: the platform, or the doctor whom a patient engages. */
-  revenue_class: 'TUVELA_REVENUE' | 'PROVIDER_REVENUE';
+  revenue_class: RevenueClass;
   kind: string;
   active: boolean;
+}
+
+export interface PaymentRow {
+  id: string;
+  /** "succeeded", "failed", "expired" or "cancelled"; with any other one it still waits. */
+  status: string;
+}
+
+export interface ReceiptRow {
+  id: string;
+  receipt_number: string;
+  description_fr: string;
+  description_en: string;
+  currency: string;
+  amount_minor: number;
+  issued_at: string;
+  provider: string;
+  method: string | null;
+  payee_name: string | null;
+}
+
+/** Money given back. */
+export interface CreditNoteRow {
+  number: string;
+  amount_minor: number;
+  currency: string;
+  reason: string;
+  issued_at: string;
+}
+
+/** What a doctor has earned, on its way to her. */
+export interface ProviderPayoutRow {
+  payee_user_id: string;
+  amount_minor: number;
+  currency: string;
+  method: string | null;
+  /** "PAID", "CANCELLED" or another one while it is prepared. */
+  status: string;
+  decided_at: string | null;
+  prepared_at: string;
 }

@@ -63,9 +63,8 @@ export function answerFollowRequest(
   const { id, patientId, doctorUserId, kind } = request;
   if (!isAccepted && (reason ?? '').length < shortestReason) throw new Refusal('REASON_REQUIRED');
   tables.followRequests.update(id, { status: isAccepted ? 'ACCEPTED' : 'DECLINED', reason });
-  if (isAccepted && !isAwaitingPayment({ kind, status: 'ACCEPTED' })) {
-    startFollowing(world, patientId, doctorUserId, kind);
-  }
+  // A private doctor begins once she is paid.
+  if (isAccepted && kind !== 'PRIVATE') startFollowing(world, patientId, doctorUserId, kind);
   const guardians = tables.guardianships.where(
     (link) => link.patientId === patientId && link.status === 'VERIFIED',
   );
@@ -76,6 +75,13 @@ export function answerFollowRequest(
   }
 }
 
-/** A private doctor begins once she is paid, which nobody can do yet. */
-export const isAwaitingPayment = ({ kind, status }: Pick<FollowRequest, 'kind' | 'status'>): boolean =>
-  kind === 'PRIVATE' && status === 'ACCEPTED';
+/** How an accepted follow by a private doctor stands; nothing for any other request. */
+export function privateStatusOf(
+  { id, kind, status }: FollowRequest,
+  { tables, clock }: World,
+): string | null {
+  if (kind !== 'PRIVATE' || status !== 'ACCEPTED') return null;
+  const paidUntil = tables.subscriptions.find(({ followRequestId }) => followRequestId === id)?.paidUntil;
+  if (!paidUntil) return 'AWAITING_PAYMENT';
+  return paidUntil > clock.now() ? 'ACTIVE' : 'PAYMENT_LAPSED';
+}

@@ -6,7 +6,7 @@ import { zoneLabel } from '../geo/zones';
 import { specialties } from '../reference/specialties';
 import type { Tables } from '../tables';
 import { searchDirectory } from './directory';
-import { answerFollowRequest, askToFollow, isAwaitingPayment, startFollowing } from './follow_requests';
+import { answerFollowRequest, askToFollow, privateStatusOf, startFollowing } from './follow_requests';
 import { proposeGeneralDoctor } from './general_doctor';
 
 export const careTeamProcedures: Implementation<CareTeamProcedures> = {
@@ -62,22 +62,22 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
     return null;
   },
 
-  my_follow_requests(_params, caller, tables) {
+  my_follow_requests(_params, caller, tables, world) {
     const patient = ownRecord(caller.mustBeSignedIn(), tables);
     return tables.followRequests
       .where(({ patientId }) => patientId === patient?.id)
       .reverse()
       .map((request) => {
         const doctor = tables.profiles.get(request.doctorUserId);
-        const isWaiting = isAwaitingPayment(request);
+        const privateStatus = privateStatusOf(request, world);
         return {
           id: request.id,
           doctor_name: doctor?.fullName ?? null,
           doctor_photo: doctor?.photoPath ?? null,
           kind: request.kind,
           status: request.status,
-          private_status: isWaiting ? 'AWAITING_PAYMENT' : null,
-          private_relationship_id: isWaiting ? request.id : null,
+          private_status: privateStatus,
+          private_relationship_id: privateStatus && request.id,
           reason: request.reason,
         };
       });

@@ -1,9 +1,13 @@
+import { paymentRequests } from './checkout';
+import { paymentDecisions } from './decisions';
 import { paymentProcedures } from './procedures';
 import { seedPayments } from './seeds';
 import { paymentViews } from './views';
 
 export const payments = {
   procedures: [paymentProcedures],
+  requests: [paymentRequests],
   views: [paymentViews],
+  decisions: [paymentDecisions],
   seeds: [seedPayments],
 };

@@ -2,6 +2,7 @@ import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { issueReceipt } from './receipts';
 import type { SubscriptionPlan } from './tables';
 
 /** What can be paid for, and who has paid. */
@@ -57,19 +58,53 @@ export function seedPayments({ tables, clock }: World): void {
     earnedByDoctors,
   );
 
-  const subscription = (kind: AccountKind, planCode: string, daysLeft: number) =>
-    tables.subscriptions.insert({
-      id: seedId(`subscription ${kind}`),
+  const subscription = (
+    kind: AccountKind,
+    planCode: string,
+    daysLeft: number,
+    months: number,
+    payeeUserId: string | null = null,
+  ) => {
+    const { id } = tables.subscriptions.insert({
+      id: seedId(`subscription ${kind} ${planCode}`),
       userId: seedUserId(kind),
       organisationId:
         tables.organisations.find(({ ownerUserId }) => ownerUserId === seedUserId(kind))?.id ?? null,
       planCode,
-      subscribedAt: clock.now({ days: -150 }),
+      payeeUserId,
+      followRequestId: null,
+      subscribedAt: clock.now({ days: daysLeft - 30 * months }),
       paidUntil: clock.now({ days: daysLeft }),
       autoRenew: false,
     });
-  subscription('PATIENT', 'PATIENT_BASIC_USD', 12);
-  subscription('DOCTOR', 'DOCTOR_USD', 21);
-  subscription('HOSPITAL', 'FACILITY_USD', 5);
-  subscription('MIDWIFE', 'MIDWIFE_USD', -3);
+    const { priceMinor, currency } = tables.subscriptionPlans.mustGet(planCode);
+    for (let month = months; month > 0; month -= 1) {
+      issueReceipt(tables, {
+        id: seedId(`receipt ${kind} ${planCode} ${month}`),
+        subscriptionId: id,
+        amountMinor: priceMinor,
+        currency,
+        method: month % 2 === 0 ? 'CASH' : null,
+        provider: month % 2 === 0 ? 'MANUAL' : 'KELAPO',
+        providerReference: seedId(`payment ${id} ${month}`).slice(0, 8).toUpperCase(),
+        issuedAt: clock.now({ days: daysLeft - 30 * month }),
+      });
+    }
+  };
+  subscription('PATIENT', 'PATIENT_BASIC_USD', 12, 5);
+  subscription('DOCTOR', 'DOCTOR_USD', 21, 2);
+  subscription('HOSPITAL', 'FACILITY_USD', 5, 4);
+  subscription('MIDWIFE', 'MIDWIFE_USD', -3, 5);
+  // A follow that has ended, and whose doctor hasn't been handed everything yet.
+  subscription('PARAMEDIC', 'PRIVATE_DOCTOR_USD', -40, 2, seedUserId('DOCTOR'));
+  tables.payouts.insert({
+    id: seedId('payout DOCTOR'),
+    payeeUserId: seedUserId('DOCTOR'),
+    amountMinor: 2500,
+    currency: 'USD',
+    method: 'MOBILE_MONEY',
+    status: 'PAID',
+    preparedAt: clock.now({ days: -62 }),
+    decidedAt: clock.now({ days: -60 }),
+  });
 }

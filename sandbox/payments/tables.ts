@@ -22,13 +22,73 @@ export interface Subscription {
   userId: string;
   organisationId: string | null;
   planCode: string;
+  /** The private doctor who is paid, and the accepted request to follow the patient. */
+  payeeUserId: string | null;
+  followRequestId: string | null;
   subscribedAt: string;
   /** The end of the last month that has been paid; none before the first payment. */
   paidUntil: string | null;
   autoRenew: boolean;
 }
 
+/** One try to pay a month of a subscription. */
+export interface Payment {
+  id: string;
+  subscriptionId: string;
+  userId: string;
+  /** Drawn by the phone, so that a repeated question finds the same payment. */
+  idempotencyKey: string;
+  amountMinor: number;
+  currency: string;
+  status: 'pending' | 'succeeded' | 'failed';
+  /** A payment that still waits then has expired. */
+  expiresAt: string;
+  /** The phone that was asked to approve it. */
+  phone: string | null;
+  /** What an agent is shown. */
+  code: string | null;
+  /** The agent who has taken the money; another one confirms it. */
+  collectedBy: string | null;
+}
+
+export interface Receipt {
+  id: string;
+  number: string;
+  subscriptionId: string;
+  amountMinor: number;
+  currency: string;
+  method: 'CASH' | 'MOBILE_MONEY_MANUAL' | 'BANK_TRANSFER' | null;
+  provider: 'TEST' | 'KELAPO' | 'MANUAL';
+  providerReference: string | null;
+  issuedAt: string;
+}
+
+/** Money given back. */
+export interface CreditNote {
+  id: string;
+  number: string;
+  receiptId: string;
+  reason: string;
+  issuedAt: string;
+}
+
+/** What a doctor has earned, on its way to her. */
+export interface Payout {
+  id: string;
+  payeeUserId: string;
+  amountMinor: number;
+  currency: string;
+  method: string;
+  status: 'PREPARED' | 'PAID' | 'CANCELLED';
+  preparedAt: string;
+  decidedAt: string | null;
+}
+
 export const createPaymentTables = () => ({
   subscriptionPlans: new Table<SubscriptionPlan>(),
   subscriptions: new Table<Subscription>(),
+  payments: new Table<Payment>(),
+  receipts: new Table<Receipt>(),
+  creditNotes: new Table<CreditNote>(),
+  payouts: new Table<Payout>(),
 });

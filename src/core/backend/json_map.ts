@@ -48,3 +48,15 @@ export function fieldsOf<Row>(map: JsonMap) {
     },
   };
 }
+
+/** Makes a row that lacks what a page can't do without a failure, instead of a gap on the page. */
+export function mustHold<Row extends object>(
+  rows: Row[],
+  fields: { readonly [Name in keyof Row]?: 'string' | 'number' },
+): Row[] {
+  for (const [name, kind] of Object.entries(fields)) {
+    const isSound = rows.every((row) => typeof row[name as keyof Row] === kind);
+    if (!isSound) throw new TypeError(`"${name}" is not a ${kind}`);
+  }
+  return rows;
+}

@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test';
+import { decide } from '../../sandbox/engine/test_client';
+import { field, press } from '../filling_in';
+import { enter, expect, loseAnswer, open, test } from '../tuvela';
+
+test.describe.configure({ timeout: 120_000 });
+
+const receipts = (page: Page) => page.getByRole('button', { name: /^Abonnement : / });
+
+async function openSheet(page: Page): Promise<void> {
+  await enter(page, 'midwife');
+  await press(page, /^Activer mon abonnement/);
+  await expect(page.getByText('Échu (délai de grâce)')).toBeVisible();
+  await expect(receipts(page)).toHaveCount(5);
+  await press(page, 'Payer');
+}
+
+test('a midwife pays by mobile money once, although nobody hears of her first tries', async ({
+  page,
+  sandbox,
+}) => {
+  const keys: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('create_subscription_checkout'))
+      keys.push(request.postDataJSON().p_idempotency_key);
+  });
+  await openSheet(page);
+  await field(page, 'Numéro mobile money').fill('+243 81 234 5678');
+  await page.route('**/rpc/create_subscription_checkout', loseAnswer, { times: 1 });
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await page.route('**/initiate', loseAnswer, { times: 1 });
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  expect(new Set(keys).size).toBe(1);
+
+  // The request had reached her phone, and she has approved it there.
+  await decide(sandbox, 'approve_mobile_payment', '+243812345678');
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByText('Paiement confirmé. Votre reçu est disponible.')).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Fermer' }).last().click();
+  await expect(receipts(page)).toHaveCount(6);
+  await expect(page.getByText('À jour')).toBeVisible();
+  await receipts(page).first().click();
+  await expect(page.getByText('Moyen de paiement : Simulateur')).toBeVisible();
+  await expect(page.getByRole('alert')).toContainText('SIMULATION');
+
+  await open(page, '/');
+  await expect(page.getByRole('button', { name: /^Activer mon abonnement/ })).toBeHidden();
+});
+
+test('a midwife pays through two agents and gets her receipt', async ({ page, sandbox }) => {
+  await openSheet(page);
+  await press(page, 'Obtenir un code de paiement');
+  const code = (await page.getByText(/^\d{8}$/).textContent()) ?? '';
+  await expect(page.getByText(/payez exactement 5,00\sUSD/)).toBeVisible();
+  await decide(sandbox, 'collect_payment', code, { agent: 'Mado' });
+  await press(page, 'Vérifier le paiement');
+  await expect(page.getByText('Paiement en attente de confirmation.')).toBeVisible();
+  await decide(sandbox, 'confirm_payment', code, { agent: 'Papy' });
+  await press(page, 'Vérifier le paiement');
+  await expect(page.getByText('Paiement confirmé. Votre reçu est disponible.')).toBeVisible();
+  await page.goBack();
+  await expect(receipts(page)).toHaveCount(6);
+  await receipts(page).first().click();
+  await expect(page.getByText('Moyen de paiement : Espèces')).toBeVisible();
+  await expect(page.getByText(`Référence : ${code}`)).toBeVisible();
+});

@@ -1,0 +1,88 @@
+import { startFollowing } from '../care_team/follow_requests';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { Payment, Receipt, Subscription } from './tables';
+
+const numberOf = (prefix: string, issuedAt: string, count: number): string =>
+  `${prefix}${issuedAt.slice(2, 4)}-${String(count + 1).padStart(5, '0')}`;
+
+/** Writes down that money has been paid. */
+export function issueReceipt(
+  { receipts }: Tables,
+  receipt: Omit<Receipt, 'id' | 'number'> & { id?: string },
+): Readonly<Receipt> {
+  return receipts.insert({ ...receipt, number: numberOf('R', receipt.issuedAt, receipts.all().length) });
+}
+
+export function issueCreditNote({ tables, clock }: World, receiptId: string, reason: string): void {
+  const { creditNotes } = tables;
+  const issuedAt = clock.now();
+  creditNotes.insert({
+    number: numberOf('A', issuedAt, creditNotes.all().length),
+    receiptId,
+    reason,
+    issuedAt,
+  });
+}
+
+/** The end of one more month: an early payment loses no day. */
+function nextEnd({ paidUntil }: Subscription, { clock }: World): string {
+  const start = Math.max(Date.parse(paidUntil ?? '') || 0, Date.parse(clock.now()));
+  return new Date(start + 30 * 86_400_000).toISOString();
+}
+
+/** What a receipt says in the list and by itself. */
+export function factsOf(receipt: Receipt, { subscriptions, subscriptionPlans, profiles }: Tables) {
+  const { planCode, payeeUserId } = subscriptions.mustGet(receipt.subscriptionId);
+  const { nameFr, nameEn } = subscriptionPlans.mustGet(planCode);
+  return {
+    receipt_number: receipt.number,
+    issued_at: receipt.issuedAt,
+    description_fr: `Abonnement : ${nameFr}`,
+    description_en: `Subscription: ${nameEn}`,
+    payee_name: profiles.get(payeeUserId)?.fullName ?? null,
+    amount_minor: receipt.amountMinor,
+    currency: receipt.currency,
+    method: receipt.method,
+    provider: receipt.provider,
+  };
+}
+
+type Means = Pick<Receipt, 'method' | 'provider' | 'providerReference'>;
+
+/** The money has arrived: the subscription runs, the payer gets her receipt, and a paid doctor begins. */
+export function succeed(payment: Payment, means: Means, world: World): void {
+  const { tables, clock } = world;
+  const { id, subscriptionId, userId, amountMinor, currency } = payment;
+  const subscription = tables.subscriptions.mustGet(subscriptionId);
+  tables.payments.update(id, { status: 'succeeded' });
+  tables.subscriptions.update(subscriptionId, { paidUntil: nextEnd(subscription, world) });
+  const issuedAt = clock.now();
+  const receipt = issueReceipt(tables, { ...means, subscriptionId, amountMinor, currency, issuedAt });
+  const follow = tables.followRequests.get(subscription.followRequestId);
+  if (follow) startFollowing(world, follow.patientId, follow.doctorUserId, 'PRIVATE');
+  world.notify(userId, {
+    category: 'PAYMENT_SUCCEEDED',
+    titleKey: 'notifPaymentSucceeded',
+    payload: { receipt_id: receipt.id },
+  });
+}
+
+export interface Balance {
+  currency: string;
+  amountMinor: number;
+}
+
+/** What patients have paid for the doctor and hasn't been handed on yet. */
+export function balancesOf(tables: Tables, payeeUserId: string): Balance[] {
+  const owed = new Map<string, number>();
+  const add = (currency: string, amount: number) => owed.set(currency, (owed.get(currency) ?? 0) + amount);
+  for (const { subscriptionId, currency, amountMinor } of tables.receipts.all()) {
+    if (tables.subscriptions.get(subscriptionId)?.payeeUserId === payeeUserId) add(currency, amountMinor);
+  }
+  for (const payout of tables.payouts.all()) {
+    if (payout.payeeUserId === payeeUserId && payout.status === 'PAID')
+      add(payout.currency, -payout.amountMinor);
+  }
+  return [...owed].map(([currency, amountMinor]) => ({ currency, amountMinor }));
+}

@@ -1,0 +1,24 @@
+import { queryOptions } from '@tanstack/react-query';
+import { readBackendClient } from '../../core/backend/backend';
+import { mustHold } from '../../core/backend/json_map';
+
+/** Everything that can be paid monthly, the dearest first. What pays a private doctor is "PROVIDER_REVENUE". */
+export const subscriptionPlansProvider = queryOptions({
+  queryKey: ['subscription_plans', 'all'],
+  queryFn: async () => {
+    const { rest } = await readBackendClient();
+    const { data } = await rest
+      .from('subscription_plans')
+      .select()
+      .order('price_minor', { ascending: false, nullsFirst: false })
+      .throwOnError();
+    return mustHold(data, {
+      code: 'string',
+      name_fr: 'string',
+      name_en: 'string',
+      price_minor: 'number',
+      currency: 'string',
+      kind: 'string',
+    });
+  },
+});
