@@ -1,5 +1,53 @@
 export interface AppointmentProcedures {
   my_upcoming_consultations: { answer: UpcomingConsultationRow[] | null };
+
+  /** When a professional consults; nothing when she hasn't published it. */
+  practitioner_week: { params: { p_practitioner: string }; answer: ConsultationPeriodRow[] | null };
+  available_days: {
+    params: { p_practitioner: string; p_from: string; p_days: number; p_mode: ConsultationMode };
+    answer: { day: string; free_slots: number | null }[];
+  };
+  available_slots: {
+    params: { p_practitioner: string; p_day: string; p_mode: ConsultationMode };
+    answer: { starts_at: string }[];
+  };
+
+  /** Answers the new appointment's id. */
+  request_appointment: {
+    params: {
+      p_patient: string;
+      p_practitioner: string;
+      p_starts_at: string;
+      p_mode: ConsultationMode;
+      p_reason: string | null;
+    };
+    answer: string;
+  };
+  /** What the professional says to a request. */
+  respond_appointment: {
+    params: { p_appt: string; p_accept: boolean; p_reason: string | null };
+    answer: null;
+  };
+  propose_appointment_change: {
+    params: { p_appt: string; p_new_start: string; p_mode: ConsultationMode; p_reason: string };
+    answer: null;
+  };
+  /** What the patient says to a time that the professional has accepted or proposed. */
+  confirm_appointment: { params: { p_appt: string }; answer: null };
+  cancel_appointment: { params: { p_appt: string; p_reason: string }; answer: null };
+}
+
+export type ConsultationMode = 'VIDEO' | 'AUDIO' | 'IN_PERSON';
+
+export interface ConsultationPeriodRow {
+  /** 1 is Monday, 7 is Sunday. */
+  weekday: number;
+  /** Times of day, as they are shown. */
+  start: string;
+  end: string;
+  facility: string | null;
+  /** None when every mode will do. */
+  modes: ConsultationMode[];
 }
 
 /** A confirmed teleconsultation, as one of its two sides sees it. */
@@ -25,7 +73,7 @@ export interface AppointmentRow {
   id: string;
   patient_id: string;
   practitioner_user_id: string;
-  mode: 'VIDEO' | 'AUDIO' | 'IN_PERSON';
+  mode: ConsultationMode;
   status: 'requested' | 'pending' | 'accepted' | 'confirmed' | 'cancelled' | 'completed' | 'no_show';
   starts_at: string;
   reason: string | null;

@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedUserId } from '../account/seeds';
+import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
 import { newDevice } from '../engine/test_client';
 
@@ -48,4 +50,41 @@ test.each([
   ['hospital', { patient: false, active: false, pending: false }],
 ])('%s has or hasn’t a general doctor', async (account, status) => {
   expect(await (await signedIn(account)).call('my_general_doctor_status')).toEqual(status);
+});
+
+test('a slot is taken by who asks first, and free again once she is declined', async () => {
+  const [patient, paramedic, doctor] = [
+    await signedIn('patient'),
+    await signedIn('paramedic'),
+    await signedIn('doctor'),
+  ];
+  const offer = { p_practitioner: seedUserId('DOCTOR'), p_mode: 'VIDEO' } as const;
+  const p_day = new Date(Date.now() + 3 * 86_400_000).toISOString().slice(0, 10);
+  const free = () => patient.call('available_slots', { ...offer, p_day });
+  const count = async () =>
+    (await patient.call('available_days', { ...offer, p_from: p_day, p_days: 1 }))[0]?.free_slots;
+  const [first] = await free();
+  const p_starts_at = first?.starts_at ?? '';
+  const before = await count();
+  const ask = (device: typeof patient, name: string) =>
+    device.call('request_appointment', {
+      ...offer,
+      p_patient: seedId(`patient ${name}`),
+      p_starts_at,
+      p_reason: null,
+    });
+
+  const p_appt = await ask(patient, 'PATIENT');
+  expect(await free()).not.toContainEqual(first);
+  expect(await count()).toBe((before ?? 0) - 1);
+  await expect(ask(paramedic, 'PARAMEDIC')).rejects.toThrow('SLOT_ALREADY_TAKEN');
+  await expect(ask(paramedic, 'PATIENT')).rejects.toThrow('FORBIDDEN');
+
+  const answer = { p_appt, p_accept: false };
+  await expect(patient.call('respond_appointment', { ...answer, p_reason: 'Non' })).rejects.toThrow(
+    'FORBIDDEN',
+  );
+  await doctor.call('respond_appointment', { ...answer, p_reason: 'Absent' });
+  await expect(patient.call('confirm_appointment', { p_appt })).rejects.toThrow('INVALID_APPOINTMENT');
+  expect(await free()).toContainEqual(first);
 });

@@ -1,9 +1,10 @@
-import { appointmentProcedures } from './procedures';
+import { bookingProcedures } from './booking';
 import { seedAppointments } from './seeds';
+import { upcomingProcedures } from './upcoming';
 import { appointmentViews } from './views';
 
 export const appointments = {
-  procedures: [appointmentProcedures],
+  procedures: [bookingProcedures, upcomingProcedures],
   views: [appointmentViews],
   seeds: [seedAppointments],
 };

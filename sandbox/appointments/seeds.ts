@@ -63,4 +63,29 @@ export function seedAppointments({ tables, clock }: World): void {
   appointment('Astrid', midwife, at(0, '10:00'), 'IN_PERSON', 'confirmed', 'Visite prénatale');
   appointment('Astrid', midwife, at(1, '15:00'), 'VIDEO', 'confirmed', 'Questions avant la naissance');
   appointment('MIDWIFE', seedDoctorId('Joséphine'), at(4, '13:00'), 'IN_PERSON', 'pending', null);
+
+  publishWeeks(tables);
+}
+
+const everyDay = [1, 2, 3, 4, 5, 6, 7];
+
+/** Félicien has published nothing yet, and Annie leaves the mode to who comes. */
+function publishWeeks({ consultationPeriods }: World['tables']): void {
+  const consults = (
+    userId: string,
+    weekdays: readonly number[],
+    [start, end]: [string, string],
+    modes: Appointment['mode'][],
+    facility: string | null = null,
+  ) => {
+    for (const weekday of weekdays) {
+      const id = seedId(`period ${userId} ${weekday} ${start}`);
+      consultationPeriods.insert({ id, userId, weekday, start, end, facility, modes });
+    }
+  };
+  consults(seedUserId('DOCTOR'), everyDay, ['08:00', '11:00'], ['IN_PERSON', 'VIDEO'], 'Hôpital Elikya');
+  consults(seedUserId('DOCTOR'), [1, 3, 5], ['14:00', '17:00'], ['VIDEO', 'AUDIO']);
+  consults(seedDoctorId('Sarah'), [2, 4], ['09:00', '12:00'], ['AUDIO']);
+  consults(seedDoctorId('Joséphine'), [1, 2, 3, 4, 5], ['13:00', '16:00'], ['IN_PERSON'], 'Hôpital Elikya');
+  consults(seedDoctorId('Annie'), everyDay, ['08:30', '12:30'], []);
 }

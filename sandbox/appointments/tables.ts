@@ -1,10 +1,11 @@
+import type { ConsultationMode } from '../../contract/appointments';
 import { Table } from '../engine/table';
 
 export interface Appointment {
   id: string;
   patientId: string;
   practitionerUserId: string;
-  mode: 'VIDEO' | 'AUDIO' | 'IN_PERSON';
+  mode: ConsultationMode;
   /** "pending" waits for the patient to agree to another time, "accepted" for them to confirm theirs. */
   status: 'requested' | 'pending' | 'accepted' | 'confirmed' | 'cancelled' | 'completed' | 'no_show';
   startsAt: string;
@@ -16,6 +17,20 @@ export interface Appointment {
   createdAt: string;
 }
 
+/** A part of the week in which a professional consults, in Kinshasa's time. */
+export interface ConsultationPeriod {
+  id: string;
+  userId: string;
+  /** 1 is Monday, 7 is Sunday. */
+  weekday: number;
+  start: string;
+  end: string;
+  facility: string | null;
+  /** None when every mode will do. */
+  modes: ConsultationMode[];
+}
+
 export const createAppointmentTables = () => ({
+  consultationPeriods: new Table<ConsultationPeriod>(),
   appointments: new Table<Appointment>(),
 });

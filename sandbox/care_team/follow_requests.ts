@@ -65,14 +65,8 @@ export function answerFollowRequest(
   tables.followRequests.update(id, { status: isAccepted ? 'ACCEPTED' : 'DECLINED', reason });
   // A private doctor begins once she is paid.
   if (isAccepted && kind !== 'PRIVATE') startFollowing(world, patientId, doctorUserId, kind);
-  const guardians = tables.guardianships.where(
-    (link) => link.patientId === patientId && link.status === 'VERIFIED',
-  );
   const titleKey = isAccepted ? 'notifFollowAccepted' : 'notifFollowDeclined';
-  const told = [tables.patients.get(patientId)?.userId, ...guardians.map((link) => link.guardianUserId)];
-  for (const userId of told) {
-    if (userId) world.notify(userId, { category: 'FOLLOW_REQUEST_ANSWERED', titleKey });
-  }
+  world.notifySideOf(patientId, { category: 'FOLLOW_REQUEST_ANSWERED', titleKey });
 }
 
 /** How an accepted follow by a private doctor stands; nothing for any other request. */

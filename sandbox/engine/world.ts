@@ -59,6 +59,16 @@ export class World {
     });
   }
 
+  /** Tells whoever acts for a patient. */
+  notifySideOf(patientId: string, news: News): void {
+    const { patients, guardianships } = this.tables;
+    const guardians = guardianships.where(
+      (link) => link.patientId === patientId && link.status === 'VERIFIED',
+    );
+    const told = [patients.get(patientId)?.userId, ...guardians.map((link) => link.guardianUserId)];
+    for (const userId of told) if (userId) this.notify(userId, news);
+  }
+
   private send(channel: 'EMAIL' | 'SMS', to: string, text: string, link?: string, code?: string): void {
     const sentAt = this.clock.now();
     this.tables.outbox.insert({ channel, to, text, link: link ?? null, code: code ?? null, sentAt });

@@ -5,7 +5,8 @@ import type { Implementation } from '../engine/implementation';
 const opensBefore = { minutes: 60 };
 const closesAfter = { minutes: -120 };
 
-export const appointmentProcedures: Implementation<AppointmentProcedures> = {
+/** The teleconsultations that both sides have agreed on. */
+export const upcomingProcedures: Implementation<Pick<AppointmentProcedures, 'my_upcoming_consultations'>> = {
   my_upcoming_consultations(_params, caller, tables, { clock }) {
     const userId = caller.mustBeSignedIn();
     return tables.appointments

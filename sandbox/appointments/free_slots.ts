@@ -1,0 +1,59 @@
+import type { ConsultationMode } from '../../contract/appointments';
+import type { Clock } from '../engine/clock';
+import type { Tables } from '../tables';
+import type { Appointment } from './tables';
+
+const slotLength = 30 * 60_000;
+const dayLength = 86_400_000;
+
+const standing: Appointment['status'][] = ['requested', 'pending', 'accepted', 'confirmed'];
+
+/** What begins in the half hour of a slot, or still lasts when it begins, takes it away. */
+export const isTaken = (tables: Tables, userId: string, startsAt: string): boolean =>
+  tables.appointments.find(
+    (appointment) =>
+      appointment.practitionerUserId === userId &&
+      standing.includes(appointment.status) &&
+      Math.abs(Date.parse(appointment.startsAt) - Date.parse(startsAt)) < slotLength,
+  ) !== undefined;
+
+/** The starts that a professional has published for a day, taken ones included. */
+export function publishedSlots(
+  { consultationPeriods }: Tables,
+  clock: Clock,
+  userId: string,
+  day: string,
+  mode: ConsultationMode,
+): string[] {
+  const weekday = new Date(`${day}T00:00:00Z`).getUTCDay() || 7;
+  const at = (time: string) => Date.parse(`${day}T${time}:00+01:00`);
+  return consultationPeriods
+    .where(
+      (period) =>
+        period.userId === userId &&
+        period.weekday === weekday &&
+        (period.modes.length === 0 || period.modes.includes(mode)),
+    )
+    .flatMap(({ start, end }) =>
+      Array.from({ length: Math.floor((at(end) - at(start)) / slotLength) }, (_, index) =>
+        new Date(at(start) + index * slotLength).toISOString(),
+      ),
+    )
+    .filter((startsAt) => startsAt > clock.now())
+    .sort();
+}
+
+export const freeSlots = (
+  tables: Tables,
+  clock: Clock,
+  userId: string,
+  day: string,
+  mode: ConsultationMode,
+): string[] =>
+  publishedSlots(tables, clock, userId, day, mode).filter((startsAt) => !isTaken(tables, userId, startsAt));
+
+/** The calendar days from one on. */
+export const daysFrom = (first: string, count: number): string[] =>
+  Array.from({ length: count }, (_, index) =>
+    new Date(Date.parse(first) + index * dayLength).toISOString().slice(0, 10),
+  );
