@@ -267,10 +267,10 @@ export function holdBack(): () => void {
 }
 
 /** Closes the page, or goes to the location when nothing lies below it. */
-export function popOrGo(page: OpenPage, fallback: PageLocation): void {
+export function popOrGo(page: OpenPage, fallback: PageLocation, result?: unknown): void {
   const { pages } = pageStack.getState();
   if (pages[0]?.key === page.key) goTo(fallback);
-  else page.close();
+  else page.close(result);
 }
 
 /** Asks again whether the person may be where she is. */

@@ -1,9 +1,10 @@
-import { queryOptions } from '@tanstack/react-query';
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AppointmentRow } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import { parseDateText } from '../../core/text/dates';
 import type { PickLocalized } from '../../core/text/language';
+import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 export interface Appointment {
   id: string;
@@ -35,17 +36,29 @@ export function parseAppointment(row: JsonMap): Appointment {
 }
 
 const day = 86_400_000;
+const rowsPerRead = 100;
 
 export const AppointmentsRepository = {
-  /** From yesterday at this time on, the latest start first; a professional's own when they are named. */
+  /**
+   * From yesterday at this time on, the latest start first; a professional's own when they are named. It is read to its
+   * end, where a busy professional has today's.
+   */
   async listAppointments(practitionerUserId: string | null = null): Promise<Appointment[]> {
     const { rest } = await readBackendClient();
     const yesterday = new Date(Date.now() - day).toISOString();
-    let rows = rest.from('appointments').select('*').gte('starts_at', yesterday);
-    if (practitionerUserId !== null) rows = rows.eq('practitioner_user_id', practitionerUserId);
-    const { data, error } = await rows.order('starts_at', { ascending: false, nullsFirst: false }).limit(100);
-    if (error) throw error;
-    return data.map((row) => parseAppointment({ ...row }));
+    // By their id, as one that comes in between moves the others into the next read.
+    const found = new Map<string, Appointment>();
+    for (let first = 0; ; first += rowsPerRead) {
+      let rows = rest.from('appointments').select('*').gte('starts_at', yesterday);
+      if (practitionerUserId !== null) rows = rows.eq('practitioner_user_id', practitionerUserId);
+      const { data } = await rows
+        .order('starts_at', { ascending: false, nullsFirst: false })
+        .order('id')
+        .range(first, first + rowsPerRead - 1)
+        .throwOnError();
+      for (const row of data) found.set(row.id, parseAppointment({ ...row }));
+      if (data.length < rowsPerRead) return [...found.values()];
+    }
   },
 };
 
@@ -54,7 +67,18 @@ export const appointmentsProvider = (practitionerUserId: string | null) =>
   queryOptions({
     queryKey: ['appointments', practitionerUserId],
     queryFn: () => AppointmentsRepository.listAppointments(practitionerUserId),
+    // The other side answers in the meantime, so each look at the list asks again.
+    staleTime: 0,
   });
+
+/** Reads again whatever shows appointments, on every page. */
+export async function renewAppointments(holders: QueryClient): Promise<void> {
+  await Promise.all(
+    [['appointments'], upcomingConsultationsProvider.queryKey].map((queryKey) =>
+      holders.invalidateQueries({ queryKey }),
+    ),
+  );
+}
 
 export function consultationModeLabel(pickLocalized: PickLocalized, mode: string): string {
   if (mode === 'VIDEO') return pickLocalized('Vidéo', 'Video');

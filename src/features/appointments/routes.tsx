@@ -1,8 +1,14 @@
-import type { Route } from '../../core/navigation/route';
+import type { DirectoryRow } from '../../../contract/care_team';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
+const booking = lazyPage(async () => (await import('./appointment_booking_page')).AppointmentBookingPage);
+
 export const appointmentsRoutes: Route[] = [
-  comingLater('/appointment-book', 'Prendre rendez-vous', 'Book an appointment'),
+  route('/appointment-book', ({ query, extra }) =>
+    booking({ patientId: query.get('patient'), preselected: (extra as DirectoryRow | undefined) ?? null }),
+  ),
   comingLater('/appointments', 'Rendez-vous', 'Appointments'),
   comingLater('/consult-now', 'Consulter maintenant', 'Consult now'),
   comingLater('/pro/agenda', 'Agenda', 'Schedule', '/pro'),

@@ -87,7 +87,7 @@ const appointmentTiles = ({ patientId }: ChildTilesProps): Tile[] => [
     icon: <IcRoundEventAvailable />,
     tone: 'blue',
     title: ['Prendre rendez-vous', 'Book an appointment'],
-    open: () => push('/appointment-book'),
+    open: () => push(`/appointment-book?patient=${patientId}`),
   },
   {
     icon: <IcRoundVideocam />,

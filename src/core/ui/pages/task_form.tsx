@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useId, useRef } from 'react';
+import { type ReactNode, useId } from 'react';
 import { type Explain, failureSentence } from '../../errors/refusal';
 import { useWording } from '../../text/wording';
 import { PrimaryButton } from '../buttons/primary_button';
@@ -9,6 +9,7 @@ import type { BarActions } from './app_top_bar';
 import { BottomBar } from './bottom_bar';
 import { StepIndicator } from './step_indicator';
 import styles from './task_form.module.css';
+import { useStepHeading } from './use_step_heading';
 import { useWork } from './use_work';
 
 /** What a page adds to a form that others use as well. */
@@ -45,7 +46,7 @@ export function TaskForm(props: TaskFormProps) {
   const text = useWording();
   const id = useId();
   const { isBusy, failure, progress, run } = useWork();
-  const heading = useStepHeading(step);
+  const heading = useStepHeading<HTMLHeadingElement>(step);
   const problem = refusal ?? (failure === null ? null : text(explain(failure)));
   return (
     <>
@@ -66,17 +67,4 @@ export function TaskForm(props: TaskFormProps) {
       </BottomBar>
     </>
   );
-}
-
-/** Another step begins at its top, and is read out by its name. */
-function useStepHeading(step: number) {
-  const heading = useRef<HTMLHeadingElement>(null);
-  const shown = useRef(step);
-  useEffect(() => {
-    if (shown.current === step) return;
-    shown.current = step;
-    heading.current?.closest('main')?.scrollTo(0, 0);
-    heading.current?.focus({ preventScroll: true });
-  }, [step]);
-  return heading;
 }

@@ -1,0 +1,98 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { Activity, useState } from 'react';
+import type { DirectoryRow } from '../../../contract/care_team';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { usePage, usePageStep } from '../../core/navigation/page_context';
+import { popOrGo, pushView } from '../../core/navigation/page_stack';
+import { showMessageSnack } from '../../core/navigation/snack';
+import { usePickLocalized } from '../../core/text/language';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { useStepHeading } from '../../core/ui/pages/use_step_heading';
+import { DoctorRow } from '../care_team/doctor_row';
+import { displayName, representedPatientsProvider } from '../family/family';
+import { BookingDoctorSearch } from './booking_doctor_search';
+import { createBooking } from './create_booking';
+import { SlotChoice } from './slot_choice';
+import { type ChosenSlot, SlotRequestDialog } from './slot_request_dialog';
+
+interface AppointmentBookingPageProps {
+  /** A child for whom somebody books; without one it is for herself. */
+  patientId: string | null;
+  /** A doctor who has been chosen already. */
+  preselected: DirectoryRow | null;
+}
+
+/** Chooses a doctor, then one of her free slots, and asks her for it. */
+export function AppointmentBookingPage({ patientId, preselected }: AppointmentBookingPageProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const own = useOnboardingState()?.patientId ?? null;
+  const family = useQuery({ ...representedPatientsProvider, enabled: patientId !== null });
+  const child = family.data?.find(({ patient_id }) => patient_id === patientId);
+  const [book] = useState(() => createBooking(holders));
+
+  const [first, setFirst] = useState(preselected);
+  const [chosen, setChosen] = useState<DirectoryRow | null>(null);
+  const [step, show] = usePageStep(0);
+  const doctor = step > 0 ? chosen : first;
+  const heading = useStepHeading<HTMLDivElement>(doctor ? 1 : 0);
+
+  async function sendBookingRequest(slot: ChosenSlot) {
+    const send = (reason: string | null) => book({ ...slot, patientId: patientId ?? own, reason });
+    const isSent = await pushView<true>(<SlotRequestDialog slot={slot} send={send} />, 'dialog');
+    if (!isSent) return;
+    showMessageSnack(
+      pickLocalized(
+        "Demande envoyée. Le médecin doit l'accepter.",
+        'Request sent. The doctor must accept it.',
+      ),
+    );
+    popOrGo(page, '/appointments', true);
+  }
+
+  return (
+    <SimplePage
+      title={pickLocalized('Prendre rendez-vous', 'Book an appointment')}
+      subtitle={child && displayName(child)}
+    >
+      <div ref={heading} tabIndex={-1}>
+        <SectionTitle
+          title={
+            doctor
+              ? pickLocalized("2. Choisissez le jour et l'heure", '2. Choose the day and time')
+              : pickLocalized('1. Choisissez le médecin', '1. Choose the doctor')
+          }
+        />
+      </div>
+      {/* What she has searched for is still there when she comes back. */}
+      <Activity mode={doctor ? 'hidden' : 'visible'}>
+        <BookingDoctorSearch
+          onChoose={(found) => {
+            setChosen(found);
+            show(1);
+          }}
+        />
+      </Activity>
+      {doctor && (
+        <>
+          <DoctorRow
+            doctor={doctor}
+            action={
+              <TextButton
+                label={pickLocalized('Changer', 'Change')}
+                onPress={() => {
+                  setFirst(null);
+                  show(0);
+                }}
+              />
+            }
+          />
+          <SlotChoice key={doctor.user_id} doctor={doctor} onChoose={sendBookingRequest} />
+        </>
+      )}
+    </SimplePage>
+  );
+}

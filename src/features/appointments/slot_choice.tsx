@@ -1,0 +1,152 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineEventBusy from '~icons/ic/outline-event-busy';
+import type { ConsultationMode, ConsultationPeriodRow } from '../../../contract/appointments';
+import type { DirectoryRow } from '../../../contract/care_team';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { useWording, type Wording } from '../../core/text/wording';
+import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
+import { Expandable } from '../../core/ui/lists/expandable';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { consultationModeLabel } from './appointments';
+import { FreeDaysCalendar } from './free_days_calendar';
+import {
+  availableDaysProvider,
+  availableSlotsProvider,
+  offeredModes,
+  practitionerWeekProvider,
+} from './free_slots';
+import styles from './slot_choice.module.css';
+import type { ChosenSlot } from './slot_request_dialog';
+
+interface SlotChoiceProps {
+  doctor: DirectoryRow;
+  onChoose: (slot: ChosenSlot) => void;
+}
+
+/** When a doctor consults, and which of her slots are still free. */
+export function SlotChoice({ doctor, onChoose }: SlotChoiceProps) {
+  const pickLocalized = usePickLocalized();
+  const [wantedMode, setWantedMode] = useState<ConsultationMode>('VIDEO');
+  const week = useQuery(practitionerWeekProvider(doctor.user_id));
+  return (
+    <AsyncContent of={week}>
+      {(periods) => {
+        if (periods.length === 0) {
+          return (
+            <InfoNote icon={<IcOutlineEventBusy />} tone="orange">
+              {pickLocalized(
+                "Ce médecin n'a pas encore publié ses jours de consultation.",
+                'This doctor has not published consultation days yet.',
+              )}
+            </InfoNote>
+          );
+        }
+        const modes = offeredModes(periods);
+        const mode = modes.includes(wantedMode) ? wantedMode : (modes[0] ?? wantedMode);
+        return (
+          <>
+            <SegmentedChoice
+              label={pickLocalized('Mode de consultation', 'Consultation mode')}
+              options={modes.map((value) => ({ value, label: consultationModeLabel(pickLocalized, value) }))}
+              value={mode}
+              onChange={setWantedMode}
+            />
+            <FreeSlots
+              key={mode}
+              doctorId={doctor.user_id}
+              mode={mode}
+              onChoose={(startsAt) =>
+                onChoose({ doctorId: doctor.user_id, doctorName: doctor.name, startsAt, mode })
+              }
+            />
+            <ConsultationWeek periods={periods} />
+          </>
+        );
+      }}
+    </AsyncContent>
+  );
+}
+
+const weekdays: readonly Wording[] = [
+  ['Lundi', 'Monday'],
+  ['Mardi', 'Tuesday'],
+  ['Mercredi', 'Wednesday'],
+  ['Jeudi', 'Thursday'],
+  ['Vendredi', 'Friday'],
+  ['Samedi', 'Saturday'],
+  ['Dimanche', 'Sunday'],
+];
+
+function ConsultationWeek({ periods }: { periods: readonly ConsultationPeriodRow[] }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  return (
+    <Expandable title={pickLocalized('Jours de consultation', 'Consultation days')}>
+      <ul className={styles.week}>
+        {periods.map(({ weekday, start, end, facility }, index) => (
+          <li key={index}>
+            {[`${text(weekdays[Math.min(Math.max(weekday, 1), 7) - 1] ?? '')} ${start}–${end}`, facility]
+              .filter(Boolean)
+              .join(' · ')}
+          </li>
+        ))}
+      </ul>
+    </Expandable>
+  );
+}
+
+interface FreeSlotsProps {
+  doctorId: string;
+  mode: ConsultationMode;
+  onChoose: (startsAt: Date) => void;
+}
+
+function FreeSlots({ doctorId, mode, onChoose }: FreeSlotsProps) {
+  const [day, setDay] = useState<string | null>(null);
+  const days = useQuery(availableDaysProvider(doctorId, mode));
+  return (
+    <>
+      <AsyncContent of={days}>
+        {(free) => <FreeDaysCalendar free={free} chosen={day} onChoose={setDay} />}
+      </AsyncContent>
+      {day && <DaySlots key={day} doctorId={doctorId} mode={mode} day={day} onChoose={onChoose} />}
+    </>
+  );
+}
+
+function DaySlots({ doctorId, mode, day, onChoose }: FreeSlotsProps & { day: string }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const slots = useQuery(availableSlotsProvider(doctorId, day, mode));
+  return (
+    <section>
+      <SectionTitle title={format.dayTitle(day)} />
+      <AsyncContent
+        of={slots}
+        isEmpty={(starts) => starts.length === 0}
+        empty={pickLocalized('Aucun créneau libre ce jour-là.', 'No free slot that day.')}
+      >
+        {(starts) => (
+          <div ref={bringIntoSight} className={styles.slots}>
+            {starts.map((startsAt) => (
+              <OutlinedButton
+                key={startsAt.getTime()}
+                label={format.time(startsAt)}
+                onPress={() => onChoose(startsAt)}
+              />
+            ))}
+          </div>
+        )}
+      </AsyncContent>
+    </section>
+  );
+}
+
+/** The slots come below the calendar, where a small phone doesn't show them. */
+const bringIntoSight = (slots: HTMLElement | null) =>
+  slots?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
