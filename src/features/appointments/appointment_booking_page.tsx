@@ -6,11 +6,13 @@ import { usePage, usePageStep } from '../../core/navigation/page_context';
 import { popOrGo, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
+import { nameInitials } from '../../core/text/names';
 import { TextButton } from '../../core/ui/buttons/text_button';
+import { PersonAvatar } from '../../core/ui/facts/person_avatar';
+import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useStepHeading } from '../../core/ui/pages/use_step_heading';
-import { DoctorRow } from '../care_team/doctor_row';
 import { displayName, representedPatientsProvider } from '../family/family';
 import { BookingDoctorSearch } from './booking_doctor_search';
 import { createBooking } from './create_booking';
@@ -78,8 +80,12 @@ export function AppointmentBookingPage({ patientId, preselected }: AppointmentBo
       </Activity>
       {doctor && (
         <>
-          <DoctorRow
-            doctor={doctor}
+          <ListRow
+            leading={
+              <PersonAvatar photoPath={doctor.photo_path} initials={nameInitials(doctor.name)} radius={22} />
+            }
+            title={doctor.name}
+            subtitle={doctor.specialty?.name}
             action={
               <TextButton
                 label={pickLocalized('Changer', 'Change')}

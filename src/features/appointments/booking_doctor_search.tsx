@@ -6,23 +6,17 @@ import { ZonePicker } from '../../core/geo/zone_picker';
 import { facilitySearchProvider } from '../../core/reference/facility_search';
 import { specialtiesCatalogProvider } from '../../core/reference/specialties_catalog';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { useWording } from '../../core/text/wording';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { SearchField } from '../../core/ui/fields/search_field';
-import { SelectField } from '../../core/ui/fields/select_field';
 import { useSearch } from '../../core/ui/fields/use_search';
 import { SearchResults } from '../../core/ui/lists/search_results';
 import { organisationTypeText } from '../application/vocabulary/facility_vocabulary';
+import { CodeField } from '../care_team/code_field';
 import { DoctorRow } from '../care_team/doctor_row';
 import { hasFoundNobody, professionalDirectory } from '../care_team/professional_directory';
 
 type Criterion = 'SPECIALTY' | 'HOSPITAL' | 'ZONE' | 'NAME';
-
-interface CodeProps {
-  code: string | null;
-  onChange: (code: string | null) => void;
-}
 
 /** Finds a doctor by one thing that the patient knows; what she chose under the others waits there. */
 export function BookingDoctorSearch({ onChoose }: { onChoose: (doctor: DirectoryRow) => void }) {
@@ -32,6 +26,7 @@ export function BookingDoctorSearch({ onChoose }: { onChoose: (doctor: Directory
   const [specialty, setSpecialty] = useState<string | null>(null);
   const [facility, setFacility] = useState<string | null>(null);
   const [zone, setZone] = useState<string | null>(null);
+  const specialties = useQuery(specialtiesCatalogProvider);
   const search = useSearch({
     searchFor: (text) =>
       professionalDirectory(criterion === 'NAME' ? text : '', {
@@ -58,7 +53,15 @@ export function BookingDoctorSearch({ onChoose }: { onChoose: (doctor: Directory
         value={criterion}
         onChange={setCriterion}
       />
-      {criterion === 'SPECIALTY' && <SpecialtyField code={specialty} onChange={setSpecialty} />}
+      {criterion === 'SPECIALTY' && (
+        <CodeField
+          label={pickLocalized('Spécialité', 'Specialty')}
+          all={pickLocalized('Toutes', 'All')}
+          options={specialties.data ?? []}
+          value={specialty}
+          onChange={setSpecialty}
+        />
+      )}
       {criterion === 'HOSPITAL' && <FacilityField code={facility} onChange={setFacility} />}
       {criterion === 'ZONE' && <ZonePicker code={zone} onChange={setZone} />}
       {criterion === 'NAME' && (
@@ -84,26 +87,12 @@ export function BookingDoctorSearch({ onChoose }: { onChoose: (doctor: Directory
   );
 }
 
-const everySpecialty = 'ALL';
-
-function SpecialtyField({ code, onChange }: CodeProps) {
-  const pickLocalized = usePickLocalized();
-  const text = useWording();
-  const specialties = useQuery(specialtiesCatalogProvider).data ?? [];
-  return (
-    <SelectField
-      label={pickLocalized('Spécialité', 'Specialty')}
-      options={[
-        { value: everySpecialty, label: pickLocalized('Toutes', 'All') },
-        ...specialties.map((specialty) => ({ value: specialty.code, label: text(specialty.name) })),
-      ]}
-      value={code ?? everySpecialty}
-      onChange={(chosen) => onChange(chosen === everySpecialty ? null : chosen)}
-    />
-  );
+interface FacilityFieldProps {
+  code: string | null;
+  onChange: (code: string) => void;
 }
 
-function FacilityField({ code, onChange }: CodeProps) {
+function FacilityField({ code, onChange }: FacilityFieldProps) {
   const pickLocalized = usePickLocalized();
   const search = useSearch({ searchFor: facilitySearchProvider, pause: 350, fewestLetters: 2 });
   return (

@@ -9,9 +9,11 @@ import { useWording, type Wording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
+import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { ProfessionalInfoPanel } from '../pro_dossier/professional_info_panel';
 import { consultationModeLabel } from './appointments';
 import { FreeDaysCalendar } from './free_days_calendar';
 import {
@@ -64,7 +66,12 @@ export function SlotChoice({ doctor, onChoose }: SlotChoiceProps) {
                 onChoose({ doctorId: doctor.user_id, doctorName: doctor.name, startsAt, mode })
               }
             />
-            <ConsultationWeek periods={periods} />
+            <Card>
+              <ConsultationWeek periods={periods} />
+              <Expandable title={pickLocalized('Le médecin', 'The doctor')}>
+                <ProfessionalInfoPanel row={{ ...doctor }} />
+              </Expandable>
+            </Card>
           </>
         );
       }}

@@ -5,17 +5,14 @@ import type { DirectoryRow, FollowKind } from '../../../contract/care_team';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { nameInitials } from '../../core/text/names';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
-import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { useSearch } from '../../core/ui/fields/use_search';
 import { Card } from '../../core/ui/lists/card';
-import { ListRow } from '../../core/ui/lists/list_row';
 import { SearchResults } from '../../core/ui/lists/search_results';
-import { ProfessionalInfoPanel } from '../pro_dossier/professional_info_panel';
+import { DoctorRow } from './doctor_row';
 import styles from './doctor_search.module.css';
 import { FollowFiltersPanel, noFilters } from './follow_filters_panel';
 import { FollowRequestDialog } from './follow_request_dialog';
@@ -96,22 +93,7 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
         {({ doctors }) =>
           doctors.map((doctor) => (
             <Card key={doctor.user_id}>
-              <ListRow
-                leading={
-                  <PersonAvatar
-                    photoPath={doctor.photo_path}
-                    initials={nameInitials(doctor.name)}
-                    radius={22}
-                  />
-                }
-                title={doctor.name}
-                subtitle={
-                  <>
-                    <ProfessionalInfoPanel row={{ ...doctor }} />
-                    {doctor.zone_label}
-                  </>
-                }
-              />
+              <DoctorRow doctor={doctor} />
               <TonalButton
                 label={pickLocalized('Demander', 'Request')}
                 onPress={() => requestDoctorFollow(doctor)}

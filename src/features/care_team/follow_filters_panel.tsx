@@ -3,11 +3,10 @@ import type { DirectoryParams } from '../../../contract/care_team';
 import { ZonePicker } from '../../core/geo/zone_picker';
 import { specialtiesCatalogProvider } from '../../core/reference/specialties_catalog';
 import { usePickLocalized } from '../../core/text/language';
-import { useWording, type Wording } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
-import { SelectField } from '../../core/ui/fields/select_field';
 import { Card } from '../../core/ui/lists/card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { CodeField } from './code_field';
 
 type Filters = Required<Pick<DirectoryParams, 'p_specialty' | 'p_area' | 'p_zone'>>;
 
@@ -59,31 +58,5 @@ export function FollowFiltersPanel({ filters, onChange, onClear }: FollowFilters
         <TextButton label={pickLocalized('Effacer les filtres', 'Clear filters')} onPress={onClear} />
       )}
     </Card>
-  );
-}
-
-interface CodeFieldProps {
-  label: string;
-  /** What it says while nothing narrows the search. */
-  all: string;
-  options: readonly { code: string; name: Wording }[];
-  value: string | null;
-  onChange: (code: string | null) => void;
-}
-
-const everything = 'ALL';
-
-function CodeField({ label, all, options, value, onChange }: CodeFieldProps) {
-  const text = useWording();
-  return (
-    <SelectField
-      label={label}
-      options={[
-        { value: everything, label: all },
-        ...options.map(({ code, name }) => ({ value: code, label: text(name) })),
-      ]}
-      value={value ?? everything}
-      onChange={(code) => onChange(code === everything ? null : code)}
-    />
   );
 }
