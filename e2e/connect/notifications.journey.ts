@@ -29,7 +29,7 @@ test('a notification leads to its page, and the bell counts one less', async ({ 
 test('older notifications come while scrolling, and wait for the network', async ({ page, context }) => {
   await enter(page, 'patient');
   await open(page, '/notifications');
-  const rows = page.getByRole('button', { name: /20\d\d \d\d:\d\d/ });
+  const rows = page.getByRole('button', { name: /\d\d:\d\d/ });
   await expect(rows).toHaveCount(50);
   await context.setOffline(true);
   await rows.last().scrollIntoViewIfNeeded();

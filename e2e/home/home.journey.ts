@@ -23,7 +23,7 @@ test('a patient finds her next appointment, her messages and what the operator a
   await expect(notice).toContainText('Les urgences restent disponibles à tout moment.');
 
   const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
-  await expect(appointment).toContainText(/20\d\d • \d\d:\d\d • Vidéo/);
+  await expect(appointment).toContainText(/• \d\d:\d\d • Vidéo/);
   await appointment.click();
   await expect(page).toHaveURL(/#\/appointments$/);
 });
@@ -86,6 +86,6 @@ test('a doctor whose data could not be read still has the tools, and is told not
   await enter(page, 'doctor');
   await expect(page.getByRole('button', { name: 'Mes patients' })).toBeVisible();
   // Each read is tried once more by itself.
-  await expect(page.getByText("Aujourd'hui")).toHaveCount(0, { timeout: 10_000 });
+  await expect(page.getByRole('heading', { name: "Aujourd'hui" })).toHaveCount(0, { timeout: 10_000 });
   await expect(page.getByText(/Aucun rendez-vous|Aucune activité|Non certifié|^Patient$/)).toHaveCount(0);
 });

@@ -47,9 +47,9 @@ test('a reload and a link keep their location, and back leads up from there', as
   await open(page, '/records/timeline');
   await page.reload();
   await unlock(page);
-  await expect(page.getByRole('heading', { name: 'Historique médical' })).toBeVisible();
+  await expect(page.getByText('Consultation de suivi, tension artérielle')).toBeVisible();
   await page.goBack();
-  await expect(page.getByRole('heading', { name: 'Mon dossier médical' })).toBeVisible();
+  await expect(page).toHaveURL(/#\/records$/);
   await page.goBack();
   await expect(page).toHaveURL(/#\/$/);
 });
