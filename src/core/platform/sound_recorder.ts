@@ -1,5 +1,7 @@
 import { loadOnce } from './late_files';
+import { isOffline } from './network';
 import { keepScreenAwake } from './screen_awake';
+import { withTimeLimit } from './time_limit';
 
 export interface RecordedSound {
   /** Always an MP4 file. */
@@ -24,9 +26,7 @@ export interface SoundRecording {
 const types = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4;codecs=opus', 'audio/webm;codecs=opus'];
 
 const loadRepacking = loadOnce(() => import('./repack_sound'));
-
-const asMp4 = async (recorded: Blob): Promise<Blob> =>
-  recorded.type.startsWith('audio/mp4') ? recorded : (await loadRepacking()).repackAsMp4(recorded);
+const longestLoading = 20_000;
 
 /**
  * Records speech in a small file. The signal ends it without a result, also while the phone still asks whether the
@@ -35,6 +35,11 @@ const asMp4 = async (recorded: Blob): Promise<Blob> =>
 export async function recordSound(longest: number, leaving: AbortSignal): Promise<SoundRecording> {
   const mimeType = types.find((type) => globalThis.MediaRecorder?.isTypeSupported(type));
   if (!mimeType) throw new DOMException('No format to record in', 'NotSupportedError');
+  // Before she speaks: without a network the file may not come.
+  const repacking = mimeType.startsWith('audio/mp4')
+    ? null
+    : await withTimeLimit(loadRepacking(), isOffline() ? 3_000 : longestLoading);
+  leaving.throwIfAborted();
   const stream = await navigator.mediaDevices.getUserMedia({
     // Echo cancellation would put the phone into its call mode.
     audio: {
@@ -82,7 +87,8 @@ export async function recordSound(longest: number, leaving: AbortSignal): Promis
     level.stop();
     letScreenSleep();
     const recorded = new Blob(pieces, { type: mimeType });
-    return { file: why === 'discarded' ? recorded : await asMp4(recorded), duration: elapsed(), why };
+    const file = repacking && why !== 'discarded' ? await repacking.repackAsMp4(recorded) : recorded;
+    return { file, duration: elapsed(), why };
   });
   recorder.start();
   return { elapsed, isSilent: level.isSilent, end, ended };

@@ -34,7 +34,7 @@ export function ConversationHeader({ conversationId }: { conversationId: string 
   const { name, subject } = peerOf(row);
   return (
     <span className={styles.header}>
-      <PersonAvatar photoPath={row?.otherPhoto} initials={row ? peerInitials(name) : '?'} radius={18} />
+      <PersonAvatar photoPath={row?.otherPhoto} initials={row ? peerInitials(name) : '?'} radius={16} />
       <span className={styles.texts}>
         <span className={styles.line} data-key="conversation-peer-name">
           {name}

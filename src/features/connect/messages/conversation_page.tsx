@@ -9,6 +9,7 @@ import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
+import { ConversationHeader } from '../inbox/conversation_header';
 import type { ConversationMessage } from './connect_service';
 import styles from './conversation_page.module.css';
 import { openMessageActions } from './message_actions';
@@ -60,14 +61,11 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
   );
 
   const list = useRef<HTMLElement>(null);
-  const send = async (text: string) => {
-    await conversation.sendComposerText(text);
-    list.current?.scrollTo({ top: 0 });
-  };
+  const showNewest = () => list.current?.scrollTo({ top: 0 });
   return (
     <>
       <AppTopBar
-        title="Tuvela Connect"
+        title={<ConversationHeader conversationId={conversationId} />}
         icons={
           <>
             <IconButton
@@ -120,7 +118,13 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
           />
         </div>
       )}
-      <MessageComposer conversationId={conversationId} disabled={isForbidden} onSend={send} />
+      <MessageComposer
+        conversationId={conversationId}
+        disabled={isForbidden}
+        onSend={(text) => conversation.sendComposerText(text).then(showNewest)}
+        onSendVoice={(note) => conversation.sendVoiceNote(note).then(showNewest)}
+        onSendPicture={(...picture) => conversation.sendPicture(...picture).then(showNewest)}
+      />
     </>
   );
 }

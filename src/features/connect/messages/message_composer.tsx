@@ -1,10 +1,17 @@
 import { useRef, useState } from 'react';
+import IcRoundAttachFile from '~icons/ic/round-attach-file';
+import IcRoundMic from '~icons/ic/round-mic';
 import IcRoundSend from '~icons/ic/round-send';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextField } from '../../../core/ui/fields/text_field';
+import { PictureRow } from './attachments/picture_row';
+import { type SendPicture, usePictureMessage } from './attachments/use_picture_message';
+import { useVoiceNote } from './attachments/use_voice_note';
+import { VoiceNoteRow } from './attachments/voice_note_row';
 import { ConnectOutbox } from './connect_outbox';
 import { keepDraft, readDraft } from './drafts';
 import { longestMessage } from './message_actions';
@@ -15,6 +22,10 @@ interface MessageComposerProps {
   disabled: boolean;
   /** Answers once the message is safe on this phone; when it fails, the text comes back. */
   onSend: (text: string) => Promise<unknown>;
+  /** The same for a voice note. */
+  onSendVoice: (note: RecordedSound) => Promise<unknown>;
+  /** Answers once the backend has it. */
+  onSendPicture: SendPicture;
 }
 
 /** A phone that went off just after the last message was stored still has its text as a draft too. */
@@ -32,8 +43,12 @@ export function MessageComposer(props: MessageComposerProps) {
   return <Composer key={draft === undefined ? 'coming' : 'read'} {...props} draft={draft} />;
 }
 
-function Composer({ conversationId, disabled, onSend, draft }: MessageComposerProps & { draft?: string }) {
+function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }) {
+  const { conversationId, onSend } = props;
   const pickLocalized = usePickLocalized();
+  const voiceNote = useVoiceNote(props.onSendVoice);
+  const picture = usePictureMessage(props.onSendPicture);
+  const disabled = props.disabled || draft === undefined;
   const [text, setText] = useState(draft ?? '');
   const latest = useRef(text);
   const change = (next: string) => {
@@ -58,36 +73,58 @@ function Composer({ conversationId, disabled, onSend, draft }: MessageComposerPr
     }
   };
   return (
-    <form
-      className={styles.composer}
-      // What stands here outlives a restart: it needn't keep the page from one.
-      onInput={(event) => event.stopPropagation()}
-      onSubmit={(event) => {
-        event.preventDefault();
-        void send();
-      }}
-    >
-      <div className={styles.field}>
-        <TextField
-          label={pickLocalized('Votre message', 'Your message')}
-          isLabelHidden
-          hint={pickLocalized('Votre message', 'Your message')}
-          multiline
-          rows={1}
-          maxLength={longestMessage}
-          disabled={disabled || draft === undefined}
-          value={text}
-          onChange={write}
-        />
-      </div>
-      <div className={styles.send}>
+    <>
+      <PictureRow of={picture} />
+      <form
+        className={styles.composer}
+        aria-label={pickLocalized('Écrire', 'Write')}
+        // What stands here outlives a restart: it needn't keep the page from one.
+        onInput={(event) => event.stopPropagation()}
+        onSubmit={(event) => {
+          event.preventDefault();
+          void send();
+        }}
+      >
         <IconButton
-          label={pickLocalized('Envoyer', 'Send')}
-          icon={<IcRoundSend />}
-          disabled={disabled || draft === undefined}
-          onPress={send}
+          label={pickLocalized('Joindre une image', 'Attach an image')}
+          icon={<IcRoundAttachFile />}
+          disabled={disabled || picture.isSending}
+          onPress={picture.pickAndSendImage}
         />
-      </div>
-    </form>
+        {voiceNote.isOpen ? (
+          <VoiceNoteRow of={voiceNote} />
+        ) : (
+          <>
+            <IconButton
+              label={pickLocalized('Message vocal', 'Voice message')}
+              icon={<IcRoundMic />}
+              disabled={disabled || voiceNote.step.name === 'asking'}
+              onPress={voiceNote.start}
+            />
+            <div className={styles.field}>
+              <TextField
+                label={pickLocalized('Votre message', 'Your message')}
+                isLabelHidden
+                hint={pickLocalized('Votre message', 'Your message')}
+                multiline
+                rows={1}
+                maxLength={longestMessage}
+                disabled={disabled}
+                value={text}
+                onChange={write}
+              />
+            </div>
+          </>
+        )}
+        <div className={styles.send}>
+          <IconButton
+            label={pickLocalized('Envoyer', 'Send')}
+            icon={<IcRoundSend />}
+            disabled={voiceNote.isOpen ? voiceNote.step.name === 'keeping' : disabled}
+            onPress={voiceNote.isOpen ? voiceNote.send : send}
+          />
+        </div>
+      </form>
+    </>
   );
 }

@@ -5,6 +5,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { VoiceNotePlayer } from './attachments/voice_note_player';
 import type { ConversationMessage } from './connect_service';
 import type { CallItem, MessageItem, TimelineGroup } from './conversation_timeline';
 import { DaySeparatorPill } from './day_separator_pill';
@@ -78,7 +79,7 @@ const MessageGroup = memo(({ group, ...actions }: MessageListActions & { group: 
 function MessageRow({ item, onMessage }: MessageListActions & { item: MessageItem }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const { message, state } = item;
+  const { message, state, voice } = item;
   const text = () => {
     if (message.withdrawn) return pickLocalized('Message retiré', 'Message withdrawn');
     if (message.messageType === 'VOICE') return pickLocalized('Message vocal', 'Voice message');
@@ -90,6 +91,7 @@ function MessageRow({ item, onMessage }: MessageListActions & { item: MessageIte
     <MessageBubble
       mine={state !== null}
       text={text()}
+      content={voice && <VoiceNotePlayer attachment={voice} />}
       italic={message.withdrawn}
       footer={
         <>

@@ -3,9 +3,12 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { toAppError } from '../../../core/errors/app_error';
 import { isInSight } from '../../../core/platform/app_lifecycle';
+import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { cancelMessageNotification } from '../../../core/push/message_notifications';
 import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
+import type { SendPicture } from './attachments/use_picture_message';
 import { ConnectOutbox, outboxFlushProvider } from './connect_outbox';
+import { ConnectService } from './connect_service';
 import {
   conversationCallsProvider,
   conversationProvider,
@@ -71,6 +74,13 @@ export function useConversation(conversationId: string) {
     };
   }, [holders, conversationId]);
 
+  const send = async (enqueue: () => Promise<unknown>) => {
+    setAskedAt(0);
+    await enqueue();
+    await holders.invalidateQueries(pendingMessagesProvider(conversationId));
+    void flushFromConversation();
+  };
+
   const failure = error && toAppError(error);
   const isForbidden = failure?.kind === 'forbidden';
   const olderFailure = older.submittedAt > dataUpdatedAt ? older.error : null;
@@ -85,12 +95,14 @@ export function useConversation(conversationId: string) {
     readNow,
     flushFromConversation,
 
-    /** Answers once the message is safe on this phone. */
-    async sendComposerText(text: string): Promise<void> {
-      setAskedAt(0);
-      await ConnectOutbox.enqueueText(conversationId, text);
-      await holders.invalidateQueries(pendingMessagesProvider(conversationId));
-      void flushFromConversation();
+    /** This and the next one answer once the message is safe on this phone. */
+    sendComposerText: (text: string) => send(() => ConnectOutbox.enqueueText(conversationId, text)),
+    sendVoiceNote: ({ file, duration }: RecordedSound) =>
+      send(() => ConnectOutbox.enqueueVoice(conversationId, file, duration)),
+    /** Answers once the backend has it. */
+    async sendPicture(...[picture, onProgress]: Parameters<SendPicture>): Promise<void> {
+      await ConnectService.sendImageMessage(conversationId, picture, onProgress);
+      await readNow();
     },
   };
 }

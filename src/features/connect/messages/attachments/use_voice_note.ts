@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { toAppError } from '../../../../core/errors/app_error';
 import { showErrorSnack, showMessageSnack } from '../../../../core/navigation/snack';
 import {
   microphoneRefusal,
@@ -6,7 +7,7 @@ import {
   recordSound,
   type SoundRecording,
 } from '../../../../core/platform/sound_recorder';
-import { pickLocalized } from '../../../../core/text/language';
+import { currentLanguage, pickLocalized } from '../../../../core/text/language';
 
 export const longestVoiceNote = 5 * 60 * 1000;
 /** Whoever lets go sooner has only touched the button. */
@@ -83,6 +84,8 @@ export function useVoiceNote(keep: (note: RecordedSound) => Promise<unknown>) {
 
   return {
     step,
+    /** The text has to make room for it. */
+    isOpen: step.name !== 'idle' && step.name !== 'asking',
     start,
     discard,
     send: () => {
@@ -108,6 +111,8 @@ async function whyNotRecorded(failure: unknown): Promise<string> {
       'Allow the microphone to send a voice message.',
     );
   }
+  const known = toAppError(failure);
+  if (known.kind === 'network') return known.messageIn(currentLanguage());
   return pickLocalized(
     "Ce téléphone ne peut pas enregistrer de message vocal ici. Vous pouvez l'écrire.",
     'This phone cannot record a voice message here. You can write it instead.',

@@ -8,6 +8,7 @@ import { useWording, type Wording } from '../../../../core/text/wording';
 import { IconButton } from '../../../../core/ui/buttons/icon_button';
 import { Spinner } from '../../../../core/ui/pages/spinner';
 import { formatClipDuration } from '../clip_duration';
+import type { VoiceAttachment } from '../connect_service';
 import styles from './voice_note_player.module.css';
 
 const notYetAvailable: Wording = [
@@ -35,7 +36,7 @@ const whyNotPlayed = refusalSentences(
 let heard: HTMLAudioElement | null = null;
 
 interface VoiceNotePlayerProps {
-  attachment: { id: string; durationMs: number };
+  attachment: VoiceAttachment;
 }
 
 /** A received or sent voice note in its bubble. */

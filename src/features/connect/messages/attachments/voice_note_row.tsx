@@ -1,18 +1,16 @@
 import { useEffect, useState } from 'react';
 import IcRoundDelete from '~icons/ic/round-delete';
-import IcRoundSend from '~icons/ic/round-send';
 import { usePickLocalized } from '../../../../core/text/language';
 import { IconButton } from '../../../../core/ui/buttons/icon_button';
-import { PrimaryButton } from '../../../../core/ui/buttons/primary_button';
 import { formatClipDuration } from '../clip_duration';
 import { longestVoiceNote, type VoiceNote } from './use_voice_note';
 import styles from './voice_note_row.module.css';
 
 /** Stands in the place of the text while a voice note is being recorded, and until it is sent or deleted. */
-export function VoiceNoteRow({ of: { step, send, discard } }: { of: VoiceNote }) {
+export function VoiceNoteRow({ of: { step, discard } }: { of: VoiceNote }) {
   const pickLocalized = usePickLocalized();
   return (
-    <div className={styles.row}>
+    <>
       <IconButton
         label={pickLocalized('Annuler', 'Cancel')}
         icon={<IcRoundDelete />}
@@ -20,15 +18,7 @@ export function VoiceNoteRow({ of: { step, send, discard } }: { of: VoiceNote })
         onPress={discard}
       />
       <VoiceNoteState step={step} />
-      <div className={styles.send}>
-        <PrimaryButton
-          label={pickLocalized('Envoyer', 'Send')}
-          icon={<IcRoundSend />}
-          busy={step.name === 'keeping'}
-          onPress={send}
-        />
-      </div>
-    </div>
+    </>
   );
 }
 

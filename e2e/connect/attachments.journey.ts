@@ -1,0 +1,123 @@
+import type { Browser, Page, Request } from '@playwright/test';
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import type { Sandbox } from '../../sandbox/engine/server';
+import { press, takePhoto } from '../filling_in';
+import { anotherPhone, enter, expect, open, test } from '../tuvela';
+
+const staff = seedConversationId('DOCTOR NURSE');
+/** New files are examined before anybody can hear them. */
+const scanTime = 3_000;
+const isUpload = (request: Request) =>
+  request.method() === 'POST' && request.url().includes('/object/connect-attachments/');
+
+async function openAsNurse(browser: Browser, sandbox: Sandbox): Promise<Page> {
+  const nurse = await (await anotherPhone(browser, sandbox)).newPage();
+  await nurse.context().grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+  await enter(nurse, 'nurse');
+  await open(nurse, `/connect/${staff}`);
+  return nurse;
+}
+
+/** Plays the last voice note, and answers how its file begins. */
+async function play(page: Page): Promise<string> {
+  const link = page.waitForResponse(/\/attachments\/[\w-]+\/link$/);
+  await page.getByRole('button', { name: 'Écouter' }).last().click();
+  const { url } = await (await link).json();
+  const file = await page.request.get(url);
+  expect(file.headers()['content-type']).toBe('audio/mp4');
+  return (await file.body()).toString('latin1', 4, 8);
+}
+
+async function recordVoiceNote(page: Page): Promise<void> {
+  await press(page, 'Message vocal');
+  await expect(page.getByText(/^Enregistrement 0:02/)).toBeVisible();
+}
+
+test('a voice note and a picture cross between two phones', async ({ page, browser, sandbox }) => {
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await recordVoiceNote(page);
+  await press(page, 'Envoyer');
+
+  const nurse = await openAsNurse(browser, sandbox);
+  await expect(nurse.getByText(/Message vocal · 0:0[2-4]/)).toBeVisible();
+  await nurse.waitForTimeout(scanTime);
+  expect(await play(nurse)).toBe('ftyp');
+  // It plays to its end, and once more from the beginning.
+  const pause = nurse.getByRole('button', { name: 'Pause' });
+  const again = nurse.getByRole('button', { name: 'Écouter' });
+  await expect(pause).toBeVisible();
+  await expect(again).toBeVisible();
+  await again.click();
+  await expect(pause).toBeVisible();
+
+  const pictures: Request[] = [];
+  page.on('request', (request) => isUpload(request) && pictures.push(request));
+  const sent: string[] = [];
+  await page.route('**/rpc/send_message', async (route) => {
+    sent.push(route.request().postDataJSON().p_client_message_id);
+    // It arrives, but its answer is lost.
+    if (sent.length === 1) await route.fetch().then(() => route.abort());
+    else await route.fallback();
+  });
+  await takePhoto(page, () => press(page, 'Joindre une image'));
+  await expect(page.getByText(/^Image non envoyée/)).toBeVisible();
+  await press(page, 'Réessayer');
+  await expect(page.getByText('Pièce jointe')).toHaveCount(1);
+  await expect(nurse.getByText('Pièce jointe')).toHaveCount(1);
+  expect(new Set(sent).size).toBe(1);
+  expect(pictures).toHaveLength(1);
+});
+
+test('a phone that records only WebM sends MP4 too, also later', async ({ page, context }) => {
+  await page.addInitScript(() => {
+    const isSupported = MediaRecorder.isTypeSupported.bind(MediaRecorder);
+    MediaRecorder.isTypeSupported = (type) => type.includes('webm') && isSupported(type);
+  });
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await recordVoiceNote(page);
+  await press(page, 'Annuler');
+  await expect(page.getByLabel('Votre message')).toBeVisible();
+
+  await recordVoiceNote(page);
+  await context.setOffline(true);
+  await press(page, 'Envoyer');
+  await expect(page.getByText('En attente de réseau : sera envoyé automatiquement')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByRole('button', { name: 'Écouter' })).toBeVisible();
+  await page.waitForTimeout(scanTime);
+  expect(await play(page)).toBe('ftyp');
+  await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible();
+});
+
+test('a recording that is interrupted waits until it is sent, and a refused microphone is told', async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
+    navigator.mediaDevices.getUserMedia = async (wanted) => {
+      const stream = await open(wanted);
+      // What a phone does when a call is answered.
+      addEventListener('take_microphone', () => {
+        const [track] = stream.getTracks();
+        track?.stop();
+        track?.dispatchEvent(new Event('ended'));
+      });
+      return stream;
+    };
+  });
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await recordVoiceNote(page);
+  await page.evaluate(() => dispatchEvent(new Event('take_microphone')));
+  await expect(page.getByText('Pas encore envoyé')).toBeVisible();
+  await press(page, 'Envoyer');
+  await expect(page.getByRole('button', { name: 'Écouter' })).toBeVisible();
+
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'));
+  });
+  await press(page, 'Message vocal');
+  await expect(page.getByText(/^Micro refusé/)).toBeVisible();
+});
