@@ -27,7 +27,9 @@ test('a search shows what belongs to the last words, and tells a failure from no
   const letGo = await delay(page, 'zzz');
   await search.fill('xyz');
   await expect(nothing).toBeVisible();
+  const asked = page.waitForRequest('**/rpc/search_organizations');
   await search.fill('zzz');
+  await asked;
   await expect(nothing).toBeHidden();
   await search.fill('elikya');
   await expect(hospital).toBeVisible();

@@ -7,6 +7,7 @@ import { hasTypedWork } from './typed_work';
 const restartedKey = 'tuvela.restarted_for';
 
 let isFileMissing = false;
+let restarting: Promise<void> | null = null;
 
 /**
  * For who asks again after a file couldn't be had: a browser doesn't fetch the same file twice, so the application
@@ -23,7 +24,11 @@ export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
     if (file) return file;
     const loading = load().catch(async (failure) => {
       isFileMissing = true;
-      await restartForNewVersion();
+      // Several files fail at once; one start brings them all.
+      restarting ??= restartForNewVersion().finally(() => {
+        restarting = null;
+      });
+      await restarting;
       throw failure;
     });
     // With these React reads a file that is there at once, instead of showing for a moment that it loads.
