@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { decide } from '../../sandbox/engine/test_client';
 import { field, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, test } from '../tuvela';
+import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
 
@@ -54,6 +54,15 @@ test('a midwife pays through two agents and gets her receipt', async ({ page, sa
   await press(page, 'Obtenir un code de paiement');
   const code = (await page.getByText(/^\d{8}$/).textContent()) ?? '';
   await expect(page.getByText(/payez exactement 5,00\sUSD/)).toBeVisible();
+
+  // On her way to the agent the application is closed, and at his desk there is no network.
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Échu (délai de grâce)')).toBeVisible();
+  await page.context().setOffline(true);
+  await press(page, 'Payer');
+  await expect(page.getByText(code)).toBeVisible();
+  await page.context().setOffline(false);
   await decide(sandbox, 'collect_payment', code, { agent: 'Mado' });
   await press(page, 'Vérifier le paiement');
   await expect(page.getByText('Paiement en attente de confirmation.')).toBeVisible();
@@ -62,7 +71,43 @@ test('a midwife pays through two agents and gets her receipt', async ({ page, sa
   await expect(page.getByText('Paiement confirmé. Votre reçu est disponible.')).toBeVisible();
   await page.goBack();
   await expect(receipts(page)).toHaveCount(6);
+  await press(page, 'Payer');
+  await expect(field(page, 'Numéro mobile money')).toBeVisible();
+  await page.goBack();
   await receipts(page).first().click();
   await expect(page.getByText('Moyen de paiement : Espèces')).toBeVisible();
   await expect(page.getByText(`Référence : ${code}`)).toBeVisible();
+});
+
+test('a patient pays the private doctor who has accepted her, and who then follows her', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'paramedic');
+  await open(page, '/choose-doctor');
+  await page.getByRole('radio', { name: 'Médecin privé' }).check();
+  await field(page, /^Nom, spécialité/).fill('Mukendi');
+  await expect(page.getByText('1 médecin(s)')).toBeVisible();
+  await press(page, 'Demander');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('En attente de la réponse du médecin')).toBeVisible();
+  await decide(sandbox, 'accept_follow', 'Kambale');
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(page.getByText('Acceptée — payez le suivi pour commencer')).toBeVisible();
+
+  await press(page, 'Payer');
+  await expect(
+    page.getByRole('heading', { name: /^Suivi par un médecin privé · 25,00\sUSD$/ }),
+  ).toBeVisible();
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByRole('alert')).toContainText('Numéro invalide');
+  await field(page, 'Numéro mobile money').fill('0812345678');
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByText('Demande envoyée : validez')).toBeVisible();
+  await decide(sandbox, 'approve_mobile_payment', '+243812345678');
+  await press(page, 'Vérifier le paiement');
+  await expect(page.getByText(/^Paiement confirmé/)).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Acceptée', { exact: false })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Payer' })).toBeHidden();
 });
