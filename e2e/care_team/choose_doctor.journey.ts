@@ -87,6 +87,12 @@ test('a new patient chooses her general doctor, who accepts', async ({ page, bro
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await expect(myGeneralDoctor(page)).toBeVisible();
   await expect(page.getByRole('button', { name: /^Médecin généraliste/ })).toBeHidden();
+  await press(page, 'Écrire');
+  await expect(page).toHaveURL(/#\/connect\/.+/);
+  await field(page, 'Votre message').fill('Bonjour docteur');
+  await press(page, 'Envoyer');
+  await open(doctor, '/connect');
+  await expect(doctor.getByRole('button', { name: /Mbuyi Ruth/i })).toBeVisible();
 });
 
 test('a specialist needs a mission, and a request can be taken back until she answers', async ({
