@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/engine/test_client';
 import { field, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
@@ -6,14 +7,6 @@ import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 test.describe.configure({ timeout: 120_000 });
 
 const receipts = (page: Page) => page.getByRole('button', { name: /^Abonnement : / });
-
-async function openSheet(page: Page): Promise<void> {
-  await enter(page, 'midwife');
-  await press(page, /^Activer mon abonnement/);
-  await expect(page.getByText('Échu (délai de grâce)')).toBeVisible();
-  await expect(receipts(page)).toHaveCount(5);
-  await press(page, 'Payer');
-}
 
 test('a midwife pays by mobile money once, although nobody hears of her first tries', async ({
   page,
@@ -24,7 +17,11 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
     if (request.url().endsWith('create_subscription_checkout'))
       keys.push(request.postDataJSON().p_idempotency_key);
   });
-  await openSheet(page);
+  await enter(page, 'midwife');
+  await press(page, /^Activer mon abonnement/);
+  await expect(page.getByText('Échu (délai de grâce)')).toBeVisible();
+  await expect(receipts(page)).toHaveCount(5);
+  await press(page, 'Payer');
   await field(page, 'Numéro mobile money').fill('+243 81 234 5678');
   await page.route('**/rpc/create_subscription_checkout', loseAnswer, { times: 1 });
   await press(page, 'Payer par mobile money');
@@ -49,16 +46,30 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
   await expect(page.getByRole('button', { name: /^Activer mon abonnement/ })).toBeHidden();
 });
 
-test('a midwife pays through two agents and gets her receipt', async ({ page, sandbox }) => {
-  await openSheet(page);
-  await press(page, 'Obtenir un code de paiement');
-  const code = (await page.getByText(/^\d{8}$/).textContent()) ?? '';
-  await expect(page.getByText(/payez exactement 5,00\sUSD/)).toBeVisible();
+test('a hospital pays through two agents and gets its receipt', async ({ page, sandbox }) => {
+  await enter(page, 'hospital');
+  await open(page, '/billing');
+  await expect(page.getByText('Expire dans 4 jours')).toBeVisible();
 
-  // On her way to the agent the application is closed, and at his desk there is no network.
+  // Without an answer to whom the account belongs, the payment waits for it.
+  await page.route('**/rpc/my_subscription_state', (route) => route.abort());
   await page.reload();
   await unlock(page);
-  await expect(page.getByText('Échu (délai de grâce)')).toBeVisible();
+  const plan = page.getByText(/^Établissement de santé120,00\sUSD par moisPayer$/);
+  await plan.getByRole('button', { name: 'Payer' }).click();
+  await press(page, 'Obtenir un code de paiement');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await page.unroute('**/rpc/my_subscription_state');
+  const checkout = page.waitForRequest('**/rpc/create_subscription_checkout');
+  await press(page, 'Obtenir un code de paiement');
+  expect((await checkout).postDataJSON().p_org_id).toBe(seedId('organisation HOSPITAL'));
+  const code = (await page.getByText(/^\d{8}$/).textContent()) ?? '';
+  await expect(page.getByText(/payez exactement 120,00\sUSD/)).toBeVisible();
+
+  // On the way to the agent the application is closed, and at his desk there is no network.
+  await page.reload();
+  await unlock(page);
+  await expect(receipts(page)).toHaveCount(4);
   await page.context().setOffline(true);
   await press(page, 'Payer');
   await expect(page.getByText(code)).toBeVisible();
@@ -70,7 +81,8 @@ test('a midwife pays through two agents and gets her receipt', async ({ page, sa
   await press(page, 'Vérifier le paiement');
   await expect(page.getByText('Paiement confirmé. Votre reçu est disponible.')).toBeVisible();
   await page.goBack();
-  await expect(receipts(page)).toHaveCount(6);
+  await expect(receipts(page)).toHaveCount(5);
+  await expect(page.getByText('Expire dans 4 jours')).toBeHidden();
   await press(page, 'Payer');
   await expect(field(page, 'Numéro mobile money')).toBeVisible();
   await page.goBack();
