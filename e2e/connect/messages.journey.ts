@@ -144,6 +144,26 @@ test('killed at any step of sending, a message is neither lost nor doubled', asy
   expect(bodies.filter((body) => numbered.test(body))).toHaveLength(steps.length);
 });
 
+test('whoever has written isn’t told that a locked phone has read it', async ({ page, sandbox }) => {
+  await enter(page, 'doctor');
+  const nurse = newDevice(sandbox);
+  await nurse.signIn('nurse@tuvela.test');
+  const p_client_message_id = crypto.randomUUID();
+  const id = await nurse.call('send_message', { p_conv: staff, p_body: 'Lit 9 ?', p_client_message_id });
+  const state = async () =>
+    (await nurse.call('message_states', { p_conv: staff, p_messages: [id] }))[0]?.state;
+
+  await page.close();
+  const locked = await page.context().newPage();
+  await open(locked, `/connect/${staff}`);
+  await expect(locked.getByRole('heading', { name: 'Tuvela est verrouillé' })).toBeVisible();
+  await locked.waitForTimeout(4_000);
+  expect(await state()).not.toBe('READ');
+  await unlock(locked);
+  await expect(bubble(locked, 'Lit 9 ?')).toBeVisible();
+  expect(await state()).toBe('READ');
+});
+
 test('1,000 messages are read back to the first, and nothing moves under the reader', async ({ page }) => {
   test.setTimeout(240_000);
   await enter(page, 'nurse');

@@ -1,9 +1,11 @@
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { unnamedExample } from './visit';
 
 /** What stands for the parameters of a location, by its path; a page that is about something needs a seeded one. */
 const examples: Record<string, string> = {
   '/billing/receipts/:id': seedId('receipt PATIENT PATIENT_BASIC_USD 1'),
+  '/connect/:id': seedConversationId('PATIENT DOCTOR'),
   '/family/:id': seedId('patient Nathan'),
   '/pro/lab/:org': seedId('organisation LABORATORY'),
   '/pro/patients/:id': seedId('patient PATIENT'),

@@ -1,19 +1,12 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/engine/test_client';
 import { field, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, test } from '../tuvela';
+import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
 
 const receipts = (page: Page) => page.getByRole('button', { name: /^Abonnement : / });
-
-async function openSheet(page: Page): Promise<void> {
-  await enter(page, 'midwife');
-  await press(page, /^Activer mon abonnement/);
-  await expect(page.getByText('Échu (délai de grâce)')).toBeVisible();
-  await expect(receipts(page)).toHaveCount(5);
-  await press(page, 'Payer');
-}
 
 test('a midwife pays by mobile money once, although nobody hears of her first tries', async ({
   page,
@@ -24,7 +17,11 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
     if (request.url().endsWith('create_subscription_checkout'))
       keys.push(request.postDataJSON().p_idempotency_key);
   });
-  await openSheet(page);
+  await enter(page, 'midwife');
+  await press(page, /^Activer mon abonnement/);
+  await expect(page.getByText('Échu (délai de grâce)')).toBeVisible();
+  await expect(receipts(page)).toHaveCount(5);
+  await press(page, 'Payer');
   await field(page, 'Numéro mobile money').fill('+243 81 234 5678');
   await page.route('**/rpc/create_subscription_checkout', loseAnswer, { times: 1 });
   await press(page, 'Payer par mobile money');
@@ -49,11 +46,34 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
   await expect(page.getByRole('button', { name: /^Activer mon abonnement/ })).toBeHidden();
 });
 
-test('a midwife pays through two agents and gets her receipt', async ({ page, sandbox }) => {
-  await openSheet(page);
+test('a hospital pays through two agents and gets its receipt', async ({ page, sandbox }) => {
+  await enter(page, 'hospital');
+  await open(page, '/billing');
+  await expect(page.getByText('Expire dans 4 jours')).toBeVisible();
+
+  // Without an answer to whom the account belongs, the payment waits for it.
+  await page.route('**/rpc/my_subscription_state', (route) => route.abort());
+  await page.reload();
+  await unlock(page);
+  const plan = page.getByText(/^Établissement de santé120,00\sUSD par moisPayer$/);
+  await plan.getByRole('button', { name: 'Payer' }).click();
   await press(page, 'Obtenir un code de paiement');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await page.unroute('**/rpc/my_subscription_state');
+  const checkout = page.waitForRequest('**/rpc/create_subscription_checkout');
+  await press(page, 'Obtenir un code de paiement');
+  expect((await checkout).postDataJSON().p_org_id).toBe(seedId('organisation HOSPITAL'));
   const code = (await page.getByText(/^\d{8}$/).textContent()) ?? '';
-  await expect(page.getByText(/payez exactement 5,00\sUSD/)).toBeVisible();
+  await expect(page.getByText(/payez exactement 120,00\sUSD/)).toBeVisible();
+
+  // On the way to the agent the application is closed, and at his desk there is no network.
+  await page.reload();
+  await unlock(page);
+  await expect(receipts(page)).toHaveCount(4);
+  await page.context().setOffline(true);
+  await press(page, 'Payer');
+  await expect(page.getByText(code)).toBeVisible();
+  await page.context().setOffline(false);
   await decide(sandbox, 'collect_payment', code, { agent: 'Mado' });
   await press(page, 'Vérifier le paiement');
   await expect(page.getByText('Paiement en attente de confirmation.')).toBeVisible();
@@ -61,8 +81,45 @@ test('a midwife pays through two agents and gets her receipt', async ({ page, sa
   await press(page, 'Vérifier le paiement');
   await expect(page.getByText('Paiement confirmé. Votre reçu est disponible.')).toBeVisible();
   await page.goBack();
-  await expect(receipts(page)).toHaveCount(6);
+  await expect(receipts(page)).toHaveCount(5);
+  await expect(page.getByText('Expire dans 4 jours')).toBeHidden();
+  await press(page, 'Payer');
+  await expect(field(page, 'Numéro mobile money')).toBeVisible();
+  await page.goBack();
   await receipts(page).first().click();
   await expect(page.getByText('Moyen de paiement : Espèces')).toBeVisible();
   await expect(page.getByText(`Référence : ${code}`)).toBeVisible();
+});
+
+test('a patient pays the private doctor who has accepted her, and who then follows her', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'paramedic');
+  await open(page, '/choose-doctor');
+  await page.getByRole('radio', { name: 'Médecin privé' }).check();
+  await field(page, /^Nom, spécialité/).fill('Mukendi');
+  await expect(page.getByText('1 médecin(s)')).toBeVisible();
+  await press(page, 'Demander');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('En attente de la réponse du médecin')).toBeVisible();
+  await decide(sandbox, 'accept_follow', 'Kambale');
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(page.getByText('Acceptée — payez le suivi pour commencer')).toBeVisible();
+
+  await press(page, 'Payer');
+  await expect(
+    page.getByRole('heading', { name: /^Suivi par un médecin privé · 25,00\sUSD$/ }),
+  ).toBeVisible();
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByRole('alert')).toContainText('Numéro invalide');
+  await field(page, 'Numéro mobile money').fill('0812345678');
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByText('Demande envoyée : validez')).toBeVisible();
+  await decide(sandbox, 'approve_mobile_payment', '+243812345678');
+  await press(page, 'Vérifier le paiement');
+  await expect(page.getByText(/^Paiement confirmé/)).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Acceptée', { exact: false })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Payer' })).toBeHidden();
 });

@@ -1,11 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { goTo, push } from '../../core/navigation/page_stack';
 import type { PageLocation } from '../../core/navigation/paths';
 import { usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { TileGrid } from '../../core/ui/lists/tile_grid';
-import { unreadMessageTotalProvider } from '../../features/connect/messages/unread_messages';
+import { useUnreadTotal } from '../../features/connect/messages/unread_messages';
 import { isTabRoot } from '../app_tab_shell';
 import { HomeToolTile } from './home_tool_tile';
 
@@ -52,6 +51,4 @@ function Tool({ tile, unread }: { tile: ToolTile; unread?: number }) {
 }
 
 /** Apart from the others, so that a new message draws this tile alone. */
-const UnreadTile = ({ tile }: { tile: ToolTile }) => (
-  <Tool tile={tile} unread={useQuery(unreadMessageTotalProvider).data} />
-);
+const UnreadTile = ({ tile }: { tile: ToolTile }) => <Tool tile={tile} unread={useUnreadTotal()} />;

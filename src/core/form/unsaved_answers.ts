@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
-import { signedInUserId } from '../backend/stored_session';
+import { readStoredSession } from '../backend/stored_session';
 import { onPause } from '../platform/app_lifecycle';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
 import type { FormMap } from './form_map';
@@ -11,11 +11,21 @@ import { useReadOnce } from './use_read_once';
 const quietTime = 500;
 
 const unsavedAnswers = keepForm('tuvela.unsaved_answers.v1');
-const ownerOf = (page: string) => `${signedInUserId()} ${page}`;
+
+/** Null once nobody is signed in any more. */
+function ownerOf(page: string): string | null {
+  const userId = readStoredSession()?.user?.id;
+  return userId ? `${userId} ${page}` : null;
+}
+
+/** What is being kept or removed; the next to do so waits, or what was typed first could come back last. */
+let keeping: Promise<unknown> = Promise.resolve();
 
 async function readKept(page: string): Promise<JsonMap> {
-  const kept = await unsavedAnswers.load(ownerOf(page)).catch(() => null);
-  return jsonMapOrEmpty(kept?.answers);
+  const owner = ownerOf(page);
+  await keeping;
+  const kept = owner && (await unsavedAnswers.load(owner).catch(() => null));
+  return jsonMapOrEmpty(kept ? kept.answers : null);
 }
 
 /**
@@ -25,10 +35,16 @@ async function readKept(page: string): Promise<JsonMap> {
 export const useKeptAnswers = (page: string) => useReadOnce(() => readKept(page));
 
 /** Keeps what isn't saved, or nothing when everything is. */
-async function keep(form: FormMap, page: string): Promise<void> {
-  const answers = form.unsaved();
-  if (Object.keys(answers).length === 0) await unsavedAnswers.clear(ownerOf(page));
-  else await unsavedAnswers.save(ownerOf(page), { answers });
+function keep(form: FormMap, page: string): void {
+  const owner = ownerOf(page);
+  if (!owner) return;
+  const keepNow = () => {
+    const answers = form.unsaved();
+    return Object.keys(answers).length === 0
+      ? unsavedAnswers.clear(owner)
+      : unsavedAnswers.save(owner, { answers });
+  };
+  keeping = keeping.then(keepNow).catch(() => {});
 }
 
 /** Keeps what changes until it has been saved or given up; answers what ends that. */
@@ -36,7 +52,7 @@ function keepChanges(form: FormMap, page: string): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const keepNow = () => {
     clearTimeout(timer);
-    void keep(form, page).catch(() => {});
+    keep(form, page);
   };
   const stopListening = [
     form.state.subscribe(({ values }, before) => {
@@ -59,7 +75,7 @@ function keepChanges(form: FormMap, page: string): () => void {
 export function useUnsavedAnswers(form: FormMap, page?: string) {
   const markSaved = (answers = form.values()) => {
     form.markSaved(answers);
-    if (page) void keep(form, page).catch(() => {});
+    if (page) keep(form, page);
   };
   useAskBeforeLeaving(
     () => Object.keys(form.unsaved()).length > 0,

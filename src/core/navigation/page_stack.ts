@@ -51,7 +51,7 @@ export const pageStack = create<StackState>(() => ({
 let table: Table = { routes: [], redirect: () => null, unknownPage: () => null };
 let browser: BrowserHistory | null = null;
 const backGuards = new Set<() => boolean>();
-const covers = new Set<symbol>();
+const covers = create<{ count: number }>(() => ({ count: 0 }));
 let nextKey = 1;
 
 /** Settles the promise of `push` and whatever waits for the end of the layer. */
@@ -229,7 +229,7 @@ function pushLayer<Result>(
 
 /** One step back, whoever asks for it; false when it leads out of the application. */
 export function goBack(): boolean {
-  if (covers.size > 0 || [...backGuards].some((guard) => guard())) {
+  if (arePagesCovered() || [...backGuards].some((guard) => guard())) {
     settleBrowser();
     return true;
   }
@@ -261,10 +261,17 @@ export function guardBack(guard: () => boolean): () => void {
 
 /** Nobody goes back, and no page is asked, while something such as a lock lies over all of them. */
 export function holdBack(): () => void {
-  const cover = Symbol('cover');
-  covers.add(cover);
-  return () => covers.delete(cover);
+  covers.setState(({ count }) => ({ count: count + 1 }));
+  return () => covers.setState(({ count }) => ({ count: count - 1 }));
 }
+
+export const arePagesCovered = (): boolean => covers.getState().count > 0;
+
+/** Runs once the pages can be seen again. */
+export const onPagesUncovered = (run: () => void): (() => void) =>
+  covers.subscribe(({ count }) => {
+    if (count === 0) run();
+  });
 
 /** Closes the page, or goes to the location when nothing lies below it. */
 export function popOrGo(page: OpenPage, fallback: PageLocation, result?: unknown): void {

@@ -11,6 +11,8 @@ export const keptNames = {
   /** Measurements can't be made once more; they are sent when their owner is back. */
   'tuvela.smart_session_outbox.v1': 'waits',
   'tuvela.maternity.lmp': 'removed',
+  /** There is no other code as long as that payment waits; nobody but its owner sees it. */
+  'tuvela.agent_payment.v1': 'waits',
 } as const satisfies Record<`tuvela.${string}`, 'removed' | 'waits'>;
 
 export type KeptName = keyof typeof keptNames;

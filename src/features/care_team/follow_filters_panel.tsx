@@ -5,6 +5,7 @@ import { specialtiesCatalogProvider } from '../../core/reference/specialties_cat
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { Card } from '../../core/ui/lists/card';
+import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { CodeField } from './code_field';
 
@@ -50,10 +51,8 @@ export function FollowFiltersPanel({ filters, onChange, onClear }: FollowFilters
           );
         }}
       </AsyncContent>
-      <fieldset>
-        <legend>{pickLocalized('Zone', 'Area')}</legend>
-        <ZonePicker code={filters.p_zone} onChange={(code) => onChange({ ...filters, p_zone: code })} />
-      </fieldset>
+      <SectionTitle title={pickLocalized('Zone', 'Area')} />
+      <ZonePicker code={filters.p_zone} onChange={(code) => onChange({ ...filters, p_zone: code })} />
       {isSet && (
         <TextButton label={pickLocalized('Effacer les filtres', 'Clear filters')} onPress={onClear} />
       )}

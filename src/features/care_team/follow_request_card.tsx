@@ -9,7 +9,7 @@ import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
-import answers from './answers.module.css';
+import buttons from './button_pair.module.css';
 import { FollowAnswerDialog } from './follow_answer_dialog';
 import styles from './follow_request_card.module.css';
 import { followKinds } from './follow_requests';
@@ -57,7 +57,7 @@ export function FollowRequestCard({ request }: { request: IncomingFollowRequestR
         </p>
       )}
       {status === 'PENDING' && (
-        <div className={answers.answers}>
+        <div className={buttons.pair}>
           <OutlinedButton
             label={pickLocalized('Refuser', 'Decline')}
             onPress={() => respondFollowRequest(false)}

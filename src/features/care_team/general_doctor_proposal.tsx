@@ -12,7 +12,7 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
-import styles from './answers.module.css';
+import buttons from './button_pair.module.css';
 import { renewMyDoctors } from './follow_requests';
 
 /** Finds a general doctor near the patient, whom she takes or doesn't. */
@@ -68,7 +68,7 @@ export function GeneralDoctorProposal() {
                 'A GP has been proposed to you. Do you accept?',
               )}
             </p>
-            <div className={styles.answers}>
+            <div className={buttons.pair}>
               <OutlinedButton
                 label={pickLocalized('Refuser', 'Decline')}
                 busy={respond.isPending && !respond.variables}

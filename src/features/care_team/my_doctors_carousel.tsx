@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { type UIEvent, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundChat from '~icons/ic/round-chat';
 import IcRoundEvent from '~icons/ic/round-event';
 import { accountKindBadge } from '../../core/account/account_kinds';
+import { useOnboardingState } from '../../core/account/onboarding';
 import { goTo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
@@ -11,6 +13,8 @@ import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { useStartConversation } from '../connect/new_conversation/start_conversation';
+import buttons from './button_pair.module.css';
 import { type CareDoctor, careRoleLabel, myCareDoctorsProvider } from './care_doctors';
 import styles from './my_doctors_carousel.module.css';
 
@@ -33,7 +37,7 @@ function Doctors({ doctors }: { doctors: CareDoctor[] }) {
       <ul className={styles.strip} onScroll={follow}>
         {doctors.map((doctor) => (
           <li key={doctor.memberUserId} className={styles.page}>
-            <DoctorCard {...doctor} />
+            <DoctorCard doctor={doctor} />
           </li>
         ))}
       </ul>
@@ -48,8 +52,15 @@ function Doctors({ doctors }: { doctors: CareDoctor[] }) {
   );
 }
 
-function DoctorCard({ fullName, careRole, specialtyFr, specialtyEn, photoPath, organization }: CareDoctor) {
+function DoctorCard({ doctor }: { doctor: CareDoctor }) {
   const pickLocalized = usePickLocalized();
+  const patientId = useOnboardingState()?.patientId;
+  const { memberUserId, fullName, careRole, specialtyFr, specialtyEn, photoPath, organization } = doctor;
+  const conversation = useStartConversation(async (ownId: string) => {
+    const { ConnectService } = await import('../connect/messages/connect_service');
+    const subject = pickLocalized('Échange avec mon médecin', 'Conversation with my doctor');
+    return ConnectService.startCareConversation(ownId, memberUserId, subject);
+  });
   const specialty = pickLocalized(specialtyFr, specialtyEn);
   return (
     <div className={styles.card}>
@@ -61,11 +72,19 @@ function DoctorCard({ fullName, careRole, specialtyFr, specialtyEn, photoPath, o
         </p>
         {organization && <p>{organization}</p>}
       </div>
-      <TonalButton
-        icon={<IcRoundEvent />}
-        label={pickLocalized('RDV', 'Book')}
-        onPress={() => goTo('/appointments')}
-      />
+      <div className={`${styles.buttons} ${buttons.pair}`}>
+        <TonalButton
+          icon={<IcRoundChat />}
+          label={pickLocalized('Écrire', 'Message')}
+          busy={conversation.asked !== undefined}
+          onPress={patientId ? () => conversation.start(patientId) : undefined}
+        />
+        <TonalButton
+          icon={<IcRoundEvent />}
+          label={pickLocalized('RDV', 'Book')}
+          onPress={() => goTo('/appointments')}
+        />
+      </div>
     </div>
   );
 }

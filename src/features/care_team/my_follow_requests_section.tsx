@@ -8,6 +8,7 @@ import { showErrorSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { vocabulary } from '../../core/text/vocabulary';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
@@ -16,6 +17,7 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { followKinds, myFollowRequestsProvider, renewMyDoctors } from './follow_requests';
 import styles from './my_follow_requests_section.module.css';
+import { payPrivateFollow } from './pay_private_follow';
 
 const mostShown = 6;
 
@@ -62,10 +64,16 @@ function FollowRequest({ request }: { request: FollowRequestRow }) {
   const holders = useQueryClient();
   const { id, doctor_name, doctor_photo, kind, status, reason } = request;
   const name = doctor_name ?? '';
+  /** There is still something to do. */
+  const isOpen = status === 'PENDING' || isToBePaid(request);
   const cancelFollowRequest = useMutation({
     mutationFn: () => callAppRpc('cancel_doctor_follow', { p_request: id }),
     // Read again, the list says whether it was cancelled, also when the answer was lost.
     onSettled: () => renewMyDoctors(holders),
+    onError: showErrorSnack,
+  });
+  const pay = useMutation({
+    mutationFn: () => payPrivateFollow(request, holders),
     onError: showErrorSnack,
   });
   return (
@@ -75,31 +83,34 @@ function FollowRequest({ request }: { request: FollowRequestRow }) {
       subtitle={[
         followKinds.label(pickLocalized, kind),
         stateOf(request, pickLocalized),
-        isToBePaid(request) &&
-          pickLocalized(
-            "Le suivi attend son paiement, qui arrive dans une prochaine version de l'application.",
-            'The follow-up awaits its payment, which comes with a later version of the application.',
-          ),
         reason && `${pickLocalized('Réponse', 'Answer')} : ${reason}`,
       ]
         .filter(Boolean)
         .join('\n')}
       trailing={
-        status === 'ACCEPTED' && !isToBePaid(request) ? (
+        !isOpen &&
+        (status === 'ACCEPTED' ? (
           <IcRoundCheckCircle className={styles.accepted} aria-hidden="true" />
         ) : (
-          status !== 'PENDING' && <IcOutlineInfo aria-hidden="true" />
-        )
+          <IcOutlineInfo aria-hidden="true" />
+        ))
       }
       action={
-        status === 'PENDING' && (
+        isOpen &&
+        (status === 'ACCEPTED' ? (
+          <PrimaryButton
+            label={pickLocalized('Payer', 'Pay')}
+            busy={pay.isPending}
+            onPress={() => pay.mutate()}
+          />
+        ) : (
           <TextButton
             label={pickLocalized('Annuler', 'Cancel')}
             icon={<IcRoundClose />}
             busy={cancelFollowRequest.isPending}
             onPress={() => cancelFollowRequest.mutate()}
           />
-        )
+        ))
       }
     />
   );

@@ -31,18 +31,12 @@ export function ChildPage({ patientId }: { patientId: string }) {
   const family = useQuery(representedPatientsProvider);
   const child = family.data?.find(({ patient_id }) => patient_id === patientId);
   const name = child ? displayName(child) : pickLocalized('Mes enfants', 'My children');
+  /** Reads whatever of the child is shown here, whichever capability has brought it. */
+  const refreshChild = () =>
+    holders.refetchQueries({ type: 'active', predicate: ({ queryKey }) => queryKey.includes(patientId) });
   return (
     <ScreenRecordingGuard>
-      <SimplePage
-        title={name}
-        // Reads whatever of the child is shown here, whichever capability has brought it.
-        onRefresh={() =>
-          holders.refetchQueries({
-            type: 'active',
-            predicate: ({ queryKey }) => queryKey.includes(patientId),
-          })
-        }
-      >
+      <SimplePage title={name} onRefresh={() => Promise.all([family.refetch(), refreshChild()])}>
         <AsyncContent
           of={family}
           isEmpty={() => !child}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import IcRoundPerson from '~icons/ic/round-person';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { DirectoryRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { usePage } from '../../core/navigation/page_context';
@@ -9,11 +9,10 @@ import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { useSearch } from '../../core/ui/fields/use_search';
-import { ListRow } from '../../core/ui/lists/list_row';
 import { SearchResults } from '../../core/ui/lists/search_results';
+import { DoctorRow } from '../care_team/doctor_row';
 import { explainFollowRequest } from '../care_team/follow_request_sentences';
 import { hasFoundNobody, professionalDirectory } from '../care_team/professional_directory';
-import { ProfessionalInfoPanel } from '../pro_dossier/professional_info_panel';
 
 type Doctors = 'PAEDIATRICIANS' | 'ALL';
 
@@ -78,11 +77,10 @@ export function PaediatricianSearchSheet({ patientId, childName }: Paediatrician
       <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
         {({ doctors: found }) =>
           found.map((doctor) => (
-            <ListRow
+            <DoctorRow
               key={doctor.user_id}
-              leading={<IcRoundPerson />}
-              title={doctor.name}
-              subtitle={<ProfessionalInfoPanel row={{ ...doctor }} />}
+              doctor={doctor}
+              trailing={<IcRoundChevronRight aria-hidden="true" />}
               onPress={() => requestChildDoctorFollow(doctor)}
             />
           ))

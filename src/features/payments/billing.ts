@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { mustHold } from '../../core/backend/json_map';
 import { subscriptionPlansProvider } from './subscription_plans';
+import { subscriptionStateProvider } from './subscription_state';
 
 const newestFirst = { ascending: false, nullsFirst: false };
 const mostPayouts = 50;
@@ -59,10 +60,12 @@ export const billingPageDataProvider = (userId: string) =>
     queryKey: ['billing', userId],
     queryFn: async ({ client }) => {
       const [plans, receipts, creditNotes, balance] = await Promise.all([
-        client.fetchQuery(subscriptionPlansProvider),
+        client.fetchQuery({ ...subscriptionPlansProvider, staleTime: 0 }),
         listReceipts(),
         listCreditNotes(),
         loadProviderBalance(userId),
+        // It tells which plan is hers: the others would go from under her finger.
+        client.ensureQueryData(subscriptionStateProvider).catch(() => null),
       ]);
       return { plans, receipts, creditNotes, balance };
     },

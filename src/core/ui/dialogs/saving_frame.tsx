@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useId, useRef } from 'react';
+import { type ReactNode, useId } from 'react';
 import { type Explain, failureSentence } from '../../errors/refusal';
 import { usePage } from '../../navigation/page_context';
 import { usePickLocalized } from '../../text/language';
@@ -49,16 +49,9 @@ export function SavingFrame({
   const { busy, failure, progress, run } = useSaving();
   const isDialog = page.presentation === 'dialog';
 
-  const fields = useRef<HTMLDivElement>(null);
-  const focused = useRef<Element | null>(null);
   const submit = () => {
-    focused.current = document.activeElement;
     if (check()) void run(save);
   };
-  useEffect(() => {
-    if (failure !== null && fields.current?.contains(focused.current))
-      (focused.current as HTMLElement).focus();
-  }, [failure]);
 
   const saveButton = (
     <PrimaryButton
@@ -86,12 +79,9 @@ export function SavingFrame({
         )
       }
     >
-      {/* What she changed now would be gone when it closes, and not have been sent. */}
-      <div ref={fields} inert={busy}>
-        <Form id={formId} leadsOn onSubmit={submit}>
-          {children}
-        </Form>
-      </div>
+      <Form id={formId} leadsOn busy={busy} onSubmit={submit}>
+        {children}
+      </Form>
       <UploadProgress share={progress} />
       {failure !== null && <ErrorBanner message={text(explain(failure))} />}
       {!isDialog && saveButton}

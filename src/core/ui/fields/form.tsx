@@ -1,4 +1,4 @@
-import { type FocusEvent, type KeyboardEvent, type ReactNode, useRef } from 'react';
+import { type FocusEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import styles from './form.module.css';
 
@@ -9,22 +9,34 @@ interface FormProps {
   onSubmit: (fields: FormData) => void;
   /** For long forms: the Enter key leads to the next field, and only from the last one it sends. */
   leadsOn?: boolean;
+  /** What was entered is on its way: nothing can be changed that would then not have been sent. */
+  busy?: boolean;
   children: ReactNode;
 }
 
 /** Fields with the button that sends them; the Enter key sends them too. */
-export function Form({ id, onSubmit, leadsOn = false, children }: FormProps) {
+export function Form({ id, onSubmit, leadsOn = false, busy = false, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
+  const focused = useRef<Element | null>(null);
+  useEffect(() => {
+    if (busy) return;
+    // A field can't keep the focus meanwhile, and gets it back unless something else has taken it.
+    const field = form.current?.contains(focused.current) ? (focused.current as HTMLElement) : null;
+    if (document.activeElement === document.body) field?.focus();
+    focused.current = null;
+  }, [busy]);
   return (
     <form
       ref={form}
       id={id}
       className={styles.form}
       noValidate
+      inert={busy}
       onFocus={leadsOn ? nameEnterKey : undefined}
       onKeyDown={leadsOn ? leadOn : undefined}
       onSubmit={(event) => {
         event.preventDefault();
+        focused.current = document.activeElement;
         const fields = new FormData(event.currentTarget);
         flushSync(() => onSubmit(fields));
         leadToProblem(form.current);

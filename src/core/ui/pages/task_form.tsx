@@ -55,7 +55,12 @@ export function TaskForm(props: TaskFormProps) {
           <StepIndicator titles={steps} current={step} />
         </h2>
       )}
-      <Form id={id} leadsOn onSubmit={(fields) => void run((onProgress) => onSubmit(fields, onProgress))}>
+      <Form
+        id={id}
+        leadsOn
+        busy={isBusy}
+        onSubmit={(fields) => void run((onProgress) => onSubmit(fields, onProgress))}
+      >
         <div key={step} className={styles.fields}>
           {children}
         </div>

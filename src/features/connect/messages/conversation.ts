@@ -5,24 +5,21 @@ import { ConnectOutbox } from './connect_outbox';
 import { ConnectService, type ConversationMessage, type DeliveryState, pageLength } from './connect_service';
 import { type Conversation, nothingRead } from './conversation_timeline';
 
-const pollInterval = 3_000;
 /** Calls are rare; their list isn't read with every poll. */
 const callsInterval = 30_000;
 
 /**
- * One conversation as far as it has been read since the start. It is read again while somebody sees it, and only then:
- * whatever is read counts as seen.
+ * One conversation as far as it has been read since the start. Whatever is read counts as seen by its reader, so it is
+ * read only when its page asks for it.
  */
 export const conversationProvider = (conversationId: string) =>
   queryOptions({
     queryKey: ['read_conversation', conversationId],
     queryFn: ({ client }) => loadConversation(client, conversationId),
+    enabled: false,
     initialData: nothingRead,
     initialDataUpdatedAt: 0,
     gcTime: Number.POSITIVE_INFINITY,
-    refetchInterval: pollInterval,
-    refetchOnMount: 'always',
-    refetchOnWindowFocus: 'always',
     retry: false,
   });
 

@@ -2,7 +2,8 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { toAppError } from '../../../core/errors/app_error';
-import { isInSight } from '../../../core/platform/app_lifecycle';
+import { arePagesCovered, onPagesUncovered } from '../../../core/navigation/page_stack';
+import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { cancelMessageNotification } from '../../../core/push/message_notifications';
 import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
@@ -18,6 +19,32 @@ import {
 import { type Conversation, conversationTimeline } from './conversation_timeline';
 
 const none: never[] = [];
+
+const pollInterval = 3_000;
+/** By then the lock lies over the page, if there is one. */
+const lockDelay = 500;
+
+/** Whoever has written is told what was read: that is true only of what somebody could see. */
+const isSeen = (): boolean => isInSight() && !arePagesCovered();
+
+/** Reads now and every few seconds, and at once when the page can be seen again. */
+function pollWhileSeen(read: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const readAfter = (pause: number) => {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      read();
+      readAfter(pollInterval);
+    }, pause);
+  };
+  read();
+  readAfter(pollInterval);
+  const ends = [onResume(() => readAfter(lockDelay)), onPagesUncovered(read)];
+  return () => {
+    clearTimeout(timer);
+    for (const end of ends) end();
+  };
+}
 
 /** One conversation as its page shows it: what has been read, what waits to be sent, and what can be done. */
 export function useConversation(conversationId: string) {
@@ -43,8 +70,7 @@ export function useConversation(conversationId: string) {
   /** When the reader last asked for the messages; a poll that fails says nothing. */
   const [askedAt, setAskedAt] = useState(Date.now);
   const readNow = async () => {
-    // Whatever is read counts as seen.
-    if (!isInSight()) return;
+    if (!isSeen()) return;
     setAskedAt(Date.now());
     await refetch();
   };
@@ -54,14 +80,16 @@ export function useConversation(conversationId: string) {
 
   const flushNow = useEffectEvent(flushFromConversation);
   const refreshConversationSilently = useEffectEvent(() => {
-    if (isInSight()) void refetch({ cancelRefetch: false });
+    if (isSeen()) void refetch({ cancelRefetch: false });
   });
   useEffect(() => {
     openConversationProvider.setState({ id: conversationId });
     void cancelMessageNotification(conversationId).catch(() => {});
     const reloadPendingEntries = () => holders.invalidateQueries(pendingMessagesProvider(conversationId));
+    const read = () => refreshConversationSilently();
     const ends = [
-      messageTickProvider.subscribe(() => refreshConversationSilently()),
+      pollWhileSeen(read),
+      messageTickProvider.subscribe(read),
       ConnectOutbox.onChange(reloadPendingEntries),
     ];
     void reloadPendingEntries();

@@ -46,15 +46,15 @@ export function DirectoryResultCard({ entry, isAvailable }: DirectoryResultCardP
         )
       }
       title={
-        <span className={styles.title}>
-          <span className={styles.name}>{name}</span>
+        <>
+          {name}{' '}
           <IcRoundVerified
             className={styles.verified}
             aria-hidden={false}
             role="img"
             aria-label={pickLocalized('Vérifié', 'Verified')}
           />
-        </span>
+        </>
       }
       subtitle={
         <>

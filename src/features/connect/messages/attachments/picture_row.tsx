@@ -33,12 +33,12 @@ export function PictureRow({ of: { attempt, sendAgain, remove } }: { of: Picture
             {pickLocalized('Image non envoyée. ', 'Image not sent. ')}
             {toAppError(failure).messageIn(language)}
           </p>
-          {message && <TextButton label={pickLocalized('Réessayer', 'Try again')} onPress={sendAgain} />}
           <IconButton
             label={pickLocalized("Supprimer l'image", 'Delete image')}
             icon={<IcRoundDelete />}
             onPress={remove}
           />
+          {message && <TextButton label={pickLocalized('Réessayer', 'Try again')} onPress={sendAgain} />}
         </>
       )}
     </div>

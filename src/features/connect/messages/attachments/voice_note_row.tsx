@@ -38,7 +38,9 @@ function VoiceNoteState({ step }: Pick<VoiceNote, 'step'>) {
       <p className={styles.state}>
         <span className={styles.recording}>
           {pickLocalized('Enregistrement ', 'Recording ')}
-          {formatClipDuration(recording.elapsed())} / {formatClipDuration(longestVoiceNote)}
+          <span className={styles.time}>
+            {formatClipDuration(recording.elapsed())} / {formatClipDuration(longestVoiceNote)}
+          </span>
         </span>
         {recording.isSilent() && (
           <span role="status" className={styles.warning}>

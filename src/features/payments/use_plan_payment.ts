@@ -1,0 +1,100 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { Wording } from '../../core/text/wording';
+import { useWork } from '../../core/ui/pages/use_work';
+import { type AgentPayment, forgetAgentPayment, keepAgentPayment, type PaidFor } from './agent_payment';
+import {
+  createSubscriptionCheckout,
+  explainPaymentFailure,
+  initiateMobileMoneyPayment,
+  paymentOutcome,
+  readPaymentStatus,
+  requestManualPayment,
+} from './plan_payment';
+import { subscriptionStateProvider } from './subscription_state';
+
+type SheetAction = 'pay' | 'code' | 'check';
+
+interface Message {
+  text: Wording;
+  isError: boolean;
+}
+
+const requestSent: Message = {
+  isError: false,
+  text: [
+    'Demande envoyée : validez le paiement sur votre téléphone, puis touchez « Vérifier le paiement ».',
+    'Request sent: approve the payment on your phone, then tap “Check payment”.',
+  ],
+};
+
+/** One payment, whatever is tried until the sheet closes; `earlier` is one that already waits for its agent. */
+export function usePlanPayment(paidFor: PaidFor, earlier: AgentPayment | null) {
+  const holders = useQueryClient();
+  const [idempotencyKey] = useState(() => `app-${crypto.randomUUID()}`);
+  const [paymentId, setPaymentId] = useState(earlier?.paymentId ?? null);
+  const [code, setCode] = useState(earlier?.code ?? null);
+  const [isOver, setOver] = useState(false);
+  const [message, setMessage] = useState<Message | null>(null);
+  const [latest, setLatest] = useState<SheetAction>('pay');
+  const { isBusy, failure, run } = useWork();
+
+  async function ensureCheckout(): Promise<string> {
+    if (paymentId !== null) return paymentId;
+    // A facility's payment must not go out without the facility.
+    const isOwn = paidFor.privateRelationshipId === null;
+    const state = isOwn ? await holders.ensureQueryData(subscriptionStateProvider) : null;
+    const id = await createSubscriptionCheckout({ ...paidFor, idempotencyKey, orgId: state?.orgId ?? null });
+    setPaymentId(id);
+    return id;
+  }
+
+  /** Answers whether the payment is over, and then says how it has ended. */
+  async function hasEnded(id: string, tellsWaiting: boolean): Promise<boolean> {
+    const outcome = paymentOutcome(await readPaymentStatus(id));
+    if (outcome.isOver || tellsWaiting) setMessage({ text: outcome.message, isError: outcome.isError });
+    if (outcome.isOver) {
+      setOver(true);
+      await forgetAgentPayment(paidFor).catch(() => {});
+    }
+    return outcome.isOver;
+  }
+
+  const runSheetAction = (name: SheetAction, action: () => Promise<unknown>) =>
+    run(() => {
+      setLatest(name);
+      setMessage(null);
+      return action();
+    });
+
+  /** Whoever has approved an earlier request by now isn't asked for the money again. */
+  const pursue = (name: SheetAction, action: (id: string) => Promise<unknown>) =>
+    runSheetAction(name, async () => {
+      if (paymentId === null || !(await hasEnded(paymentId, false))) await action(await ensureCheckout());
+    });
+
+  return {
+    code,
+    isOver,
+    message: failure === null ? message : { text: explainPaymentFailure(failure), isError: true },
+    payByMobileMoney: (phone: string) =>
+      pursue('pay', async (id) => {
+        await initiateMobileMoneyPayment(id, phone);
+        setMessage(requestSent);
+      }),
+    getAgentPaymentCode: () =>
+      pursue('code', async (id) => {
+        const given = await requestManualPayment(id);
+        setCode(given);
+        // A phone without room for it shows the code as long as the sheet is open.
+        await keepAgentPayment(paidFor, { paymentId: id, code: given }).catch(() => {});
+      }),
+    /** There is nothing to check before a payment has begun. */
+    checkPayment: paymentId === null ? null : () => runSheetAction('check', () => hasEnded(paymentId, true)),
+    /** For the button of an action: it turns while its own runs, and is off while another one does. */
+    stateOf: (name: SheetAction) => ({
+      busy: isBusy && latest === name,
+      disabled: isBusy && latest !== name,
+    }),
+  };
+}
