@@ -6,6 +6,7 @@ import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 test.describe.configure({ timeout: 180_000 });
 
 const freeDay = (page: Page) => page.getByRole('button', { name: /créneaux libres/ }).last();
+const refresh = (page: Page) => page.getByRole('button', { name: 'Actualiser' }).press('Enter');
 const slots = (page: Page) => page.getByRole('button', { name: /^\d\d:\d\d$/ });
 
 /** Chooses a doctor and the last day of the calendar on which she is free. */
@@ -45,4 +46,43 @@ test('a slot that somebody else took in the meantime is gone, and one’s own is
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
+});
+
+test('a patient books from the home page, her doctor proposes another time, and she confirms it', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await enter(page, 'patient');
+  await press(page, 'Rendez-vous');
+  await press(page, 'Prendre rendez-vous');
+  await page.getByRole('button', { name: /Tshimanga/ }).click();
+  await freeDay(page).click();
+  await slots(page).first().click();
+  await page.getByRole('textbox', { name: 'Motif (facultatif)' }).fill('Toux depuis lundi');
+  await press(page, 'Envoyer la demande');
+  const mine = page.locator('[data-holds-rows]').first();
+  await expect(mine).toContainText('en attente du médecin');
+
+  await open(doctor, '/pro/agenda');
+  const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Toux depuis lundi' });
+  await asked.getByRole('button', { name: 'Proposer une autre date' }).click();
+  await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  await doctor.getByLabel('Heure').fill('16:45');
+  await doctor.getByRole('textbox', { name: 'Motif pour le patient' }).fill('Je suis au bloc le matin');
+  await press(doctor, 'Envoyer');
+  await expect(asked).toContainText('En attente du patient');
+
+  // Her list still offers what the doctor has changed since.
+  await refresh(page);
+  await expect(mine).toContainText('16:45');
+  await mine.getByRole('button', { name: 'Confirmer' }).click();
+  await expect(mine).toContainText('Confirmé');
+  await refresh(doctor);
+  await expect(asked.getByRole('button', { name: 'Démarrer la consultation' })).toBeVisible();
+
+  await mine.getByRole('button', { name: 'Écrire' }).click();
+  await expect(page).toHaveURL(/#\/connect\//);
 });

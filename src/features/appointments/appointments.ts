@@ -4,6 +4,7 @@ import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import { parseDateText } from '../../core/text/dates';
 import type { PickLocalized } from '../../core/text/language';
+import { vocabulary } from '../../core/text/vocabulary';
 import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 export interface Appointment {
@@ -14,6 +15,7 @@ export interface Appointment {
   mode: string;
   startsAt: Date;
   patientId: string;
+  practitionerUserId: string;
   reason: string | null;
   /** Asked for at once instead of booked. */
   immediate: boolean;
@@ -23,13 +25,13 @@ export function parseAppointment(row: JsonMap): Appointment {
   const { requiredText, text, flag } = fieldsOf<AppointmentRow>(row);
   const startsAt = parseDateText(requiredText('starts_at'));
   if (!startsAt) throw new TypeError('"starts_at" is no instant');
-  requiredText('practitioner_user_id');
   return {
     id: requiredText('id'),
     status: requiredText('status'),
     mode: requiredText('mode'),
     startsAt,
     patientId: requiredText('patient_id'),
+    practitionerUserId: requiredText('practitioner_user_id'),
     reason: text('reason'),
     immediate: flag('immediate'),
   };
@@ -69,6 +71,7 @@ export const appointmentsProvider = (practitionerUserId: string | null) =>
     queryFn: () => AppointmentsRepository.listAppointments(practitionerUserId),
     // The other side answers in the meantime, so each look at the list asks again.
     staleTime: 0,
+    refetchOnWindowFocus: true,
   });
 
 /** Reads again whatever shows appointments, on every page. */
@@ -85,3 +88,18 @@ export function consultationModeLabel(pickLocalized: PickLocalized, mode: string
   if (mode === 'AUDIO') return 'Audio';
   return pickLocalized('Au cabinet', 'In person');
 }
+
+const appointmentStatuses = vocabulary(
+  {
+    requested: ['Demandé', 'Requested'],
+    pending: ['À confirmer (horaire modifié)', 'To confirm (time changed)'],
+    accepted: ['Accepté — à confirmer', 'Accepted — please confirm'],
+    confirmed: ['Confirmé', 'Confirmed'],
+    cancelled: ['Annulé', 'Cancelled'],
+    completed: ['Terminé', 'Completed'],
+    no_show: ['Absence', 'No-show'],
+  },
+  'no_show',
+);
+
+export const appointmentStatusLabel = appointmentStatuses.label;

@@ -23,8 +23,9 @@ export function createBooking(holders: QueryClient) {
     holders,
     list: appointmentsProvider(null),
     rowsOf: (appointments) => appointments,
-    isSame: (appointment: Appointment, { patientId, startsAt, mode, reason }: Booking) =>
+    isSame: (appointment: Appointment, { patientId, doctorId, startsAt, mode, reason }: Booking) =>
       appointment.patientId === patientId &&
+      appointment.practitionerUserId === doctorId &&
       appointment.startsAt.getTime() === startsAt.getTime() &&
       appointment.mode === mode &&
       appointment.reason === reason,

@@ -52,12 +52,12 @@ function mustBeDate(text: string): Date {
   return date;
 }
 
-const modes: readonly ConsultationMode[] = ['VIDEO', 'AUDIO', 'IN_PERSON'];
+export const consultationModes: readonly ConsultationMode[] = ['VIDEO', 'AUDIO', 'IN_PERSON'];
 
 /** The modes that a week offers; all of them when it names none. */
 export function offeredModes(week: readonly ConsultationPeriodRow[]): readonly ConsultationMode[] {
   const named = new Set(week.flatMap((period) => period.modes));
-  return named.size === 0 ? modes : modes.filter((mode) => named.has(mode));
+  return named.size === 0 ? consultationModes : consultationModes.filter((mode) => named.has(mode));
 }
 
 /** This week and the next, from Monday on. */

@@ -4,12 +4,14 @@ import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
 const booking = lazyPage(async () => (await import('./appointment_booking_page')).AppointmentBookingPage);
+const appointments = lazyPage(async () => (await import('./appointments_page')).MyAppointmentsTab);
+const schedule = lazyPage(async () => (await import('./appointments_page')).ProfessionalSchedulePage);
 
 export const appointmentsRoutes: Route[] = [
   route('/appointment-book', ({ query, extra }) =>
     booking({ patientId: query.get('patient'), preselected: (extra as DirectoryRow | undefined) ?? null }),
   ),
-  comingLater('/appointments', 'Rendez-vous', 'Appointments'),
+  route('/appointments', () => appointments({})),
   comingLater('/consult-now', 'Consulter maintenant', 'Consult now'),
-  comingLater('/pro/agenda', 'Agenda', 'Schedule', '/pro'),
+  route('/pro/agenda', () => schedule({}), '/pro'),
 ];

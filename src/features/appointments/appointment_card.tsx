@@ -1,0 +1,43 @@
+import IcRoundBolt from '~icons/ic/round-bolt';
+import { sessionProvider } from '../../core/account/session';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { type Appointment, appointmentStatusLabel, consultationModeLabel } from './appointments';
+import { PatientActions } from './patient_actions';
+import { ProfessionalActions } from './professional_actions';
+
+interface AppointmentCardProps {
+  appointment: Appointment;
+  /** With whom and for whom it is, as far as that is known. */
+  names: readonly (string | null | undefined)[];
+}
+
+/** An appointment with what the person can do about it, on whichever side she is. */
+export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const isMySchedule = sessionProvider(({ userId }) => userId === appointment.practitionerUserId);
+  const { startsAt, mode, status, reason, immediate } = appointment;
+  const isRequested = status === 'requested';
+  const facts = [
+    ...names,
+    consultationModeLabel(pickLocalized, mode),
+    appointmentStatusLabel(pickLocalized, status),
+    isRequested && !isMySchedule && pickLocalized('en attente du médecin', 'waiting for the doctor'),
+    isMySchedule && reason,
+  ];
+  const Actions = isMySchedule ? ProfessionalActions : PatientActions;
+  return (
+    <Card>
+      <ListRow
+        leading={isMySchedule && immediate && isRequested && <IcRoundBolt aria-hidden="true" />}
+        tone={isMySchedule && immediate && isRequested ? 'red' : undefined}
+        title={format.moment(startsAt)}
+        subtitle={facts.filter(Boolean).join(' · ')}
+      />
+      <Actions appointment={appointment} />
+    </Card>
+  );
+}

@@ -1,0 +1,85 @@
+import IcRoundCheck from '~icons/ic/round-check';
+import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
+import { callAppRpc } from '../../core/backend/backend';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { confirmAction } from '../../core/ui/dialogs/confirm_action';
+import { AppointmentActions } from './appointment_actions';
+import styles from './appointment_actions.module.css';
+import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
+import type { Appointment } from './appointments';
+
+/** What a patient can do about her appointment, or about that of somebody for whom she acts. */
+export function PatientActions({ appointment }: { appointment: Appointment }) {
+  const pickLocalized = usePickLocalized();
+  const { isPending, run, change } = useAppointmentChange();
+  const { id, status, mode } = appointment;
+  const isRemote = mode !== 'IN_PERSON';
+  const isProposal = status === 'pending';
+  const awaitsMe = isProposal || status === 'accepted';
+
+  const cancelAppointment = () =>
+    confirmAction({
+      title: isProposal
+        ? pickLocalized('Refuser cette date ?', 'Decline this date?')
+        : pickLocalized('Annuler ce rendez-vous ?', 'Cancel this appointment?'),
+      text: isProposal
+        ? pickLocalized('Le rendez-vous sera annulé.', 'The appointment will be cancelled.')
+        : undefined,
+      confirmLabel: isProposal
+        ? pickLocalized('Refuser', 'Decline')
+        : pickLocalized('Annuler le rendez-vous', 'Cancel the appointment'),
+      cancelLabel: pickLocalized('Retour', 'Back'),
+      danger: true,
+      act: () =>
+        change(() =>
+          callAppRpc('cancel_appointment', {
+            p_appt: id,
+            p_reason: pickLocalized('Annulé par le patient', 'Cancelled by the patient'),
+          }),
+        ),
+      explain: explainAppointmentChange,
+    });
+
+  return (
+    <>
+      {isProposal && (
+        <p className={styles.question}>
+          {pickLocalized(
+            'Le médecin propose cette date et ce mode. Acceptez-vous ?',
+            'The doctor suggests this date and mode. Do you accept?',
+          )}
+        </p>
+      )}
+      <AppointmentActions appointment={appointment}>
+        {isRemote && status === 'confirmed' && (
+          <PrimaryButton
+            icon={<IcRoundPlayArrow />}
+            label={pickLocalized('Rejoindre la consultation', 'Join the consultation')}
+            onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
+          />
+        )}
+        {awaitsMe && (
+          <PrimaryButton
+            icon={<IcRoundCheck />}
+            label={pickLocalized('Confirmer', 'Confirm')}
+            busy={isPending}
+            onPress={() => run(() => callAppRpc('confirm_appointment', { p_appt: id }))}
+          />
+        )}
+        {isProposal && (
+          <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={cancelAppointment} />
+        )}
+        {isRemote && status === 'completed' && (
+          <OutlinedButton label="Consultations" onPress={() => push('/records/consultations')} />
+        )}
+        {(status === 'requested' || status === 'accepted' || status === 'confirmed') && (
+          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={cancelAppointment} />
+        )}
+      </AppointmentActions>
+    </>
+  );
+}

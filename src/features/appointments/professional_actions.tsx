@@ -1,0 +1,75 @@
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
+import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
+import { callAppRpc } from '../../core/backend/backend';
+import { push, pushView } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { promptForNote } from '../../core/ui/dialogs/text_prompts';
+import { StatusChip } from '../../core/ui/facts/status_chip';
+import { AppointmentActions } from './appointment_actions';
+import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
+import type { Appointment } from './appointments';
+import { NewTimeDialog } from './new_time_dialog';
+
+/** What a professional can do about an appointment of one of her patients. */
+export function ProfessionalActions({ appointment }: { appointment: Appointment }) {
+  const pickLocalized = usePickLocalized();
+  const { isPending, run, change } = useAppointmentChange();
+  const { id, status, mode, immediate } = appointment;
+  const isRequested = status === 'requested';
+  const isRemote = mode !== 'IN_PERSON';
+  const openConsultation = () => push(`/teleconsult/${encodeURIComponent(id)}`);
+  const respondAppointment = (p_accept: boolean, p_reason: string | null) =>
+    callAppRpc('respond_appointment', { p_appt: id, p_accept, p_reason });
+
+  return (
+    <AppointmentActions appointment={appointment}>
+      {isRequested && (
+        <>
+          <PrimaryButton
+            label={pickLocalized('Accepter', 'Accept')}
+            busy={isPending}
+            onPress={() => run(() => respondAppointment(true, null))}
+          />
+          <OutlinedButton
+            label={pickLocalized('Refuser', 'Decline')}
+            onPress={() =>
+              promptForNote({
+                title: pickLocalized('Refuser', 'Decline'),
+                label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
+                required: true,
+                send: (reason) => change(() => respondAppointment(false, reason)),
+                explain: explainAppointmentChange,
+              })
+            }
+          />
+        </>
+      )}
+      {(status === 'accepted' || status === 'pending') && (
+        <StatusChip
+          tone="orange"
+          icon={<IcRoundHourglassTop />}
+          label={pickLocalized('En attente du patient', 'Waiting for the patient')}
+        />
+      )}
+      {status === 'confirmed' && isRemote && (
+        <PrimaryButton
+          icon={<IcRoundPlayArrow />}
+          label={pickLocalized('Démarrer la consultation', 'Start the consultation')}
+          onPress={openConsultation}
+        />
+      )}
+      {((isRequested && !immediate) || status === 'accepted' || status === 'confirmed') && (
+        <TextButton
+          label={pickLocalized('Proposer une autre date', 'Suggest another date')}
+          onPress={() => pushView(<NewTimeDialog appointment={appointment} />, 'dialog')}
+        />
+      )}
+      {status === 'completed' && isRemote && (
+        <OutlinedButton label={pickLocalized('Compte rendu', 'Report')} onPress={openConsultation} />
+      )}
+    </AppointmentActions>
+  );
+}

@@ -1,0 +1,34 @@
+import { useQuery } from '@tanstack/react-query';
+import { sessionProvider } from '../../core/account/session';
+import { usePickLocalized } from '../../core/text/language';
+import { myCareDoctorsProvider } from '../care_team/care_doctors';
+import { myPatientsProvider } from '../connect/new_conversation/start_conversation';
+import { displayName, representedPatientsProvider } from '../family/family';
+import type { Appointment } from './appointments';
+
+/**
+ * With whom and for whom appointments are. They hold no names, so these are the ones that the person knows anyway: her
+ * doctors, her children, her patients.
+ */
+export function useAppointmentNames(appointments: readonly Appointment[]) {
+  const pickLocalized = usePickLocalized();
+  const userId = sessionProvider((session) => session.userId);
+  const isMySchedule = ({ practitionerUserId }: Appointment) => practitionerUserId === userId;
+  const hasPatients = appointments.some(isMySchedule);
+  const isPatient = !appointments.every(isMySchedule);
+  const patients = useQuery({ ...myPatientsProvider, enabled: hasPatients }).data;
+  const doctors = useQuery({ ...myCareDoctorsProvider, enabled: isPatient }).data;
+  const family = useQuery({ ...representedPatientsProvider, enabled: isPatient }).data;
+
+  return (appointment: Appointment): (string | null | undefined)[] => {
+    const { patientId, practitionerUserId } = appointment;
+    if (isMySchedule(appointment))
+      return [patients?.find((patient) => patient.patientId === patientId)?.label];
+    const child = family?.find(({ patient_id }) => patient_id === patientId);
+    const name = child && displayName(child);
+    return [
+      name && pickLocalized(`Pour ${name}`, `For ${name}`),
+      doctors?.find((doctor) => doctor.memberUserId === practitionerUserId)?.fullName,
+    ];
+  };
+}
