@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
 
@@ -60,6 +61,15 @@ const numbersIn = async (page: Page): Promise<number[]> =>
   (await page.getByRole('main').getByText(numbered).allTextContents()).map((text) =>
     Number(numbered.exec(text)?.[1]),
   );
+
+/** The numbered messages that have reached the backend, as somebody else in the conversation gets them. */
+async function receivedBy(sandbox: Sandbox, account: string): Promise<string[]> {
+  const device = newDevice(sandbox);
+  await device.signIn(`${account}@tuvela.test`);
+  const newest = { p_conv: staff, p_before: null, p_before_id: null, p_limit: 30 };
+  const messages = await device.call('read_conversation', newest);
+  return messages.map(({ body }) => body).filter((body) => numbered.test(body));
+}
 
 test('ten messages written in flight mode arrive once and in order, after a restart', async ({
   page,
@@ -137,11 +147,64 @@ test('killed at any step of sending, a message is neither lost nor doubled', asy
     await expect(phone.getByText('Envoi…')).toHaveCount(0);
     await expect.poll(() => numbersIn(phone)).toEqual(steps.slice(0, index + 1).map((_, each) => each + 1));
   }
-  const nurse = newDevice(sandbox);
-  await nurse.signIn('nurse@tuvela.test');
-  const newest = { p_conv: staff, p_before: null, p_before_id: null, p_limit: 30 };
-  const bodies = (await nurse.call('read_conversation', newest)).map(({ body }) => body);
-  expect(bodies.filter((body) => numbered.test(body))).toHaveLength(steps.length);
+  expect(await receivedBy(sandbox, 'nurse')).toHaveLength(steps.length);
+});
+
+test('a phone without room still sends what waits, each once, and gives back what it can’t keep', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await expect(bubble(page, 'C’est moi, docteur.')).toBeVisible();
+  await page.context().setOffline(true);
+  for (const number of [1, 2, 3]) await write(page, `Lit ${number} : rien à signaler.`);
+  await expect(page.getByText('En attente de réseau')).toHaveCount(3);
+  await page.evaluate(() => {
+    // The browser looks at its limit only now and then; this is how it tells.
+    IDBObjectStore.prototype.put = function () {
+      const error = new DOMException('No room', 'QuotaExceededError');
+      Object.defineProperty(this.transaction, 'error', { value: error });
+      this.transaction.abort();
+      return {} as IDBRequest<IDBValidKey>;
+    };
+  });
+  await write(page, 'Lit 4 : rien à signaler.');
+  await expect(page.getByText("Le téléphone n'a plus assez de place")).toBeVisible();
+  await expect(page.getByLabel('Votre message')).toHaveValue('Lit 4 : rien à signaler.');
+  await page.context().setOffline(false);
+  await expect(page.getByText('En attente de réseau')).toHaveCount(0);
+
+  const later = await restart(page, `/connect/${staff}`);
+  await expect(bubble(later, 'Lit 3 : rien à signaler.')).toBeVisible();
+  await expect(later.getByText('Envoi…')).toHaveCount(0);
+  expect(await numbersIn(later)).toEqual([1, 2, 3]);
+  await expect.poll(() => receivedBy(sandbox, 'nurse')).toHaveLength(3);
+});
+
+test('messages wait for their writer, and nobody else on the phone sends them', async ({ page, sandbox }) => {
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await expect(bubble(page, 'C’est moi, docteur.')).toBeVisible();
+  const endSession = async () => {
+    await page.context().setOffline(true);
+    await write(page, 'Lit 1 : rien à signaler.');
+    await expect(page.getByText('En attente de réseau')).toHaveCount(1);
+    await page.evaluate(() => localStorage.removeItem('tuvela.session'));
+    await page.context().setOffline(false);
+    await page.reload();
+  };
+  await endSession();
+  await enter(page, 'doctor');
+  await expect.poll(() => receivedBy(sandbox, 'nurse')).toHaveLength(1);
+
+  await open(page, `/connect/${staff}`);
+  await endSession();
+  await enter(page, 'nurse');
+  await open(page, `/connect/${staff}`);
+  await write(page, 'Bien reçu.');
+  await expect(page.getByRole('img', { name: 'Envoyé' })).toBeVisible();
+  expect(await numbersIn(page)).toEqual([1]);
 });
 
 test('whoever has written isn’t told that a locked phone has read it', async ({ page, sandbox }) => {

@@ -4,6 +4,7 @@ import { signedInUserId } from '../../../core/backend/stored_session';
 import { ConnectOutbox } from './connect_outbox';
 import { ConnectService, type ConversationMessage, type DeliveryState, pageLength } from './connect_service';
 import { type Conversation, nothingRead } from './conversation_timeline';
+import { unreadTotalProvider } from './unread_messages';
 
 /** Calls are rare; their list isn't read with every poll. */
 const callsInterval = 30_000;
@@ -79,6 +80,7 @@ async function loadConversation(holders: QueryClient, conversationId: string): P
   // What hasn't changed isn't asked again: this runs every few seconds, and data is dear.
   if (news.some((message) => !isMine(message) && !known.has(message.id))) {
     await ConnectService.ackDelivered(conversationId);
+    void holders.invalidateQueries(unreadTotalProvider);
   }
   const unread = news.filter((message) => isMine(message) && states[message.id] !== 'read');
   const newStates = await ConnectService.fetchMessageStates(
@@ -119,17 +121,20 @@ export async function loadOlderMessages(holders: QueryClient, conversationId: st
 }
 
 /** Shows at once what the backend has accepted, also on a message that no poll reads again. */
-export const changeMessage = (
+export async function changeMessage(
   holders: QueryClient,
   conversationId: string,
   changed: Pick<ConversationMessage, 'id'> & Partial<ConversationMessage>,
-): unknown =>
+): Promise<void> {
+  // A read that is under way would bring the earlier text back.
+  await holders.cancelQueries(conversationProvider(conversationId));
   change(holders, conversationId, (kept) => ({
     ...kept,
     messages: kept.messages.map((message) =>
       message.id === changed.id ? { ...message, ...changed } : message,
     ),
   }));
+}
 
 export const conversationCallsProvider = (conversationId: string) =>
   queryOptions({

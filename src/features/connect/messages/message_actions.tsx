@@ -96,12 +96,12 @@ export async function openMessageActions(
     if (choice === 'edit') {
       const save = async (body: string) => {
         await ConnectService.editMessage(id, body);
-        changeMessage(holders, conversationId, { id, body, edited: true });
+        await changeMessage(holders, conversationId, { id, body, edited: true });
       };
       await pushView(<EditMessageDialog body={message.body} save={save} />, 'dialog');
     } else if (choice === 'retract') {
       await ConnectService.withdrawMessage(id);
-      changeMessage(holders, conversationId, { id, withdrawn: true });
+      await changeMessage(holders, conversationId, { id, withdrawn: true });
     } else {
       await ConnectService.reactToMessage(id, choice.slice('react:'.length));
     }

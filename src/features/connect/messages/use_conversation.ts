@@ -72,7 +72,8 @@ export function useConversation(conversationId: string) {
   const readNow = async () => {
     if (!isSeen()) return;
     setAskedAt(Date.now());
-    await refetch();
+    // What an earlier read misses comes with the next one.
+    await refetch({ cancelRefetch: false });
   };
   const flushFromConversation = async () => {
     if ((await ConnectOutbox.flush().catch(() => 0)) > 0) await readNow();
