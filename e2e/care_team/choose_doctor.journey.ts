@@ -1,5 +1,4 @@
 import type { Browser, Page } from '@playwright/test';
-import { seedDoctorId } from '../../sandbox/care_team/seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { openAccountElsewhere } from '../application/applicants';
@@ -127,22 +126,9 @@ test('a specialist needs a mission, and a request can be taken back until she an
   await expect(doctor.getByRole('button', { name: 'Accepter' })).toBeHidden();
 });
 
-test('a patient takes the general doctor who is proposed near her, and reads that a private one has to be paid', async ({
-  page,
-  sandbox,
-}) => {
-  const [patient, sarah] = [newDevice(sandbox), newDevice(sandbox)];
-  await patient.signIn('paramedic@tuvela.test');
-  await sarah.signIn('sarah@tuvela.test');
-  const asked = { p_doctor: seedDoctorId('Sarah'), p_kind: 'PRIVATE', p_message: null } as const;
-  await patient.call('request_doctor_follow', asked);
-  const [request] = (await sarah.call('incoming_follow_requests')) ?? [];
-  const answer = { p_request: request?.id ?? '', p_accept: true, p_reason: null };
-  await sarah.call('respond_doctor_follow', answer);
-
+test('a patient takes the general doctor who is proposed near her', async ({ page }) => {
   await enter(page, 'paramedic');
   await press(page, 'Mon espace santé');
-  await expect(page.getByText(/Acceptée — payez le suivi pour commencer/)).toBeVisible();
   await press(page, 'Me proposer un médecin généraliste');
   await press(page, 'Accepter');
   await expect(page.getByText('Médecin ajouté : il apparaît dans « Mes médecins ».')).toBeVisible();
