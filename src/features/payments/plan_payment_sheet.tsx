@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import type { SubscriptionPlanRow } from '../../../contract/payments';
@@ -53,25 +53,35 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
   const text = useWording();
   const payment = usePlanPayment(paidFor, earlier);
   const { code, isOver, message, checkPayment } = payment;
+
+  // On a small phone what came of it, and what to do next, would lie below the edge.
+  const result = useRef<HTMLDivElement>(null);
+  const said = message?.text;
+  useEffect(() => {
+    if (said) result.current?.scrollIntoView({ block: 'nearest' });
+  }, [said]);
+
   return (
     <>
       {!isOver && (code === null ? <WaysToPay {...payment} /> : <AgentCode code={code} amount={amount} />)}
-      {message?.isError && <ErrorBanner message={text(message.text)} />}
-      <div role="status">
-        {message && !message.isError && (
-          <InfoNote icon={isOver ? <IcRoundCheckCircle /> : <IcOutlineInfo />} tone="teal">
-            {text(message.text)}
-          </InfoNote>
+      <div ref={result} className={styles.result}>
+        {message?.isError && <ErrorBanner message={text(message.text)} />}
+        <div role="status">
+          {message && !message.isError && (
+            <InfoNote icon={isOver ? <IcRoundCheckCircle /> : <IcOutlineInfo />} tone="teal">
+              {text(message.text)}
+            </InfoNote>
+          )}
+        </div>
+        {isOver && <PrimaryButton label={pickLocalized('Fermer', 'Close')} onPress={() => page.close()} />}
+        {!isOver && checkPayment && (
+          <PrimaryButton
+            label={pickLocalized('Vérifier le paiement', 'Check payment')}
+            onPress={checkPayment}
+            {...payment.stateOf('check')}
+          />
         )}
       </div>
-      {isOver && <PrimaryButton label={pickLocalized('Fermer', 'Close')} onPress={() => page.close()} />}
-      {!isOver && checkPayment && (
-        <PrimaryButton
-          label={pickLocalized('Vérifier le paiement', 'Check payment')}
-          onPress={checkPayment}
-          {...payment.stateOf('check')}
-        />
-      )}
     </>
   );
 }
