@@ -14,6 +14,7 @@ export async function lookForNews(isWanted = () => true): Promise<boolean> {
     now.approved === known.approved &&
     now.patientId === known.patientId;
   if (isSame || !isWanted()) return false;
-  await holders.invalidateQueries(onboardingStateProvider);
+  // With another record or new rights, nothing that was read before can be relied on.
+  await holders.invalidateQueries();
   return true;
 }

@@ -1,6 +1,5 @@
 import { currentHolders } from '../../../core/account/holders';
-import { homeSummaryProvider } from '../../../core/account/home_summary';
-import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
+import { loadOnboardingState } from '../../../core/account/onboarding';
 import { signedInEmail, signedInUserId } from '../../../core/backend/stored_session';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { withTimeLimit } from '../../../core/platform/time_limit';
@@ -51,9 +50,8 @@ export async function completeOnboardingProfile(
   if (!isOpened) await PatientProfileService.createPatientProfile(draft);
   await forgetDraft().catch(() => {});
   await withTimeLimit(sendUnsentPhotos(), longestWaitForPhotos).catch(() => {});
-  const holders = currentHolders();
-  void holders.invalidateQueries(homeSummaryProvider);
-  await holders.invalidateQueries(onboardingStateProvider);
+  // All that was read so far is about somebody without a record.
+  await currentHolders().invalidateQueries();
 }
 
 async function forgetDraft(): Promise<void> {
