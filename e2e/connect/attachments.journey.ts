@@ -7,6 +7,8 @@ import { anotherPhone, enter, expect, open, test } from '../tuvela';
 const staff = seedConversationId('DOCTOR NURSE');
 /** New files are examined before anybody can hear them. */
 const scanTime = 3_000;
+const onePixel =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 const isUpload = (request: Request) =>
   request.method() === 'POST' && request.url().includes('/object/connect-attachments/');
 
@@ -67,6 +69,13 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   await expect(nurse.getByText('Pièce jointe')).toHaveCount(1);
   expect(new Set(sent).size).toBe(1);
   expect(pictures).toHaveLength(1);
+
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, 'Joindre une image');
+  const buffer = Buffer.from(onePixel, 'base64');
+  await (await chooser).setFiles({ name: 'ecran.png', mimeType: 'image/png', buffer });
+  await expect(nurse.getByText('Pièce jointe')).toHaveCount(2);
+  expect(pictures.map((request) => request.url().split('.').at(-1))).toEqual(['jpg', 'png']);
 });
 
 test('a phone that records only WebM sends MP4 too, also later', async ({ page, context }) => {

@@ -87,6 +87,15 @@ test('a patient finds a doctor in the directory and writes to her', async ({ pag
   await search.fill('personne de ce nom');
   await expect(nobody).toBeVisible();
 
+  await search.fill('lu');
+  const pharmacies = page.getByRole('radio', { name: 'Pharmacie' });
+  const hospital = page.getByRole('button', { name: /Hôpital Kasaï Lelu/ });
+  await expect(hospital).toBeVisible();
+  await pharmacies.check();
+  await expect(hospital).toHaveCount(0);
+  await pharmacies.click();
+  await expect(hospital).toBeVisible();
+
   await search.fill('CNOM-13907');
   await doctor.click();
   await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);

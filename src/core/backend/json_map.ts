@@ -8,12 +8,14 @@ function copyMap(value: unknown): JsonMap {
   return { ...value };
 }
 
-/** The rows of an answer; a missing answer has none. */
-export function toJsonMapList(value: unknown): JsonMap[] {
-  if (value === null || value === undefined) return [];
+/** The rows of an answer that must not be missing: nothing found is an empty list. */
+export function requireJsonMapList(value: unknown): JsonMap[] {
   if (!Array.isArray(value)) throw new TypeError('The answer is not a list');
   return value.map(copyMap);
 }
+
+/** The rows of an answer; a missing answer has none. */
+export const toJsonMapList = (value: unknown): JsonMap[] => requireJsonMapList(value ?? []);
 
 export const toJsonMapOrNull = (value: unknown): JsonMap | null =>
   value === null || value === undefined ? null : copyMap(value);

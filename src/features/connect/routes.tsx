@@ -15,7 +15,7 @@ const newConversation = lazyPage(
 export const connectRoutes: Route[] = [
   route('/connect', () => connectTab({})),
   route('/connect/:id', ({ params }) => conversation({ conversationId: params.id }), '/connect'),
-  route('/connect-new', () => newConversation({})),
+  route('/connect-new', () => newConversation({}), '/connect'),
   comingLater('/call/:id', 'Appel', 'Call'),
   comingLater('/case-conferences', 'Concertation', 'Case conferences'),
   comingLater('/conference-consents', 'Accords de concertation', 'Conference consents'),

@@ -11,10 +11,17 @@ interface ChoiceChipsProps<Value extends string> {
   disabled?: boolean;
   error?: string | null;
   inOneLine?: boolean;
+  /** The chosen one was pressed again, which takes a filter back. */
+  onAgain?: () => void;
 }
 
 /** One of several: a filter, a period, a kind. */
-export function ChoiceChips<Value extends string>({ value, onChange, ...group }: ChoiceChipsProps<Value>) {
+export function ChoiceChips<Value extends string>({
+  value,
+  onChange,
+  onAgain,
+  ...group
+}: ChoiceChipsProps<Value>) {
   const name = useId();
   return (
     <ChipGroup
@@ -24,6 +31,7 @@ export function ChoiceChips<Value extends string>({ value, onChange, ...group }:
         name,
         checked: option === value,
         onChange: () => onChange(option),
+        onClick: option === value ? onAgain : undefined,
       })}
     />
   );

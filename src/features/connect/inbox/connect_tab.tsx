@@ -34,15 +34,7 @@ export function ConnectTab() {
         {...search.field}
       />
       <SearchResults of={search} intro={<InboxList inbox={inbox} filter={filter} onFilter={setFilter} />}>
-        {(hits) => (
-          <ConversationSearchResults
-            hits={hits.map(({ conversation_id, subject, snippet }) => ({
-              id: conversation_id,
-              title: subject,
-              subtitle: snippet,
-            }))}
-          />
-        )}
+        {(hits) => <ConversationSearchResults hits={hits} />}
       </SearchResults>
       <BottomBar>
         <PrimaryButton

@@ -1,8 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { InboxAnswer } from '../../../../contract/connect/conversations';
+import type { AnswerOf } from '../../../../contract/backend';
+import type { ConversationProcedures, InboxAnswer } from '../../../../contract/connect/conversations';
 import type { CallSummary } from '../../../../contract/connect/messages';
 import { callAppRpc } from '../../../core/backend/backend';
-import { fieldsOf, type JsonMap, toJsonMapList, toJsonMapOrNull } from '../../../core/backend/json_map';
+import { fieldsOf, type JsonMap, requireJsonMapList, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { keptCopy } from '../../../core/offline/kept_copy';
 
 /** One conversation as the list shows it. */
@@ -51,10 +52,7 @@ function toInboxRow(element: JsonMap): InboxRow {
 }
 
 /** In the order of the backend. A row that can't be understood makes the whole answer unusable. */
-export function readInbox(answer: unknown): InboxRow[] {
-  if (!Array.isArray(answer)) throw new TypeError('The answer is not a list');
-  return toJsonMapList(answer).map(toInboxRow);
-}
+export const readInbox = (answer: unknown): InboxRow[] => requireJsonMapList(answer).map(toInboxRow);
 
 /** The conversations of the signed-in person. They lead to what waits to be sent, so a copy stays on this phone. */
 export const inboxProvider = queryOptions({
@@ -73,9 +71,23 @@ const passes: Record<InboxFilter, (row: InboxRow) => boolean> = {
 export const filterInbox = (rows: readonly InboxRow[], filter: InboxFilter): InboxRow[] =>
   rows.filter(passes[filter]);
 
-/** What the person has written or has been written that holds the text. */
+interface ConversationSearchHit {
+  id: string;
+  title: string;
+  subtitle: string | null;
+}
+
+/** The conversations in which something holds the text. */
 export const conversationSearchProvider = (text: string) =>
   queryOptions({
     queryKey: ['search_connect', text],
-    queryFn: () => callAppRpc('search_connect', { p_query: text }),
+    queryFn: async (): Promise<ConversationSearchHit[]> =>
+      requireJsonMapList(await callAppRpc('search_connect', { p_query: text })).map((hit) => {
+        const fields = fieldsOf<AnswerOf<ConversationProcedures['search_connect']>[number]>(hit);
+        return {
+          id: fields.requiredText('conversation_id'),
+          title: fields.requiredText('subject'),
+          subtitle: fields.text('snippet'),
+        };
+      }),
   });

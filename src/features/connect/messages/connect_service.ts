@@ -56,7 +56,7 @@ function toConversationMessage(row: JsonMap): ConversationMessage {
 
 const states: Readonly<Record<string, DeliveryState>> = { READ: 'read', DELIVERED: 'delivered' };
 
-function mustBeText(answer: unknown): string {
+export function mustBeText(answer: unknown): string {
   if (typeof answer !== 'string') throw new TypeError('The answer is not a text');
   return answer;
 }

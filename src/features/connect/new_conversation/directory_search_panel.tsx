@@ -54,8 +54,8 @@ export function DirectorySearchPanel() {
           })),
         ]}
         value={kind}
-        // Choosing the same kind again would take it back; a chip that is on already has nothing more to do.
         onChange={setKind}
+        onAgain={() => setKind('ALL')}
       />
       <SearchResults
         of={search}

@@ -5,11 +5,12 @@ import type {
   MyPatientRow,
 } from '../../../../contract/connect/conversations';
 import { callAppRpc } from '../../../core/backend/backend';
-import { fieldsOf, toJsonMapList } from '../../../core/backend/json_map';
+import { fieldsOf, requireJsonMapList } from '../../../core/backend/json_map';
 import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { pickLocalized } from '../../../core/text/language';
 import { inboxProvider } from '../inbox/inbox';
+import { mustBeText } from '../messages/connect_service';
 
 /** A patient whose record the professional may open. */
 export interface AuthorisedPatient {
@@ -21,7 +22,7 @@ export interface AuthorisedPatient {
 export const myPatientsProvider = queryOptions({
   queryKey: ['my_patients'],
   queryFn: async (): Promise<AuthorisedPatient[]> =>
-    toJsonMapList(await callAppRpc('my_patients')).map((row) => {
+    requireJsonMapList(await callAppRpc('my_patients')).map((row) => {
       const fields = fieldsOf<MyPatientRow>(row);
       const birthYear = fields.number('birth_year');
       return {
@@ -36,8 +37,16 @@ export const myPatientsProvider = queryOptions({
 export const directoryProvider = (query: string, kind: DirectoryKind | null) =>
   queryOptions({
     queryKey: ['directory_search', query, kind],
-    queryFn: () =>
-      callAppRpc('directory_search', { p_query: query || null, p_kind: kind, p_limit: 100, p_offset: 0 }),
+    queryFn: async () => {
+      const asked = { p_query: query || null, p_kind: kind, p_limit: 100, p_offset: 0 };
+      const rows = requireJsonMapList(await callAppRpc('directory_search', asked));
+      for (const row of rows) {
+        const fields = fieldsOf<DirectoryEntryRow>(row);
+        fields.requiredText('kind');
+        fields.requiredText('target_id');
+      }
+      return rows as unknown as DirectoryEntryRow[];
+    },
   });
 
 export const openCareConversation = ({ patientId, label }: AuthorisedPatient): Promise<string> =>
@@ -54,7 +63,7 @@ export const startDirectoryInquiry = ({ kind, target_id, name }: DirectoryEntryR
 export function useStartConversation<Asked>(start: (asked: Asked) => Promise<string>) {
   const holders = useQueryClient();
   const { mutate, isPending, variables } = useMutation({
-    mutationFn: start,
+    mutationFn: async (asked: Asked) => mustBeText(await start(asked)),
     onSuccess: () => void holders.invalidateQueries(inboxProvider),
   });
   return {
