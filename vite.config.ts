@@ -38,6 +38,10 @@ const serviceWorker: Plugin = {
   },
 };
 
+/** What lies in a shared file takes all along that it needs itself: one upload brings the client of the file store. */
+const onlySomeNeed =
+  /src.core.(pdf|account.upload|backend.\w*storage|ui.facts.qr|form.\w+.tsx|geo|ui.fields|ui.dialogs|ui.pages.task)|node_modules.(@supabase|qr)/;
+
 /**
  * The first page comes in one file, and what many pages stand on in another: on a slow line each further request
  * costs more than some bytes that a page wouldn't need.
@@ -51,7 +55,7 @@ const sharedFiles = [
   // Nothing in these needs a feature, so that no two files need each other.
   {
     name: 'core',
-    test: /src.core.(?!pdf|form.\w+.tsx|geo|ui.fields|ui.dialogs|ui.pages.task)|node_modules.(?!.supabase)|~icons/,
+    test: (file: string) => /src.core|node_modules|~icons/.test(file) && !onlySomeNeed.test(file),
     minShareCount: 3,
   },
   // Whoever only looks doesn't wait for what others fill in.

@@ -92,7 +92,9 @@ function weighPages(): void {
     for (const imported of chunk.imports ?? []) filesOf(imported, found);
     return found;
   };
-  const common = ['index.html', ...(chunks['index.html']?.dynamicImports ?? [])];
+  // A page that hangs on the first file as well is loaded only by whoever opens it.
+  const next = (chunks['index.html']?.dynamicImports ?? []).filter((name) => !name.endsWith('_page.tsx'));
+  const common = ['index.html', ...next];
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
   report('Everything up to the home page', weighAll(known), signedInLimit, 'KB');
   const form = Object.keys(chunks).find((name) => chunks[name]?.name === 'form') ?? '';

@@ -1,8 +1,8 @@
 import type { MessageRow, SentAttachment } from '../../../../contract/connect/messages';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../../core/backend/json_map';
-import { uploadFile } from '../../../core/backend/storage';
 import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
+import { loadOnce } from '../../../core/platform/late_files';
 
 export interface ConversationMessage {
   id: string;
@@ -33,6 +33,9 @@ export interface StartCallResult {
   reason: string | null;
   simulated: boolean;
 }
+
+/** Most open the application without sending a recording or a picture. */
+const loadStorage = loadOnce(() => import('../../../core/backend/storage'));
 
 /** How many messages come at a time. */
 export const pageLength = 30;
@@ -118,6 +121,7 @@ export const ConnectService = {
     const path = `${conversationId}/${clientMessageId}.m4a`;
     const contentType = 'audio/mp4';
     const file = new Blob([bytes], { type: contentType });
+    const { uploadFile } = await loadStorage();
     await uploadFile({ bucket: 'connect-attachments', path, file, contentType });
     mustStillBe(sender);
     const attachment: SentAttachment = { path, kind: 'VOICE', duration_ms: Math.trunc(durationMs) };
@@ -133,6 +137,7 @@ export const ConnectService = {
     const sender = signedInUserId();
     const contentType = file.type;
     const path = `${conversationId}/${fileId}.${contentType === 'image/png' ? 'png' : 'jpg'}`;
+    const { uploadFile } = await loadStorage();
     await uploadFile({ bucket: 'connect-attachments', path, file, contentType, onProgress });
     mustStillBe(sender);
     return sendMessage(conversationId, null, clientId, [{ path, kind: 'IMAGE' }]);
