@@ -77,6 +77,7 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
       <PictureRow of={picture} />
       <form
         className={styles.composer}
+        data-bottom-bar
         aria-label={pickLocalized('Écrire', 'Write')}
         // What stands here outlives a restart: it needn't keep the page from one.
         onInput={(event) => event.stopPropagation()}
