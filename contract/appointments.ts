@@ -35,6 +35,26 @@ export interface AppointmentProcedures {
   /** What the patient says to a time that the professional has accepted or proposed. */
   confirm_appointment: { params: { p_appt: string }; answer: null };
   cancel_appointment: { params: { p_appt: string; p_reason: string }; answer: null };
+
+  /** The doctors who can be asked for a consultation right now. */
+  immediate_doctors: { params: { p_q: string | null }; answer: ImmediateDoctorRow[] | null };
+  /** Answers the new appointment's id; it is cancelled when the doctor hasn't answered after 15 minutes. */
+  request_immediate_consultation: {
+    params: { p_patient: string; p_doctor: string; p_mode: ConsultationMode; p_reason: string | null };
+    answer: string;
+  };
+}
+
+export interface ImmediateDoctorRow {
+  user_id: string;
+  name: string | null;
+  /** In the bucket "profile-photos". */
+  photo: string | null;
+  /** She follows the patient already. */
+  my_doctor: boolean;
+  general: boolean;
+  specialty_fr: string | null;
+  specialty_en: string | null;
 }
 
 export type ConsultationMode = 'VIDEO' | 'AUDIO' | 'IN_PERSON';

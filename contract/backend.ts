@@ -7,6 +7,7 @@ import type {
 } from './application/organisation';
 import type { ProfessionalApplicationProcedures } from './application/professional';
 import type { AppointmentProcedures, AppointmentTables } from './appointments';
+import type { AssistantProcedures, AssistantTables } from './assistant';
 import type { CareTeamProcedures } from './care_team';
 import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
@@ -47,6 +48,7 @@ export interface AppProcedures
     OrganisationApplicationProcedures,
     AffiliationProcedures,
     AppointmentProcedures,
+    AssistantProcedures,
     CareTeamProcedures,
     ConversationProcedures,
     MessageProcedures,
@@ -68,6 +70,7 @@ interface PublicTables
     RecordTables,
     OrganisationApplicationTables,
     AppointmentTables,
+    AssistantTables,
     MessageTables,
     NotificationTables,
     MeasurementTables,

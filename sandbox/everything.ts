@@ -3,6 +3,7 @@ import { access } from './access/access';
 import { account } from './account/account';
 import { application } from './application/application';
 import { appointments } from './appointments/appointments';
+import { assistant } from './assistant/assistant';
 import { careTeam } from './care_team/care_team';
 import { connect } from './connect/connect';
 import type { Decision, Implementation, Inserts, Requests, Views } from './engine/implementation';
@@ -35,6 +36,7 @@ const capabilities = [
   proDossier,
   careTeam,
   appointments,
+  assistant,
   measurements,
   record,
   teleconsultation,

@@ -2,6 +2,7 @@ import { createAccountTables } from './account/tables';
 import { createProviderTables } from './application/provider_tables';
 import { createApplicationTables } from './application/tables';
 import { createAppointmentTables } from './appointments/tables';
+import { createAssistantTables } from './assistant/tables';
 import { createCareTeamTables } from './care_team/tables';
 import { createConnectTables } from './connect/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
@@ -28,6 +29,7 @@ export const createTables = () =>
     createApplicationTables(),
     createCareTeamTables(),
     createAppointmentTables(),
+    createAssistantTables(),
     createMeasurementTables(),
     createPaymentTables(),
     createConnectTables(),

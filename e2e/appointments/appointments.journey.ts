@@ -86,3 +86,43 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await mine.getByRole('button', { name: 'Écrire' }).click();
   await expect(page).toHaveURL(/#\/connect\//);
 });
+
+test('a patient asks for a doctor right now, waits, and joins her or asks another one', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await enter(page, 'patient');
+  await open(page, '/consult-now');
+  await page.getByRole('textbox', { name: /^Motif/ }).fill('Fièvre depuis hier');
+  const ask = page
+    .locator('[data-holds-rows]')
+    .filter({ hasText: 'Tshimanga' })
+    .last()
+    .getByRole('button', { name: 'Demander' });
+
+  await page.route('**/rpc/request_immediate_consultation', loseAnswer, { times: 1 });
+  await ask.click();
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await ask.click();
+  await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
+
+  await open(doctor, '/pro/agenda');
+  const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis hier' });
+  await expect(asked).toHaveCount(1);
+  await asked.getByRole('button', { name: 'Refuser' }).click();
+  await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  await doctor.getByRole('textbox', { name: 'Motif (obligatoire)' }).fill('En consultation');
+  await press(doctor, 'Envoyer');
+  await press(page, 'Choisir un autre médecin');
+  await expect(page.getByRole('textbox', { name: /^Motif/ })).toHaveValue('Fièvre depuis hier');
+
+  await ask.click();
+  await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
+  await refresh(doctor);
+  await asked.getByRole('button', { name: 'Accepter' }).click();
+  await press(page, 'Rejoindre la consultation');
+  await expect(page).toHaveURL(/#\/teleconsult\//);
+});

@@ -44,14 +44,14 @@ test('conversations open without a network, also after a restart', async ({ page
   await context.setOffline(true);
   await expect(page.getByText("Ces informations n'ont pas pu être actualisées.")).toBeVisible();
   await conversation.click();
-  await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);
+  await expect(page.getByLabel('Votre message')).toBeEnabled();
 
   await open(page, '/connect');
   await page.reload();
   await unlock(page);
   await expect(page.getByText(/^Copie enregistrée sur ce téléphone/)).toBeVisible();
   await conversation.click();
-  await expect(page).toHaveURL(/#\/connect\/[\w-]+$/);
+  await expect(page.getByLabel('Votre message')).toBeEnabled();
 });
 
 test('who is unavailable is seen so by others', async ({ page, browser, sandbox }) => {

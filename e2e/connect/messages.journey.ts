@@ -248,3 +248,15 @@ test('1,000 messages are read back to the first, and nothing moves under the rea
   await expect(more).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Actions du message' })).toHaveCount(1_000);
 });
+
+test('what waits is sent from any page, as soon as there is a network', async ({ page, sandbox }) => {
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  await expect(bubble(page, 'C’est moi, docteur.')).toBeVisible();
+  await page.context().setOffline(true);
+  await write(page, 'Lit 1 : rien à signaler.');
+  await expect(page.getByText('En attente de réseau')).toBeVisible();
+  await open(page, '/profile');
+  await page.context().setOffline(false);
+  await expect.poll(() => receivedBy(sandbox, 'nurse')).toHaveLength(1);
+});

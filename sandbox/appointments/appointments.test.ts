@@ -88,3 +88,20 @@ test('a slot is taken by who asks first, and free again once she is declined', a
   await expect(patient.call('confirm_appointment', { p_appt })).rejects.toThrow('INVALID_APPOINTMENT');
   expect(await free()).toContainEqual(first);
 });
+
+test('an immediate request that no doctor answers is cancelled after 15 minutes', async () => {
+  const patient = await signedIn('patient');
+  const id = await patient.call('request_immediate_consultation', {
+    p_patient: seedId('patient PATIENT'),
+    p_doctor: seedUserId('DOCTOR'),
+    p_mode: 'AUDIO',
+    p_reason: null,
+  });
+  const status = async () =>
+    (await patient.rest.from('appointments').select('status').eq('id', id).single()).data?.status;
+  later = 14 * 60_000;
+  expect(await status()).toBe('requested');
+  later = 16 * 60_000;
+  expect(await status()).toBe('cancelled');
+  later = 0;
+});

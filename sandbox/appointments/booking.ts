@@ -4,6 +4,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
 import { daysFrom, freeSlots, isTaken, publishedSlots } from './free_slots';
+import { endUnansweredRequests } from './immediate';
 import type { Appointment } from './tables';
 
 const shortestReason = 3;
@@ -29,7 +30,12 @@ function mustBeTheirs(
 }
 
 /** How an appointment comes about, from the published week to what both sides have agreed on. */
-export const bookingProcedures: Implementation<Omit<AppointmentProcedures, 'my_upcoming_consultations'>> = {
+export const bookingProcedures: Implementation<
+  Omit<
+    AppointmentProcedures,
+    'my_upcoming_consultations' | 'immediate_doctors' | 'request_immediate_consultation'
+  >
+> = {
   practitioner_week({ p_practitioner }, caller, { consultationPeriods }) {
     caller.mustBeSignedIn();
     return consultationPeriods
@@ -77,6 +83,7 @@ export const bookingProcedures: Implementation<Omit<AppointmentProcedures, 'my_u
   },
 
   respond_appointment({ p_appt, p_accept, p_reason }, caller, tables, world) {
+    endUnansweredRequests(world);
     const appointment = mustBeTheirs(p_appt, caller, tables);
     const change = mustBe(appointment, tables, ['requested']);
     if (p_accept) {

@@ -1,9 +1,11 @@
 import type { AppointmentTables } from '../../contract/appointments';
 import type { Views } from '../engine/implementation';
+import { endUnansweredRequests } from './immediate';
 
 export const appointmentViews: Views<AppointmentTables> = {
-  appointments: (caller, tables) =>
-    tables.appointments
+  appointments(caller, tables, world) {
+    endUnansweredRequests(world);
+    return tables.appointments
       .where(
         ({ patientId, practitionerUserId }) =>
           practitionerUserId === caller.userId || caller.actsFor(patientId),
@@ -17,5 +19,6 @@ export const appointmentViews: Views<AppointmentTables> = {
         starts_at: startsAt,
         reason,
         immediate,
-      })),
+      }));
+  },
 };

@@ -1,6 +1,8 @@
 import { sessionProvider, touchSessionOnResume } from '../core/account/session';
+import type { KeptName } from '../core/offline/kept_names';
 import { onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
+import { readSecure } from '../core/platform/secure_storage';
 
 const flushInterval = 120_000;
 
@@ -8,6 +10,9 @@ const flushInterval = 120_000;
 async function flushOutboxes(): Promise<void> {
   if (sessionProvider.getState().phase !== 'active') return;
   try {
+    // Most phones have nothing to send, and needn't load what sends it.
+    const messages = await readSecure('tuvela.connect_outbox.v1' satisfies KeptName);
+    if (!messages || messages === '[]') return;
     const { ConnectOutbox } = await import('../features/connect/messages/connect_outbox');
     await ConnectOutbox.flush();
   } catch {}

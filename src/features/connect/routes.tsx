@@ -1,5 +1,6 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
+import { whenIdle } from '../../core/platform/app_lifecycle';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
 const notificationCentre = lazyPage(
@@ -13,7 +14,11 @@ const newConversation = lazyPage(
 );
 
 export const connectRoutes: Route[] = [
-  route('/connect', () => connectTab({})),
+  route('/connect', () => {
+    // Whoever has no network later still opens a conversation and writes.
+    whenIdle(conversation.loadAhead);
+    return connectTab({});
+  }),
   route('/connect/:id', ({ params }) => conversation({ conversationId: params.id }), '/connect'),
   route('/connect-new', () => newConversation({}), '/connect'),
   comingLater('/call/:id', 'Appel', 'Call'),

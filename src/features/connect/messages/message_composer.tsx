@@ -4,6 +4,7 @@ import IcRoundMic from '~icons/ic/round-mic';
 import IcRoundSend from '~icons/ic/round-send';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { keepDraft, readDraft } from '../../../core/offline/drafts';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -13,7 +14,6 @@ import { type SendPicture, usePictureMessage } from './attachments/use_picture_m
 import { useVoiceNote } from './attachments/use_voice_note';
 import { VoiceNoteRow } from './attachments/voice_note_row';
 import { ConnectOutbox } from './connect_outbox';
-import { keepDraft, readDraft } from './drafts';
 import { longestMessage } from './message_actions';
 import styles from './message_composer.module.css';
 
@@ -77,6 +77,7 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
       <PictureRow of={picture} />
       <form
         className={styles.composer}
+        data-bottom-bar
         aria-label={pickLocalized('Écrire', 'Write')}
         // What stands here outlives a restart: it needn't keep the page from one.
         onInput={(event) => event.stopPropagation()}

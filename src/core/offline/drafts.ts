@@ -1,5 +1,5 @@
-import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
-import { keptQueue } from '../../../core/offline/kept_queue';
+import { signedInUserId, userIdOrNull } from '../backend/stored_session';
+import { keptQueue } from './kept_queue';
 
 interface Draft {
   conversation_id: string;

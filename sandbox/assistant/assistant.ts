@@ -1,0 +1,11 @@
+import { assistantDecisions } from './decisions';
+import { assistantProcedures } from './procedures';
+import { seedAssistant } from './seeds';
+import { assistantViews } from './views';
+
+export const assistant = {
+  procedures: [assistantProcedures],
+  views: [assistantViews],
+  decisions: [assistantDecisions],
+  seeds: [seedAssistant],
+};

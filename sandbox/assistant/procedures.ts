@@ -1,0 +1,50 @@
+import type { AssistantProcedures } from '../../contract/assistant';
+import type { Implementation } from '../engine/implementation';
+import { outputOf, providerState, statusOf } from './requests';
+
+const longestInput = 4000;
+
+export const assistantProcedures: Implementation<AssistantProcedures> = {
+  ai_provider_available: (_params, _caller, _tables, world) => providerState(world) !== 'MISSING',
+
+  request_ai_assistance({ p_patient, p_task, p_user_input }, caller, tables, world) {
+    caller.mustActOrCareFor(p_patient);
+    const refusalReason = () => {
+      if (providerState(world) === 'MISSING') return 'AI_PROVIDER_NOT_CONFIGURED';
+      // Professionals answer themselves for what they ask about their patients.
+      const isSelfUse = caller.actsFor(p_patient);
+      if (isSelfUse && !tables.aiSelfUses.get(p_patient)?.enabled) return 'AI_SELF_USE_NOT_ENABLED';
+      return (p_user_input ?? '').length > longestInput ? 'INPUT_TOO_LONG' : null;
+    };
+    const request = tables.aiRequests.insert({
+      patientId: p_patient,
+      task: p_task,
+      input: p_user_input,
+      refusalReason: refusalReason(),
+      fails: providerState(world) === 'FAILING',
+      createdAt: world.clock.now(),
+    });
+    return { status: statusOf(request, world), reason: request.refusalReason };
+  },
+
+  /** A refused request doesn't take away the answer to an earlier one. */
+  my_ai_assist({ p_patient, p_task, p_subject }, caller, tables, world) {
+    caller.mustActOrCareFor(p_patient);
+    const latest = tables.aiRequests
+      .where(
+        ({ patientId, task, input, refusalReason }) =>
+          patientId === p_patient && task === p_task && input === p_subject && refusalReason === null,
+      )
+      .at(-1);
+    return latest ? { status: statusOf(latest, world), output: outputOf(latest, world) } : null;
+  },
+
+  set_ai_self_use({ p_patient, p_enabled: enabled }, caller, tables) {
+    const userId = caller.mustBeSignedIn();
+    const id = p_patient ?? tables.patients.find((patient) => patient.userId === userId)?.id ?? '';
+    caller.mustActFor(id);
+    if (tables.aiSelfUses.get(id)) tables.aiSelfUses.update(id, { enabled });
+    else tables.aiSelfUses.insert({ id, enabled });
+    return null;
+  },
+};

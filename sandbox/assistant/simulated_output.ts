@@ -1,0 +1,74 @@
+import type { AiOutputRow, AiTask } from '../../contract/assistant';
+
+type Orientation = 'EMERGENCY' | 'SEE_DOCTOR_SOON' | 'CONTACT_YOUR_DOCTOR' | 'SELF_CARE_ADVICE';
+
+/** What a text is searched for, without accents, and where each find leads; the gravest come first. */
+const signs: readonly [found: RegExp, name: string, leadsTo: Orientation][] = [
+  [/poitrine|chest/, 'Douleur dans la poitrine', 'EMERGENCY'],
+  [/respirer|etouff|breath/, 'Difficulté à respirer', 'EMERGENCY'],
+  [/saigne|hemorragie|bleeding/, 'Saignement', 'EMERGENCY'],
+  [/convulsion|inconscient|evanoui|unconscious|seizure/, 'Perte de connaissance', 'EMERGENCY'],
+  [/fievre|fever/, 'Fièvre', 'SEE_DOCTOR_SOON'],
+  [/vomi/, 'Vomissements', 'SEE_DOCTOR_SOON'],
+  [/diarrhee|diarrhoea|diarrhea/, 'Diarrhée', 'SEE_DOCTOR_SOON'],
+  [
+    /traitement|medicament|ordonnance|treatment|medicine/,
+    'Question sur un traitement',
+    'CONTACT_YOUR_DOCTOR',
+  ],
+  [/compte rendu|examen|bilan|report|exam/, 'Question sur un examen', 'CONTACT_YOUR_DOCTOR'],
+  [/toux|tousse|cough/, 'Toux', 'SELF_CARE_ADVICE'],
+  [/tete|headache/, 'Mal de tête', 'SELF_CARE_ADVICE'],
+  [/fatigue|tired/, 'Fatigue', 'SELF_CARE_ADVICE'],
+];
+
+const advice: Record<Orientation, string> = {
+  EMERGENCY: 'Ce que vous décrivez peut être grave et ne doit pas attendre.',
+  SEE_DOCTOR_SOON: 'Buvez souvent, reposez-vous et faites-vous examiner dans les deux jours.',
+  CONTACT_YOUR_DOCTOR: 'Votre médecin connaît votre dossier : notez vos questions et posez-les-lui.',
+  SELF_CARE_ADVICE: 'Reposez-vous, buvez de l’eau et notez ce qui change. Consultez si cela dure.',
+};
+
+function readSigns(text: string) {
+  const plain = text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
+  const found = signs.filter(([pattern]) => pattern.test(plain));
+  const orientation = found[0]?.[2] ?? 'SELF_CARE_ADVICE';
+  const [since] = /(depuis|since|for) [^,.;?!]+/i.exec(text) ?? [];
+  return { names: found.map(([, name]) => name), orientation, since: since ?? null };
+}
+
+/** A conversation's answer, made from the words of the question. */
+function answerQuestion(question: string) {
+  const { names, orientation, since } = readSigns(question);
+  return {
+    answer: advice[orientation],
+    structured_symptoms: names.map((symptom) => ({ symptom, since })),
+    orientation,
+    questions_to_ask_doctor: names.map((name) => `${name} : que dois-je surveiller ?`),
+  };
+}
+
+/** What a page gives along, put in order. */
+function explainData(input: string) {
+  const { names, orientation } = readSigns(input);
+  const parts = input.split(/[\n;.]+/).flatMap((part) => part.trim() || []);
+  return {
+    summary: parts.length === 0 ? 'Rien de particulier à signaler.' : `${parts.length} élément(s) lu(s).`,
+    items: parts.map((part) => ({ observations: part })),
+    alerts: names,
+    orientation,
+    questions_to_ask_doctor: ['Que dois-je surveiller ?', 'Quand dois-je revenir ?'],
+  };
+}
+
+/** Stands in for a model: simple rules over the text, and marked as such. */
+export function simulateOutput(task: AiTask, input: string | null): AiOutputRow {
+  const content = task === 'SYMPTOM_STRUCTURING' ? answerQuestion(input ?? '') : explainData(input ?? '');
+  return {
+    content,
+    explanation: 'Réponse composée à partir des mots de votre texte.',
+    limitations: 'Une simulation ne remplace ni un examen ni un avis médical.',
+    urgent_orientation: content.orientation === 'EMERGENCY',
+    is_simulated: true,
+  };
+}

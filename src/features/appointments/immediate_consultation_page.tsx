@@ -1,0 +1,224 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundBolt from '~icons/ic/round-bolt';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundEmergency from '~icons/ic/round-emergency';
+import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
+import IcRoundRefresh from '~icons/ic/round-refresh';
+import type { ConsultationMode, ImmediateDoctorRow } from '../../../contract/appointments';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { toAppError } from '../../core/errors/app_error';
+import { push } from '../../core/navigation/page_stack';
+import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { nameInitials } from '../../core/text/names';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { PersonAvatar } from '../../core/ui/facts/person_avatar';
+import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
+import { TextField } from '../../core/ui/fields/text_field';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { Spinner } from '../../core/ui/pages/spinner';
+import { consultationModeLabel, renewAppointments } from './appointments';
+import {
+  immediateDoctorsProvider,
+  requestedAppointmentProvider,
+  requestImmediateConsultation,
+} from './immediate_request';
+
+/** Asks one of the doctors who can be reached for a consultation right now, and waits for her answer. */
+export function ImmediateConsultationPage() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const patientId = useOnboardingState()?.patientId ?? null;
+  const [mode, setMode] = useState<ConsultationMode>('VIDEO');
+  const [reason, setReason] = useState('');
+  const [requestId, setRequestId] = useState<string | null>(null);
+  const request = useMutation({
+    mutationFn: (doctorId: string) =>
+      requestImmediateConsultation({ patientId, doctorId, mode, reason: reason.trim() || null }),
+    onSuccess: setRequestId,
+    onSettled: () => void renewAppointments(holders),
+  });
+  return (
+    <SimplePage
+      title={pickLocalized('Consultation immédiate', 'Immediate consultation')}
+      action={{
+        label: pickLocalized('Urgence', 'Emergency'),
+        icon: <IcRoundEmergency />,
+        danger: true,
+        onPress: () => void push('/emergency'),
+      }}
+    >
+      <InfoNote icon={<IcRoundBolt />} tone="blue">
+        {pickLocalized(
+          "Le médecin choisi reçoit une alerte. Il accepte s'il est disponible ; sinon la demande expire au bout de 15 minutes et vous pouvez en choisir un autre. En cas d'urgence vitale, utilisez le bouton Urgence.",
+          'The chosen doctor receives an alert. They accept if available; otherwise the request expires after 15 minutes and you can choose another one. In a life-threatening emergency, use the Emergency button.',
+        )}
+      </InfoNote>
+      {requestId ? (
+        <RequestPanel id={requestId} mode={mode} onGivenUp={() => setRequestId(null)} />
+      ) : (
+        <>
+          <SegmentedChoice<ConsultationMode>
+            label={pickLocalized('Mode de consultation', 'Consultation mode')}
+            options={(['VIDEO', 'AUDIO'] as const).map((value) => ({
+              value,
+              label: consultationModeLabel(pickLocalized, value),
+            }))}
+            value={mode}
+            onChange={setMode}
+            disabled={request.isPending}
+          />
+          <TextField
+            label={pickLocalized('Motif (ex. fièvre depuis hier)', 'Reason (e.g. fever since yesterday)')}
+            maxLength={300}
+            value={reason}
+            onChange={setReason}
+            disabled={request.isPending}
+          />
+          <ReachableDoctors
+            asked={request.isPending ? request.variables : null}
+            failed={request.isError ? { doctorId: request.variables, failure: request.error } : null}
+            onAsk={(doctorId) => !request.isPending && request.mutate(doctorId)}
+          />
+        </>
+      )}
+    </SimplePage>
+  );
+}
+
+interface ReachableDoctorsProps {
+  /** The one to whom a request is being sent. */
+  asked: string | null;
+  failed: { doctorId: string; failure: unknown } | null;
+  onAsk: (doctorId: string) => void;
+}
+
+function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const doctors = useQuery(immediateDoctorsProvider);
+  const describe = ({ my_doctor, general, specialty_fr, specialty_en }: ImmediateDoctorRow) =>
+    [
+      my_doctor && pickLocalized('Mon médecin', 'My doctor'),
+      general && pickLocalized('Médecin généraliste', 'General doctor'),
+      pickLocalized(specialty_fr, specialty_en),
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  return (
+    <>
+      <SectionTitle
+        title={pickLocalized('Médecins joignables maintenant', 'Doctors reachable now')}
+        action={
+          <TextButton
+            icon={<IcRoundRefresh />}
+            label={pickLocalized('Actualiser', 'Refresh')}
+            busy={doctors.isFetching}
+            onPress={doctors.refetch}
+          />
+        }
+      />
+      <AsyncContent
+        of={doctors}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized(
+          "Aucun médecin disponible pour l'instant. Prenez un rendez-vous ou réessayez dans quelques minutes.",
+          'No doctor available right now. Book an appointment or try again in a few minutes.',
+        )}
+      >
+        {(rows) =>
+          rows.map((doctor) => (
+            <Card key={doctor.user_id}>
+              <ListRow
+                leading={
+                  <PersonAvatar
+                    photoPath={doctor.photo}
+                    initials={nameInitials(doctor.name ?? '')}
+                    radius={22}
+                  />
+                }
+                title={doctor.name ?? ''}
+                subtitle={describe(doctor)}
+              />
+              <TonalButton
+                label={pickLocalized('Demander', 'Request')}
+                busy={asked === doctor.user_id}
+                disabled={asked !== null && asked !== doctor.user_id}
+                onPress={() => onAsk(doctor.user_id)}
+              />
+              {failed?.doctorId === doctor.user_id && (
+                <ErrorBanner message={toAppError(failed.failure).messageIn(language)} />
+              )}
+            </Card>
+          ))
+        }
+      </AsyncContent>
+    </>
+  );
+}
+
+interface RequestPanelProps {
+  id: string;
+  mode: ConsultationMode;
+  /** She wants to ask somebody else. */
+  onGivenUp: () => void;
+}
+
+function RequestPanel({ id, mode, onGivenUp }: RequestPanelProps) {
+  const pickLocalized = usePickLocalized();
+  const status = useQuery(requestedAppointmentProvider(id)).data?.status;
+  if (status === 'confirmed') {
+    return (
+      <>
+        <InfoNote icon={<IcRoundCheckCircle />} tone="teal">
+          {pickLocalized(
+            'Le médecin a accepté : la consultation commence.',
+            'The doctor accepted: the consultation is starting.',
+          )}
+        </InfoNote>
+        <PrimaryButton
+          icon={<IcRoundPlayArrow />}
+          label={pickLocalized('Rejoindre la consultation', 'Join the consultation')}
+          onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
+        />
+      </>
+    );
+  }
+  if (status === 'cancelled') {
+    return (
+      <>
+        <InfoNote icon={<IcOutlineInfo />} tone="orange">
+          {pickLocalized(
+            "Le médecin n'est pas disponible. Choisissez un autre médecin.",
+            'The doctor is not available. Choose another doctor.',
+          )}
+        </InfoNote>
+        <PrimaryButton
+          label={pickLocalized('Choisir un autre médecin', 'Choose another doctor')}
+          onPress={onGivenUp}
+        />
+      </>
+    );
+  }
+  return (
+    <Card>
+      <ListRow
+        leading={<Spinner />}
+        title={pickLocalized(
+          'Demande envoyée. En attente de la réponse du médecin…',
+          "Request sent. Waiting for the doctor's answer…",
+        )}
+        subtitle={consultationModeLabel(pickLocalized, mode)}
+      />
+    </Card>
+  );
+}
