@@ -257,6 +257,30 @@ test('what waits is sent from any page, as soon as there is a network', async ({
   await write(page, 'Lit 1 : rien à signaler.');
   await expect(page.getByText('En attente de réseau')).toBeVisible();
   await open(page, '/profile');
+  await open(page, `/connect/${staff}`);
+  // What this session has read stands there at once.
+  await expect(bubble(page, 'C’est moi, docteur.')).toBeVisible();
+  await open(page, '/profile');
   await page.context().setOffline(false);
   await expect.poll(() => receivedBy(sandbox, 'nurse')).toHaveLength(1);
+});
+
+test('two tabs show the same messages and send each one once', async ({ page }) => {
+  await enter(page, 'doctor');
+  await open(page, `/connect/${staff}`);
+  const other = await page.context().newPage();
+  await open(other, `/connect/${staff}`);
+  await unlock(other);
+  await expect(bubble(other, 'C’est moi, docteur.')).toBeVisible();
+  await page.context().setOffline(true);
+  await write(page, 'Lit 1 : rien à signaler.');
+  await write(other, 'Lit 2 : rien à signaler.');
+  for (const tab of [page, other]) await expect(tab.getByText('En attente de réseau')).toHaveCount(2);
+  await page.context().setOffline(false);
+  for (const tab of [page, other]) {
+    await expect(tab.getByText('En attente de réseau')).toHaveCount(0);
+    await expect(tab.getByText('Envoi…')).toHaveCount(0);
+    await tab.bringToFront();
+    await expect.poll(() => numbersIn(tab)).toEqual([1, 2]);
+  }
 });
