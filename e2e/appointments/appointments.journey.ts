@@ -126,3 +126,29 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await press(page, 'Rejoindre la consultation');
   await expect(page).toHaveURL(/#\/teleconsult\//);
 });
+
+test('a mother books for her child, and a day that can’t be read doesn’t look full', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/family');
+  await page.getByRole('button', { name: /Daniella/ }).click();
+  await press(page, 'Prendre rendez-vous');
+  await expect(page.getByRole('banner').getByText(/Daniella/)).toBeVisible();
+  await page.getByRole('radio', { name: 'Par nom' }).check();
+  await page.getByRole('textbox', { name: 'Nom du médecin' }).fill('sarah');
+  await expect(page.getByRole('button', { name: /Tshimanga/ })).toBeHidden();
+  await page.getByRole('button', { name: /Mukendi Ilunga Sarah/ }).click();
+  await expect(page.getByRole('radio', { name: 'Vidéo' })).toBeHidden();
+  await expect(page.getByRole('radio', { name: 'Audio' })).toBeChecked();
+
+  await page.route('**/rpc/available_slots', (route) => route.abort());
+  await freeDay(page).click();
+  await expect(page.getByText(/Connexion impossible/)).toBeVisible();
+  await expect(page.getByText('Aucun créneau libre ce jour-là.')).toBeHidden();
+  await page.unroute('**/rpc/available_slots');
+  await press(page, 'Réessayer');
+  await slots(page).first().click();
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
+  await open(page, '/appointments');
+  await expect(page.getByText(/Pour .*Daniella · Mukendi Ilunga Sarah · Audio · Demandé/)).toBeVisible();
+});

@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { seedUserId } from '../../../sandbox/account/seeds';
+import { seedId } from '../../../sandbox/engine/seed_id';
 import { type Sandbox, startSandbox } from '../../../sandbox/engine/server';
 import { newDevice } from '../../../sandbox/engine/test_client';
 import { AppointmentsRepository, parseAppointment } from './appointments';
@@ -46,3 +48,20 @@ test.each([{ starts_at: 'soon' }, { practitioner_user_id: null }, { status: 3 }]
     expect(() => parseAppointment({ ...row, ...wrong })).toThrow(TypeError);
   },
 );
+
+test('a list of more than a hundred is read to its end', async () => {
+  await device.signIn('patient@tuvela.test');
+  const before = await AppointmentsRepository.listAppointments();
+  const request = {
+    p_patient: seedId('patient PATIENT'),
+    p_doctor: seedUserId('DOCTOR'),
+    p_mode: 'AUDIO',
+    p_reason: null,
+  } as const;
+  await Promise.all(
+    Array.from({ length: 100 }, () => device.call('request_immediate_consultation', request)),
+  );
+  const ids = (await AppointmentsRepository.listAppointments()).map(({ id }) => id);
+  expect(ids).toHaveLength(before.length + 100);
+  expect(ids).toEqual(expect.arrayContaining(before.map(({ id }) => id)));
+});

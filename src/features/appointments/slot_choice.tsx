@@ -5,7 +5,8 @@ import type { ConsultationMode, ConsultationPeriodRow } from '../../../contract/
 import type { DirectoryRow } from '../../../contract/care_team';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { useWording, type Wording } from '../../core/text/wording';
+import { weekdays } from '../../core/text/weekdays';
+import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
@@ -78,16 +79,6 @@ export function SlotChoice({ doctor, onChoose }: SlotChoiceProps) {
     </AsyncContent>
   );
 }
-
-const weekdays: readonly Wording[] = [
-  ['Lundi', 'Monday'],
-  ['Mardi', 'Tuesday'],
-  ['Mercredi', 'Wednesday'],
-  ['Jeudi', 'Thursday'],
-  ['Vendredi', 'Friday'],
-  ['Samedi', 'Saturday'],
-  ['Dimanche', 'Sunday'],
-];
 
 function ConsultationWeek({ periods }: { periods: readonly ConsultationPeriodRow[] }) {
   const pickLocalized = usePickLocalized();

@@ -1,4 +1,5 @@
 import type { FormItem } from '../../../core/form/form_item';
+import { weekdays } from '../../../core/text/weekdays';
 import type { Wording } from '../../../core/text/wording';
 
 /** What professionals and organisations are asked alike. */
@@ -16,17 +17,7 @@ export const functionTitles: Wording[] = [
   ['Réceptionniste', 'Receptionist'],
 ];
 
-export const workingDays: Wording[] = [
-  ['Lundi', 'Monday'],
-  ['Mardi', 'Tuesday'],
-  ['Mercredi', 'Wednesday'],
-  ['Jeudi', 'Thursday'],
-  ['Vendredi', 'Friday'],
-  ['Samedi', 'Saturday'],
-  ['Dimanche', 'Sunday'],
-  ['Jours fériés', 'Public holidays'],
-  ['24 h/24', '24/7'],
-];
+export const workingDays: Wording[] = [...weekdays, ['Jours fériés', 'Public holidays'], ['24 h/24', '24/7']];
 
 export const dispatchPhoneQuestion: FormItem = {
   kind: 'phone',
