@@ -103,6 +103,7 @@ test('a phone that records only WebM sends MP4 too, also later', async ({ page, 
 test('a recording that is interrupted waits until it is sent, and a refused microphone is told', async ({
   page,
 }) => {
+  await page.clock.install();
   await page.addInitScript(() => {
     const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
     navigator.mediaDevices.getUserMedia = async (wanted) => {
@@ -123,6 +124,10 @@ test('a recording that is interrupted waits until it is sent, and a refused micr
   await expect(page.getByText('Pas encore envoyé')).toBeVisible();
   await press(page, 'Envoyer');
   await expect(page.getByRole('button', { name: 'Écouter' })).toBeVisible();
+
+  await recordVoiceNote(page);
+  await page.clock.fastForward('05:00');
+  await expect(page.getByText('Message vocal · 5:00')).toBeVisible();
 
   await page.evaluate(() => {
     navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'));
