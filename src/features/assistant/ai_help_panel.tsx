@@ -58,7 +58,7 @@ export function AiHelpPanel(asked: AiHelpSubject) {
               icon={<IcRoundAutoAwesome />}
               disabled={!subject.patientId || isAwaited(result)}
               busy={request.isBusy}
-              onPress={request.send}
+              onPress={request.requestAiHelp}
             />
           </>
         )}

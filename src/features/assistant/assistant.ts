@@ -99,7 +99,7 @@ export const askAssistant = (patientId: string, question: string) =>
     p_user_input: question,
   });
 
-export const enableAiSelfUse = (patientId: string) =>
+export const enableAiAssistant = (patientId: string) =>
   callAppRpc('set_ai_self_use', { p_patient: patientId, p_enabled: true });
 
 export const noProvider: Wording = [

@@ -15,7 +15,7 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import {
   type AiAssistantState,
   aiAssistantStateProvider,
-  enableAiSelfUse,
+  enableAiAssistant,
   isAnswerAwaited,
   noProvider,
 } from './assistant';
@@ -75,19 +75,26 @@ export function AiAssistantScreen({ title, suggestions = [] }: AiAssistantScreen
   );
 }
 
+function AssistantIntroCard() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.intro}>
+      <IcRoundAutoAwesome aria-hidden="true" />
+      <p>
+        {pickLocalized(
+          "L'assistant Tuvela vous aide à décrire vos symptômes et à savoir vers qui vous orienter.",
+          'The Tuvela assistant helps you describe your symptoms and know where to turn.',
+        )}
+      </p>
+    </div>
+  );
+}
+
 function Introduction() {
   const pickLocalized = usePickLocalized();
   return (
     <>
-      <div className={styles.intro}>
-        <IcRoundAutoAwesome aria-hidden="true" />
-        <p>
-          {pickLocalized(
-            "L'assistant Tuvela vous aide à décrire vos symptômes et à savoir vers qui vous orienter.",
-            'The Tuvela assistant helps you describe your symptoms and know where to turn.',
-          )}
-        </p>
-      </div>
+      <AssistantIntroCard />
       <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
         {pickLocalized(
           "L'assistant n'est pas un médecin : il ne pose pas de diagnostic, ne prescrit pas et ne modifie jamais un traitement. En cas de doute, consultez un professionnel.",
@@ -102,7 +109,7 @@ function Consent({ patientId }: { patientId: string | null }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const enable = useMutation({
-    mutationFn: enableAiSelfUse,
+    mutationFn: enableAiAssistant,
     onSuccess: () => holders.invalidateQueries(aiAssistantStateProvider(patientId)),
   });
   return (

@@ -12,6 +12,7 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { Spinner } from '../../core/ui/pages/spinner';
 import {
+  type AiAssistantState,
   type AssistantRequest,
   aiAssistantStateProvider,
   askAssistant,
@@ -72,7 +73,7 @@ function OpenConversation(props: ConversationProps & { draft: string }) {
           key={request.id}
           request={request}
           isBusy={question.isBusy}
-          onRetry={() => question.ask(request.question ?? '')}
+          onRetry={() => question.sendAssistantQuestion(request.question ?? '')}
         />
       ))}
       {question.notice && (
@@ -88,7 +89,7 @@ function OpenConversation(props: ConversationProps & { draft: string }) {
           value={input}
           isBusy={question.isBusy}
           onChange={write}
-          onSend={() => question.ask(input, clear)}
+          onSend={() => question.sendAssistantQuestion(input, clear)}
         />
       </BottomBar>
     </>
@@ -109,28 +110,30 @@ interface Question {
 function useQuestion(patientId: string, requests: readonly AssistantRequest[], onAsked: () => void) {
   const holders = useQueryClient();
   const provider = aiAssistantStateProvider(patientId);
-  /** An answer that was lost on the way leaves the question in the conversation. */
-  const hasArrived = async (asked: string) => {
-    const now = await holders.fetchQuery({ ...provider, retry: false }).catch(() => null);
-    const before = new Set(requests.map(({ id }) => id));
-    return now?.requests.some(({ id, question }) => question === asked && !before.has(id)) === true;
-  };
   const sending = useMutation({
     async mutationFn({ asked }: Question) {
+      const before = new Set(requests.map(({ id }) => id));
+      const isThere = (state: AiAssistantState) =>
+        state.requests.some(
+          (each) => each.question === asked && each.state !== 'refused' && !before.has(each.id),
+        );
       try {
         const { status, reason } = await askAssistant(patientId, asked);
-        return status === 'REFUSED' ? assistantRefusalText(reason) : null;
+        if (status === 'REFUSED') return assistantRefusalText(reason);
+        holders.setQueryData(provider.queryKey, (state) =>
+          state && !isThere(state) ? withQuestion(state, asked) : state,
+        );
+        return null;
       } catch (failure) {
-        if (await hasArrived(asked)) return null;
+        // Only the answer may have been lost on the way.
+        const now = await holders.fetchQuery({ ...provider, retry: false }).catch(() => null);
+        if (now && isThere(now)) return null;
         throw failure;
       }
     },
-    onSuccess(refusal, { asked, asker, onAccepted }) {
-      if (refusal === null) {
-        holders.setQueryData(provider.queryKey, (state) => state && withQuestion(state, asked));
-        // Somebody else may have signed in by now, with a text of her own.
-        if (userIdOrNull() === asker) onAccepted?.();
-      }
+    onSuccess(refusal, { asker, onAccepted }) {
+      // Somebody else may have signed in by now, with a text of her own.
+      if (refusal === null && userIdOrNull() === asker) onAccepted?.();
       onAsked();
       void holders.invalidateQueries(provider);
     },
@@ -138,7 +141,7 @@ function useQuestion(patientId: string, requests: readonly AssistantRequest[], o
   return {
     isBusy: sending.isPending,
     notice: sending.error ? failureSentence(sending.error) : (sending.data ?? null),
-    ask(given: string, onAccepted?: () => void) {
+    sendAssistantQuestion(given: string, onAccepted?: () => void) {
       const asked = given.trim();
       if (asked.length < shortestQuestion || sending.isPending) return;
       sending.mutate({ asked, asker: userIdOrNull(), onAccepted });

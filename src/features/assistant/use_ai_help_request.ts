@@ -5,7 +5,7 @@ import { pageStack } from '../../core/navigation/page_stack';
 import { pickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { type AiHelpSubject, aiHelpRefusalText, aiHelpResultProvider, requestAiAssistance } from './ai_help';
-import { enableAiSelfUse } from './assistant';
+import { enableAiAssistant } from './assistant';
 
 /** Asks whether the AI may see anything; true once the backend knows it. */
 const allowAi = (patientId: string): Promise<boolean> =>
@@ -16,7 +16,7 @@ const allowAi = (patientId: string): Promise<boolean> =>
       'Only the data of this feature is sent, without your name or numbers. The AI explains and guides; it does not replace your doctor. You can withdraw this consent at any time in the Assistant.',
     ),
     confirmLabel: pickLocalized('Autoriser', 'Allow'),
-    act: () => enableAiSelfUse(patientId),
+    act: () => enableAiAssistant(patientId),
   });
 
 /** Asks for a new analysis, and first for the consent where it is missing. */
@@ -46,6 +46,6 @@ export function useAiHelpRequest(subject: AiHelpSubject, onAsked: () => void) {
   return {
     isBusy: request.isPending,
     notice: request.error ? failureSentence(request.error) : (request.data ?? null),
-    send: () => subject.patientId && request.mutate(subject.patientId),
+    requestAiHelp: () => subject.patientId && request.mutate(subject.patientId),
   };
 }
