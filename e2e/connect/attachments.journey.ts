@@ -108,9 +108,9 @@ test('a recording that is interrupted waits until it is sent, and a refused micr
     const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
     navigator.mediaDevices.getUserMedia = async (wanted) => {
       const stream = await open(wanted);
+      const [track] = stream.getTracks();
       // What a phone does when a call is answered.
       addEventListener('take_microphone', () => {
-        const [track] = stream.getTracks();
         track?.stop();
         track?.dispatchEvent(new Event('ended'));
       });
@@ -134,4 +134,37 @@ test('a recording that is interrupted waits until it is sent, and a refused micr
   });
   await press(page, 'Message vocal');
   await expect(page.getByText(/^Micro refusé/)).toBeVisible();
+});
+
+test('who leaves a conversation or calls while recording is no longer heard', async ({ page }) => {
+  await page.addInitScript(() => {
+    const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
+    navigator.mediaDevices.getUserMedia = async (wanted) => {
+      const stream = await open(wanted);
+      Object.assign(window, { isListening: () => stream.active });
+      return stream;
+    };
+  });
+  const isListening = () =>
+    page.evaluate(() => (window as unknown as { isListening: () => boolean }).isListening());
+  await enter(page, 'doctor');
+  await open(page, '/connect');
+  await page.getByRole('button', { name: /Médecine interne/ }).click();
+  await recordVoiceNote(page);
+  expect(await isListening()).toBe(true);
+  // A call lies over the conversation; what was said before it waits.
+  const call = { available: true, call_id: 'trial', status: 'RINGING', reason: null, simulated: false };
+  await page.route('**/rpc/start_call', (route) => route.fulfill({ json: call }));
+  await press(page, 'Appel audio');
+  await expect.poll(isListening).toBe(false);
+  await page.goBack();
+  await expect(page.getByText('Pas encore envoyé')).toBeVisible();
+  await press(page, 'Annuler');
+
+  await recordVoiceNote(page);
+  await page.goBack();
+  await expect.poll(isListening).toBe(false);
+  await page.getByRole('button', { name: /Médecine interne/ }).click();
+  await expect(page.getByLabel('Votre message')).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Écouter' })).toHaveCount(0);
 });
