@@ -1,11 +1,5 @@
-import {
-  type DefaultError,
-  type Query,
-  type QueryKey,
-  type UseQueryOptions,
-  useQuery,
-} from '@tanstack/react-query';
-import { useRef } from 'react';
+import { type Query, type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 
 interface Following<Data> {
   /** Whether something is still being prepared. */
@@ -16,28 +10,31 @@ interface Following<Data> {
   mostReads: number;
 }
 
-/**
- * Reads again while an answer is being prepared and somebody looks. A read that fails counts like any other and
- * leaves what is shown. `followAnew` begins to count again.
- */
-export function useFollowed<Data, Key extends QueryKey>(
-  options: UseQueryOptions<Data, DefaultError, Data, Key>,
-  { isPending, pause, mostReads }: Following<Data>,
-) {
-  const before = useRef<number | null>(null);
-  const read = useQuery({
-    ...options,
-    refetchInterval({ state }: Query<Data, DefaultError, Data, Key>) {
-      const reads = state.dataUpdateCount + state.errorUpdateCount;
-      if (before.current === null || (state.data !== undefined && !isPending(state.data))) {
-        before.current = reads;
+/** When to read again; a read that fails counts like any other and ends nothing. */
+export function followReads<Data, Key extends QueryKey>({ isPending, pause, mostReads }: Following<Data>) {
+  let before: number | null = null;
+  return {
+    refetchInterval({ state }: Query<Data, Error, Data, Key>): number | false {
+      if (state.data === undefined || !isPending(state.data)) {
+        before = null;
+        return false;
       }
-      const isAwaited = state.data !== undefined && isPending(state.data);
-      return isAwaited && reads - before.current < mostReads && pause;
+      const reads = state.dataUpdateCount + state.errorUpdateCount;
+      before ??= reads;
+      return reads - before < mostReads && pause;
     },
-  });
-  const followAnew = () => {
-    before.current = null;
+    /** Begins to count again. */
+    followAnew() {
+      before = null;
+    },
   };
-  return { read, followAnew };
+}
+
+/** Reads again while an answer is being prepared and somebody looks. */
+export function useFollowed<Data, Key extends QueryKey>(
+  options: UseQueryOptions<Data, Error, Data, Key>,
+  following: Following<Data>,
+) {
+  const [{ refetchInterval, followAnew }] = useState(() => followReads<Data, Key>(following));
+  return { read: useQuery({ ...options, refetchInterval }), followAnew };
 }
