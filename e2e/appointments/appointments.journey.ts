@@ -152,3 +152,23 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
   await open(page, '/appointments');
   await expect(page.getByText(/Pour .*Daniella · Mukendi Ilunga Sarah · Audio · Demandé/)).toBeVisible();
 });
+
+test('who has no general doctor chooses one first, and books once she has been asked', async ({ page }) => {
+  await enter(page, 'midwife');
+  await open(page, '/appointments');
+  await press(page, 'Prendre rendez-vous');
+  await press(page, 'Plus tard');
+  await expect(page).toHaveURL(/#\/appointments$/);
+  await press(page, 'Prendre rendez-vous');
+  await press(page, 'Choisir maintenant');
+  await expect(page).toHaveURL(/#\/choose-doctor$/);
+  await page
+    .locator('[data-holds-rows]')
+    .filter({ hasText: 'Tshimanga' })
+    .getByRole('button', { name: 'Demander' })
+    .click();
+  await press(page, 'Envoyer la demande');
+  await page.goBack();
+  await press(page, 'Prendre rendez-vous');
+  await expect(page).toHaveURL(/#\/appointment-book$/);
+});
