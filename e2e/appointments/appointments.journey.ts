@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -105,8 +105,10 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
 
   await page.route('**/rpc/request_immediate_consultation', loseAnswer, { times: 1 });
   await ask.click();
-  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  await ask.click();
+  // Nobody heard the answer, and yet she learns that the doctor has been asked.
+  await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
+  await page.reload();
+  await unlock(page);
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
 
   await open(doctor, '/pro/agenda');
@@ -117,12 +119,12 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await doctor.getByRole('textbox', { name: 'Motif (obligatoire)' }).fill('En consultation');
   await press(doctor, 'Envoyer');
   await press(page, 'Choisir un autre médecin');
-  await expect(page.getByRole('textbox', { name: /^Motif/ })).toHaveValue('Fièvre depuis hier');
-
+  await page.getByRole('textbox', { name: /^Motif/ }).fill('Fièvre et toux');
   await ask.click();
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
   await refresh(doctor);
-  await asked.getByRole('button', { name: 'Accepter' }).click();
+  const askedAgain = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre et toux' });
+  await askedAgain.getByRole('button', { name: 'Accepter' }).click();
   await press(page, 'Rejoindre la consultation');
   await expect(page).toHaveURL(/#\/teleconsult\//);
 });
@@ -151,4 +153,24 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
   await expect(page.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
   await open(page, '/appointments');
   await expect(page.getByText(/Pour .*Daniella · Mukendi Ilunga Sarah · Audio · Demandé/)).toBeVisible();
+});
+
+test('who has no general doctor chooses one first, and books once she has been asked', async ({ page }) => {
+  await enter(page, 'midwife');
+  await open(page, '/appointments');
+  await press(page, 'Prendre rendez-vous');
+  await press(page, 'Plus tard');
+  await expect(page).toHaveURL(/#\/appointments$/);
+  await press(page, 'Prendre rendez-vous');
+  await press(page, 'Choisir maintenant');
+  await expect(page).toHaveURL(/#\/choose-doctor$/);
+  await page
+    .locator('[data-holds-rows]')
+    .filter({ hasText: 'Tshimanga' })
+    .getByRole('button', { name: 'Demander' })
+    .click();
+  await press(page, 'Envoyer la demande');
+  await page.goBack();
+  await press(page, 'Prendre rendez-vous');
+  await expect(page).toHaveURL(/#\/appointment-book$/);
 });

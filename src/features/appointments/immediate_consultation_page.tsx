@@ -26,8 +26,9 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { Spinner } from '../../core/ui/pages/spinner';
-import { consultationModeLabel, renewAppointments } from './appointments';
+import { appointmentsProvider, consultationModeLabel, renewAppointments } from './appointments';
 import {
+  findWaitingRequest,
   immediateDoctorsProvider,
   requestedAppointmentProvider,
   requestImmediateConsultation,
@@ -40,7 +41,11 @@ export function ImmediateConsultationPage() {
   const patientId = useOnboardingState()?.patientId ?? null;
   const [mode, setMode] = useState<ConsultationMode>('VIDEO');
   const [reason, setReason] = useState('');
-  const [requestId, setRequestId] = useState<string | null>(null);
+  // Undefined until she does something here: then a request goes on that she made before the phone started anew.
+  const [requestId, setRequestId] = useState<string | null>();
+  const earlier = useQuery({ ...appointmentsProvider(null), enabled: requestId === undefined }).data;
+  const waiting = requestId === undefined && earlier && findWaitingRequest(earlier, patientId);
+  if (waiting) setRequestId(waiting.id);
   const request = useMutation({
     mutationFn: (doctorId: string) =>
       requestImmediateConsultation({ patientId, doctorId, mode, reason: reason.trim() || null }),
@@ -175,7 +180,8 @@ interface RequestPanelProps {
 
 function RequestPanel({ id, mode, onGivenUp }: RequestPanelProps) {
   const pickLocalized = usePickLocalized();
-  const status = useQuery(requestedAppointmentProvider(id)).data?.status;
+  const request = useQuery(requestedAppointmentProvider(id)).data;
+  const status = request?.status;
   if (status === 'confirmed') {
     return (
       <>
@@ -217,7 +223,7 @@ function RequestPanel({ id, mode, onGivenUp }: RequestPanelProps) {
           'Demande envoyée. En attente de la réponse du médecin…',
           "Request sent. Waiting for the doctor's answer…",
         )}
-        subtitle={consultationModeLabel(pickLocalized, mode)}
+        subtitle={consultationModeLabel(pickLocalized, request?.mode ?? mode)}
       />
     </Card>
   );

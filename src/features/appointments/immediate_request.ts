@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { AppError } from '../../core/errors/app_error';
-import { AppointmentsRepository, parseAppointment } from './appointments';
+import { type Appointment, AppointmentsRepository, parseAppointment } from './appointments';
 
 /** Who can be reached changes by the minute. */
 export const immediateDoctorsProvider = queryOptions({
@@ -19,20 +19,28 @@ interface ImmediateRequest {
   reason: string | null;
 }
 
-/**
- * Asks a doctor for a consultation right now, and answers the appointment's id. A request that she already waits for is
- * found again: its answer was lost, or the phone has started anew.
- */
-export async function requestImmediateConsultation(request: ImmediateRequest): Promise<string> {
-  const { patientId, doctorId, mode, reason } = request;
-  if (patientId === null) throw new AppError('forbidden', null);
-  const waiting = (await AppointmentsRepository.listAppointments()).find(
+/** The request to which no doctor has answered yet; to one of them when she is named. */
+export const findWaitingRequest = (
+  appointments: readonly Appointment[],
+  patientId: string | null,
+  doctorId?: string,
+): Appointment | undefined =>
+  appointments.find(
     (appointment) =>
       appointment.immediate &&
       appointment.status === 'requested' &&
       appointment.patientId === patientId &&
-      appointment.practitionerUserId === doctorId,
+      (doctorId === undefined || appointment.practitionerUserId === doctorId),
   );
+
+/**
+ * Asks a doctor for a consultation right now, and answers the appointment's id. A request that she already waits for is
+ * found again, as its answer may have been lost.
+ */
+export async function requestImmediateConsultation(request: ImmediateRequest): Promise<string> {
+  const { patientId, doctorId, mode, reason } = request;
+  if (patientId === null) throw new AppError('forbidden', null);
+  const waiting = findWaitingRequest(await AppointmentsRepository.listAppointments(), patientId, doctorId);
   if (waiting) return waiting.id;
   const id: unknown = await callAppRpc('request_immediate_consultation', {
     p_patient: patientId,
