@@ -16,7 +16,6 @@ export default defineConfig({
     isMobile: true,
     locale: 'fr-CD',
     timezoneId: 'Africa/Kinshasa',
-    trace: 'retain-on-failure',
     launchOptions: {
       executablePath: findBrowser() ?? undefined,
       args: ['--use-fake-device-for-media-stream'],

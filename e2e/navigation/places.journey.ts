@@ -47,7 +47,7 @@ test('a reload and a link keep their location, and back leads up from there', as
   await open(page, '/records/timeline');
   await page.reload();
   await unlock(page);
-  await expect(page.getByText('Consultation de suivi, tension artérielle')).toBeVisible();
+  await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(/#\/records$/);
   await page.goBack();

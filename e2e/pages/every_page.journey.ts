@@ -15,8 +15,7 @@ const test = base.extend<object, { table: RouteTable }>({
   table: [async ({}, use) => use(await readRouteTable()), { scope: 'worker' }],
 });
 
-// One test opens every page; recording each step of it would take longer than the pages.
-test.use({ trace: 'off' });
+// One test opens every page.
 test.describe.configure({ timeout: 600_000 });
 
 /** A few newcomers stand for all: their pages depend on whether they are a person or an organisation. */

@@ -80,7 +80,7 @@ test('a hospital pays through two agents and gets its receipt', async ({ page, s
   await decide(sandbox, 'confirm_payment', code, { agent: 'Papy' });
   await press(page, 'Vérifier le paiement');
   await expect(page.getByText('Paiement confirmé. Votre reçu est disponible.')).toBeVisible();
-  await page.goBack();
+  await page.getByRole('dialog').getByRole('button', { name: 'Fermer' }).last().click();
   await expect(receipts(page)).toHaveCount(5);
   await expect(page.getByText('Expire dans 4 jours')).toBeHidden();
   await press(page, 'Payer');

@@ -5,6 +5,8 @@ import { onNetworkBack } from '../core/platform/network';
 import { readSecure } from '../core/platform/secure_storage';
 
 const flushInterval = 120_000;
+/** A phone often says that the network is back before anything gets through. */
+const untilNetworkHolds = 5_000;
 
 /** Sends what waits on this phone; what can't be sent now waits for the next time. */
 async function flushOutboxes(): Promise<void> {
@@ -24,7 +26,10 @@ export function startRootServices(): void {
     await touchSessionOnResume();
     await flushOutboxes();
   });
-  onNetworkBack(flushOutboxes);
+  onNetworkBack(async () => {
+    await flushOutboxes();
+    setTimeout(flushOutboxes, untilNetworkHolds);
+  });
   sessionProvider.subscribe(({ phase }, before) => {
     // The first page comes before what was written earlier.
     if (phase === 'active' && before.phase !== 'active') whenIdle(flushOutboxes);

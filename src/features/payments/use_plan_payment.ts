@@ -52,11 +52,11 @@ export function usePlanPayment(paidFor: PaidFor, earlier: AgentPayment | null) {
   /** Answers whether the payment is over, and then says how it has ended. */
   async function hasEnded(id: string, tellsWaiting: boolean): Promise<boolean> {
     const outcome = paymentOutcome(await readPaymentStatus(id));
-    if (outcome.isOver || tellsWaiting) setMessage({ text: outcome.message, isError: outcome.isError });
     if (outcome.isOver) {
-      setOver(true);
       await forgetAgentPayment(paidFor).catch(() => {});
+      setOver(true);
     }
+    if (outcome.isOver || tellsWaiting) setMessage({ text: outcome.message, isError: outcome.isError });
     return outcome.isOver;
   }
 
