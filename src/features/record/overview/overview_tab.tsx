@@ -1,17 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query';
-import IcOutlineAddModerator from '~icons/ic/outline-add-moderator';
-import IcOutlineBadge from '~icons/ic/outline-badge';
-import IcOutlineBloodtype from '~icons/ic/outline-bloodtype';
 import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineCoronavirus from '~icons/ic/outline-coronavirus';
-import IcOutlineEdit from '~icons/ic/outline-edit';
-import IcOutlineHeight from '~icons/ic/outline-height';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
-import IcOutlineMonitorWeight from '~icons/ic/outline-monitor-weight';
-import IcOutlinePhone from '~icons/ic/outline-phone';
-import IcOutlinePlace from '~icons/ic/outline-place';
-import IcOutlineShield from '~icons/ic/outline-shield';
 import IcOutlineWaterDrop from '~icons/ic/outline-water-drop';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundFavorite from '~icons/ic/round-favorite';
@@ -19,22 +9,21 @@ import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { push, pushView } from '../../../core/navigation/page_stack';
-import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
+import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ConsultationsPanel } from '../../teleconsultation/consultations_panel';
-import { bloodGroupText } from './blood_group';
 import { CovidTestDialog } from './covid_test_dialog';
+import { GeneralInformation } from './general_information';
+import { Insurance } from './insurance';
 import styles from './overview_tab.module.css';
 import { ProvenanceBadge } from './provenance_badge';
-import { type RecordOverview, recordOverviewProvider } from './record_overview';
-import { AddEntryButton, Muted, RecordInfoRow, RecordSummaryCard } from './record_section';
+import type { RecordOverview } from './record_overview';
+import { AddEntryButton, Muted, RecordSummaryCard } from './record_section';
 import { addEntry, hospitalStayDates } from './record_tabs';
-import { coverStatuses } from './record_words';
 import { hospitalStayEntry } from './reported_entries';
 
 interface SectionProps {
@@ -88,72 +77,6 @@ export function OverviewTab({ overview, onShow }: OverviewTabProps) {
   );
 }
 
-const notProvided = (pickLocalized: PickLocalized) => pickLocalized('Non renseigné', 'Not provided');
-
-function GeneralInformation({ overview }: SectionProps) {
-  const pickLocalized = usePickLocalized();
-  const language = useLanguage();
-  const format = useFormat();
-  const holders = useQueryClient();
-  const { height_cm, weight, phone, zone_label, address_line, address_detail } = overview;
-  const missing = notProvided(pickLocalized);
-  const decimals = (value: number, digits: number) =>
-    value.toLocaleString(language, { minimumFractionDigits: digits, maximumFractionDigits: digits });
-  return (
-    <SectionCard
-      icon={<IcOutlineBadge />}
-      title={pickLocalized('Informations générales', 'General information')}
-    >
-      <dl className={styles.facts}>
-        <RecordInfoRow
-          icon={<IcOutlineBadge />}
-          label={pickLocalized('N° de dossier', 'Record number')}
-          value={overview.record_number ?? '—'}
-        />
-        <RecordInfoRow
-          icon={<IcOutlineBloodtype />}
-          label={pickLocalized('Groupe sanguin', 'Blood group')}
-          value={bloodGroupText(pickLocalized, overview) ?? missing}
-        />
-        <RecordInfoRow
-          icon={<IcOutlineHeight />}
-          label={pickLocalized('Taille', 'Height')}
-          value={height_cm === null ? missing : `${decimals(height_cm, 0)} cm`}
-        />
-        <RecordInfoRow
-          icon={<IcOutlineMonitorWeight />}
-          label={pickLocalized('Poids', 'Weight')}
-          value={weight ? `${decimals(weight.kg, 1)} kg — ${format.date(weight.at)}` : missing}
-        />
-        {phone && (
-          <RecordInfoRow
-            icon={<IcOutlinePhone />}
-            label={pickLocalized('Numéro de téléphone', 'Phone number')}
-            value={phone}
-          />
-        )}
-        {(zone_label || address_line) && (
-          <RecordInfoRow
-            icon={<IcOutlinePlace />}
-            label={pickLocalized('Adresse complète', 'Full address')}
-            value={[address_line, address_detail, zone_label].filter(Boolean).join(' — ')}
-          />
-        )}
-      </dl>
-      <div className={styles.end}>
-        <TextButton
-          label={pickLocalized('Modifier', 'Edit')}
-          icon={<IcOutlineEdit />}
-          onPress={async () => {
-            await push('/personal-info');
-            void holders.invalidateQueries(recordOverviewProvider);
-          }}
-        />
-      </div>
-    </SectionCard>
-  );
-}
-
 function WomensHealth() {
   const pickLocalized = usePickLocalized();
   return (
@@ -178,77 +101,6 @@ function WomensHealth() {
         trailing={<IcRoundChevronRight aria-hidden="true" />}
         onPress={() => push('/maternity')}
       />
-    </SectionCard>
-  );
-}
-
-function Insurance({ overview: { insurance, external_coverages } }: SectionProps) {
-  const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
-  const memberNumber = (number: string | null) =>
-    number && pickLocalized('N° adhérent : ', 'Member no.: ') + number;
-  return (
-    <SectionCard
-      icon={<IcOutlineShield />}
-      title={pickLocalized('Assurance / mutuelle de santé', 'Health insurance / mutual')}
-    >
-      {external_coverages.map(({ name, member_number }, index) => (
-        <div key={index}>
-          <strong>{name}</strong>
-          <Muted>
-            {[
-              memberNumber(member_number),
-              pickLocalized(
-                'Déclarée par le patient (hors Tuvela)',
-                'Declared by the patient (outside Tuvela)',
-              ),
-            ]
-              .filter(Boolean)
-              .join(' • ')}
-          </Muted>
-        </div>
-      ))}
-      {insurance.map(({ insurer, member_number, policy_number, status }, index) => (
-        <div key={index}>
-          <strong>{insurer}</strong>
-          <p>
-            {[
-              memberNumber(member_number),
-              policy_number && `${pickLocalized('Contrat', 'Policy')} ${policy_number}`,
-            ]
-              .filter(Boolean)
-              .join(' • ')}
-          </p>
-          <p className={styles.standing} style={toneStyle(status === 'ACTIVE' ? 'teal' : 'orange')}>
-            {coverStatuses.label(pickLocalized, status)}
-          </p>
-        </div>
-      ))}
-      {insurance.length + external_coverages.length === 0 && (
-        <>
-          <Muted>
-            {pickLocalized('Aucune assurance ou mutuelle enregistrée.', 'No insurance or mutual recorded.')}
-          </Muted>
-          <PrimaryButton
-            label={pickLocalized(
-              'Souscrire à une assurance ou mutuelle',
-              'Subscribe to an insurance or mutual',
-            )}
-            icon={<IcOutlineAddModerator />}
-            onPress={async () => {
-              await push('/insurance/catalog');
-              void holders.invalidateQueries(recordOverviewProvider);
-            }}
-          />
-        </>
-      )}
-      <div className={styles.end}>
-        <TextButton
-          label={pickLocalized('Voir', 'View')}
-          icon={<IcRoundChevronRight />}
-          onPress={() => push('/insurance')}
-        />
-      </div>
     </SectionCard>
   );
 }
@@ -345,7 +197,7 @@ function ContactPerson({ overview: { emergency_contact: contact } }: SectionProp
           {contact.address && <Muted>{contact.address}</Muted>}
         </div>
       ) : (
-        <Muted>{notProvided(pickLocalized)}</Muted>
+        <Muted>{pickLocalized('Non renseigné', 'Not provided')}</Muted>
       )}
     </SectionCard>
   );
