@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { decide } from '../../sandbox/engine/test_client';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
@@ -8,6 +9,13 @@ test.describe.configure({ timeout: 180_000 });
 const freeDay = (page: Page) => page.getByRole('button', { name: /créneaux libres/ }).last();
 const refresh = (page: Page) => page.getByRole('button', { name: 'Actualiser' }).press('Enter');
 const slots = (page: Page) => page.getByRole('button', { name: /^\d\d:\d\d$/ });
+
+const askTshimanga = (page: Page) =>
+  page
+    .locator('[data-holds-rows]')
+    .filter({ hasText: 'Tshimanga' })
+    .last()
+    .getByRole('button', { name: 'Demander' });
 
 /** Chooses a doctor and the last day of the calendar on which she is free. */
 async function findSlots(page: Page, doctor: string): Promise<void> {
@@ -97,11 +105,7 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await enter(page, 'patient');
   await open(page, '/consult-now');
   await page.getByRole('textbox', { name: /^Motif/ }).fill('Fièvre depuis hier');
-  const ask = page
-    .locator('[data-holds-rows]')
-    .filter({ hasText: 'Tshimanga' })
-    .last()
-    .getByRole('button', { name: 'Demander' });
+  const ask = askTshimanga(page);
 
   await page.route('**/rpc/request_immediate_consultation', loseAnswer, { times: 1 });
   await ask.click();
@@ -127,6 +131,16 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await askedAgain.getByRole('button', { name: 'Accepter' }).click();
   await press(page, 'Rejoindre la consultation');
   await expect(page).toHaveURL(/#\/teleconsult\//);
+});
+
+test('who asks for a doctor right now and hears nothing can ask another one', async ({ page, sandbox }) => {
+  await enter(page, 'patient');
+  await open(page, '/consult-now');
+  await askTshimanga(page).click();
+  await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
+  await decide(sandbox, 'move_clock', '', { days: '1' });
+  await press(page, 'Choisir un autre médecin');
+  await expect(askTshimanga(page)).toBeEnabled();
 });
 
 test('a mother books for her child, and a day that can’t be read doesn’t look full', async ({ page }) => {
