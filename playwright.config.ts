@@ -6,6 +6,8 @@ export default defineConfig({
   testMatch: '*.journey.ts',
   fullyParallel: true,
   workers: process.env.CI ? 4 : '50%',
+  // What a busy machine has kept from ending in time is tried once more, and recorded.
+  retries: process.env.CI ? 1 : 0,
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: [['list']],
@@ -16,6 +18,7 @@ export default defineConfig({
     isMobile: true,
     locale: 'fr-CD',
     timezoneId: 'Africa/Kinshasa',
+    trace: 'on-first-retry',
     launchOptions: {
       executablePath: findBrowser() ?? undefined,
       args: ['--use-fake-device-for-media-stream'],

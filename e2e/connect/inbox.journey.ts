@@ -46,7 +46,8 @@ test('conversations open without a network, also after a restart', async ({ page
   await conversation.click();
   await expect(page.getByLabel('Votre message')).toBeEnabled();
 
-  await open(page, '/connect');
+  await page.goBack();
+  await expect(conversation).toBeVisible();
   await page.reload();
   await unlock(page);
   await expect(page.getByText(/^Copie enregistrée sur ce téléphone/)).toBeVisible();

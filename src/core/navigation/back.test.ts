@@ -104,15 +104,17 @@ test('the history holds the last 40 locations', () => {
 });
 
 test('a location opens its parents below it, with their parameters and its query', () => {
-  const matches = matchLocation(routes, '/pro/patients/a%20b/prescribe?label=Jo');
+  const matches = matchLocation(routes, '/pro/patients/a-b_1/prescribe?label=Jo');
   expect(matches.map(({ location }) => location)).toEqual([
     '/pro?label=Jo',
     '/pro/patients?label=Jo',
-    '/pro/patients/a%20b?label=Jo',
-    '/pro/patients/a%20b/prescribe?label=Jo',
+    '/pro/patients/a-b_1?label=Jo',
+    '/pro/patients/a-b_1/prescribe?label=Jo',
   ]);
-  expect(matches.at(-1)?.params).toEqual({ id: 'a b' });
+  expect(matches.at(-1)?.params).toEqual({ id: 'a-b_1' });
   expect(matchLocation(routes, '/family/add').at(-1)?.route.path).toBe('/family/add');
   expect(matchLocation(routes, '/nowhere')).toEqual([]);
-  expect(matchLocation(routes, '/connect/%E0%A4%A')).toEqual([]);
+  for (const id of ['%E0%A4%A', '..%2Fother', 'a.b', 'é']) {
+    expect(matchLocation(routes, `/connect/${id}`)).toEqual([]);
+  }
 });

@@ -42,6 +42,7 @@ const queryOf = (location: string): string => location.slice(pathOf(location).le
 
 const partsOf = (path: string): string[] => path.split('/').filter(Boolean);
 
+/** What a link names ends up in the paths of requests: it has letters, digits, "-" and "_", or leads nowhere. */
 function matchPath(pattern: string, path: string): Record<string, string> | null {
   const expected = partsOf(pattern);
   const given = partsOf(path);
@@ -53,11 +54,8 @@ function matchPath(pattern: string, path: string): Record<string, string> | null
       if (part !== value) return null;
       continue;
     }
-    try {
-      params[part.slice(1)] = decodeURIComponent(value);
-    } catch {
-      return null;
-    }
+    if (!/^[\w-]+$/.test(value)) return null;
+    params[part.slice(1)] = value;
   }
   return params;
 }
