@@ -13,6 +13,7 @@ import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { ConnectService } from '../connect/messages/connect_service';
 import { useStartConversation } from '../connect/new_conversation/start_conversation';
 import buttons from './button_pair.module.css';
 import { type CareDoctor, careRoleLabel, myCareDoctorsProvider } from './care_doctors';
@@ -56,8 +57,7 @@ function DoctorCard({ doctor }: { doctor: CareDoctor }) {
   const pickLocalized = usePickLocalized();
   const patientId = useOnboardingState()?.patientId;
   const { memberUserId, fullName, careRole, specialtyFr, specialtyEn, photoPath, organization } = doctor;
-  const conversation = useStartConversation(async (ownId: string) => {
-    const { ConnectService } = await import('../connect/messages/connect_service');
+  const conversation = useStartConversation((ownId: string) => {
     const subject = pickLocalized('Échange avec mon médecin', 'Conversation with my doctor');
     return ConnectService.startCareConversation(ownId, memberUserId, subject);
   });
