@@ -13,6 +13,7 @@ test('a question outlives a reload, is asked once although its answer got lost, 
   await press(page, /bilan d'extension/);
   await expect(question).toHaveValue(/bilan d'extension/);
   await question.fill("J'ai <b>mal</b> à la poitrine");
+  await page.waitForTimeout(800);
   await page.reload();
   await unlock(page);
   await expect(question).toHaveValue("J'ai <b>mal</b> à la poitrine");
