@@ -21,6 +21,7 @@ test('an identity document that was begun is still there after the page was lost
   await press(page, 'Envoyer');
   await expect(page.getByText('Pièce envoyée.', { exact: false })).toBeVisible();
   await loseThePage(page);
+  await page.getByRole('navigation').waitFor();
   await open(page, '/identity/submit');
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('');
 });
