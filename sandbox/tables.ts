@@ -14,6 +14,7 @@ import { createMeasurementTables } from './measurements/tables';
 import { createPaymentTables } from './payments/tables';
 import { createProfileTables } from './profile/tables';
 import { createRecordTables } from './record/tables';
+import { createTeleconsultationTables } from './teleconsultation/tables';
 
 /** Everything that the backend remembers. */
 export const createTables = () =>
@@ -33,6 +34,7 @@ export const createTables = () =>
     createMeasurementTables(),
     createPaymentTables(),
     createConnectTables(),
+    createTeleconsultationTables(),
   ]);
 
 export type Tables = ReturnType<typeof createTables>;

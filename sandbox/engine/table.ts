@@ -7,20 +7,30 @@ interface AnyRow {
 type NewRow<Row extends AnyRow> = Omit<Row, 'id'> & { id?: string };
 
 let undoSteps: (() => void)[] | null = null;
+let lastingSteps: (() => void)[] = [];
 
 /** Runs work that changes tables. When it fails, nothing of it remains. */
 export function atomically<Result>(work: () => Result): Result {
   if (undoSteps) return work();
   const steps: (() => void)[] = [];
+  const lasting: (() => void)[] = [];
   undoSteps = steps;
+  lastingSteps = lasting;
   try {
     return work();
   } catch (failure) {
     for (const undo of steps.reverse()) undo();
+    undoSteps = null;
+    for (const write of lasting) write();
     throw failure;
   } finally {
     undoSteps = null;
   }
+}
+
+/** For what a refused request leaves behind, such as its line in a log: written once everything else is undone. */
+export function whenRefused(write: () => void): void {
+  lastingSteps.push(write);
 }
 
 /** Rows in the order in which they were added. A row is never changed in place, only replaced by `update`. */

@@ -1,4 +1,5 @@
 import type { Caller } from '../engine/caller';
+import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
 import type { RecordAccess } from './tables';
 
@@ -17,8 +18,12 @@ export function logAccess({ tables, clock }: World, caller: Caller, look: Look):
   });
 }
 
-/** For every read of a record: lets in who may see it, and leaves a line of it. */
+/** For every read of a record: lets in who may see it, and leaves a line of it, also when it was refused. */
 export function mustReadRecord(world: World, caller: Caller, look: Look): void {
-  caller.mustActOrCareFor(look.patientId);
+  const { patientId } = look;
+  const isRefused = !caller.actsFor(patientId) && !caller.caresFor(patientId);
+  if (isRefused && caller.userId && world.tables.patients.get(patientId))
+    whenRefused(() => logAccess(world, caller, { ...look, refused: true }));
+  caller.mustActOrCareFor(patientId);
   logAccess(world, caller, look);
 }
