@@ -24,7 +24,7 @@ import type { RecordProcedures, RecordTables } from './record/record';
 import type { VaccinationProcedures } from './record/vaccinations';
 import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
 import type { SignUpProcedures } from './sign_up';
-import type { TeleconsultationProcedures } from './teleconsultation';
+import type { ReportProcedures } from './teleconsultation/reports';
 
 /**
  * Everything that the application and the backend say to each other. A new capability adds its own file here, under
@@ -41,7 +41,7 @@ export interface AppProcedures
     RecordProcedures,
     VaccinationProcedures,
     MeasurementProcedures,
-    TeleconsultationProcedures,
+    ReportProcedures,
     IdentityProcedures,
     AccountSecurityProcedures,
     ProfessionalApplicationProcedures,

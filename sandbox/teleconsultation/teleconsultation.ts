@@ -1,5 +1,5 @@
-import { teleconsultationProcedures } from './procedures';
+import { reportProcedures } from './reports';
 
 export const teleconsultation = {
-  procedures: [teleconsultationProcedures],
+  procedures: [reportProcedures],
 };

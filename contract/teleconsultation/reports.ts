@@ -1,4 +1,4 @@
-export interface TeleconsultationProcedures {
+export interface ReportProcedures {
   /** What came of a patient's consultations, the newest first. */
   patient_consultations: { params: { p_patient: string }; answer: PatientConsultationRow[] | null };
 }

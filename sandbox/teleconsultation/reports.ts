@@ -1,7 +1,7 @@
-import type { TeleconsultationProcedures } from '../../contract/teleconsultation';
+import type { ReportProcedures } from '../../contract/teleconsultation/reports';
 import type { Implementation } from '../engine/implementation';
 
-export const teleconsultationProcedures: Implementation<TeleconsultationProcedures> = {
+export const reportProcedures: Implementation<ReportProcedures> = {
   patient_consultations({ p_patient }, caller, tables) {
     caller.mustActOrCareFor(p_patient);
     return tables.appointments
