@@ -50,7 +50,9 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   });
   const { tables, isNew, close: closeTables } = openTables(dataFile, fresh);
   const files = new FileStore(tables, dataFile && filesFolder(dataFile));
-  const world = new World(tables, new Clock(now), files);
+  const { port: actualPort } = server.address() as AddressInfo;
+  const address = `127.0.0.1:${actualPort}`;
+  const world = new World(tables, new Clock(now), files, `ws://${address}`);
   if (isNew) sowSeeds(world);
 
   server.on('request', async (incoming, outgoing) => {
@@ -67,9 +69,8 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
       await send(Response.json({ message: 'Internal error' }, { status: 500, headers: openToAll }), outgoing);
     }
   });
-  const { port: actualPort } = server.address() as AddressInfo;
   return {
-    url: `http://127.0.0.1:${actualPort}`,
+    url: `http://${address}`,
     async close() {
       server.closeAllConnections();
       await new Promise((resolve) => server.close(resolve));

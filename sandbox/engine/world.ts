@@ -22,6 +22,8 @@ export class World {
     readonly tables: Tables,
     readonly clock: Clock,
     readonly files: FileStore,
+    /** Of the call server, which is this one as well. */
+    readonly callAddress = '',
   ) {
     const { secrets } = tables;
     const drawKey = () => secrets.insert({ id: 'signing', value: randomBytes(32).toString('hex') });
