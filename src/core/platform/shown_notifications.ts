@@ -1,5 +1,10 @@
+/** The service worker has it at hand, a page has to ask for it; none as long as nothing has been installed. */
+export const readRegistration = async (): Promise<ServiceWorkerRegistration | undefined> =>
+  (globalThis as { registration?: ServiceWorkerRegistration }).registration ??
+  navigator.serviceWorker?.getRegistration();
+
 /** Takes a notification off the phone's screen, if it is there. */
 export async function closeNotification(tag: string): Promise<void> {
-  const registration = await navigator.serviceWorker?.getRegistration();
+  const registration = await readRegistration();
   for (const notification of (await registration?.getNotifications({ tag })) ?? []) notification.close();
 }
