@@ -9,6 +9,7 @@ import type { ProfessionalApplicationProcedures } from './application/profession
 import type { AppointmentProcedures, AppointmentTables } from './appointments';
 import type { AssistantProcedures, AssistantTables } from './assistant';
 import type { CareTeamProcedures } from './care_team';
+import type { CallProcedures, CallRequests, CallTables } from './connect/calls';
 import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
@@ -52,6 +53,7 @@ export interface AppProcedures
     CareTeamProcedures,
     ConversationProcedures,
     MessageProcedures,
+    CallProcedures,
     NotificationProcedures,
     PaymentProcedures,
     HelpProcedures,
@@ -72,6 +74,7 @@ interface PublicTables
     AppointmentTables,
     AssistantTables,
     MessageTables,
+    CallTables,
     NotificationTables,
     MeasurementTables,
     PaymentTables,
@@ -83,6 +86,7 @@ interface PublicTables
 export interface ServiceRequests
   extends IdentityRequests,
     MessageRequests,
+    CallRequests,
     PaymentRequests,
     ReferenceRequests {}
 

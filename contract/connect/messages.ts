@@ -34,12 +34,8 @@ export interface MessageProcedures {
   /** The unread messages of all conversations. */
   my_unread_total: { answer: number | null };
 
-  /** The newest first. */
+  /** Those that are over, the newest first. */
   conversation_calls: { params: { p_conv: string }; answer: ConversationCall[] | null };
-  start_call: {
-    params: { p_conv: string; p_type: 'VIDEO' | 'AUDIO'; p_client_call_id: string };
-    answer: StartedCall;
-  };
 }
 
 export interface MessageRow {
@@ -72,16 +68,6 @@ export interface CallSummary {
 export interface ConversationCall extends CallSummary {
   at: string;
   seconds: number | null;
-}
-
-export interface StartedCall {
-  available: boolean;
-  call_id: string | null;
-  /** "BUSY" or another one. */
-  status: string | null;
-  /** Why there is none. */
-  reason: string | null;
-  simulated: boolean;
 }
 
 export interface MessageTables {

@@ -1,4 +1,6 @@
 import { attachmentRequests, attachmentViews } from './attachments';
+import { callDecisions } from './call_decisions';
+import { callProcedures, callRequests, callViews } from './calls';
 import { seedConversations } from './conversation_seeds';
 import { conversationDecisions } from './decisions';
 import { conversationProcedures } from './inbox';
@@ -9,9 +11,9 @@ import { notificationProcedures } from './notifications';
 import { notificationViews } from './views';
 
 export const connect = {
-  procedures: [conversationProcedures, messageProcedures, notificationProcedures],
-  views: [attachmentViews, notificationViews],
-  requests: [attachmentRequests],
-  decisions: [conversationDecisions],
+  procedures: [conversationProcedures, messageProcedures, callProcedures, notificationProcedures],
+  views: [attachmentViews, callViews, notificationViews],
+  requests: [attachmentRequests, callRequests],
+  decisions: [conversationDecisions, callDecisions],
   seeds: [seedConversations, seedLongLists, seedNotifications],
 };

@@ -1,3 +1,4 @@
+import type { CallType } from '../../contract/connect/calls';
 import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
 import { seedDoctorId } from '../care_team/seeds';
@@ -5,7 +6,7 @@ import type { Shift } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { messageInstant } from './conversations';
-import type { Call, Conversation } from './tables';
+import type { Conversation } from './tables';
 import { toneOf } from './tone';
 
 export const seedConversationId = (name: string): string => seedId(`conversation ${name}`);
@@ -56,6 +57,30 @@ export function seedConversation(
     });
   }
   return id;
+}
+
+/** A call that is long over; without a length nobody has answered it. */
+export function seedCall(
+  { tables, clock }: World,
+  conversationId: string,
+  callerUserId: string,
+  when: Shift,
+  type: CallType,
+  seconds: number | null,
+): void {
+  const startedAt = clock.now(when);
+  tables.calls.insert({
+    id: seedId(`call ${conversationId} ${JSON.stringify(when)}`),
+    conversationId,
+    callerUserId,
+    type,
+    status: seconds === null ? 'MISSED' : 'ENDED',
+    clientCallId: null,
+    startedAt,
+    acceptedAt: seconds === null ? null : startedAt,
+    seconds,
+    endReason: null,
+  });
 }
 
 /** What people have written to each other lately. */
@@ -158,25 +183,8 @@ export function seedConversations(world: World): void {
   voice(2, { days: -3 }, true);
   voice(3, { days: 1 });
 
-  const call = (name: string, caller: string, when: Shift, more: Pick<Call, 'type' | 'status' | 'seconds'>) =>
-    tables.calls.insert({
-      ...more,
-      id: seedId(`call ${name} ${when.days} ${when.hours}`),
-      conversationId: seedConversationId(name),
-      callerUserId: caller,
-      startedAt: clock.now(when),
-    });
-  call('PATIENT Sarah', sarah, { days: -3, hours: -2 }, { type: 'AUDIO', status: 'MISSED', seconds: null });
-  call(
-    'PATIENT Sarah',
-    seedUserId('PATIENT'),
-    { days: -3, hours: 1 },
-    {
-      type: 'VIDEO',
-      status: 'ENDED',
-      seconds: 187,
-    },
-  );
+  seedCall(world, withSarah, sarah, { days: -3, hours: -2 }, 'AUDIO', null);
+  seedCall(world, withSarah, seedUserId('PATIENT'), { days: -3, hours: 1 }, 'VIDEO', 187);
   tables.callAvailabilities.insert({ id: joséphine, isAvailable: null });
   tables.callAvailabilities.insert({ id: sarah, isAvailable: false });
 }

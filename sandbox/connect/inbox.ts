@@ -5,9 +5,10 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { plainText } from '../geo/zones/plain_text';
 import type { Tables } from '../tables';
+import { endedCallsOf } from './call_course';
 import { openConversation } from './conversations';
 import { searchEverybody } from './directory';
-import { callsOf, isUnread } from './messages';
+import { isUnread } from './messages';
 import type { Conversation } from './tables';
 
 /** Undefined for who has no account and for who doesn't let others know. */
@@ -17,7 +18,8 @@ const isAvailable = (tables: Tables, userId: string | null | undefined): boolean
   return row ? (row.isAvailable ?? undefined) : true;
 };
 
-function inboxRow(tables: Tables, caller: Caller, conversation: Conversation): InboxAnswer {
+function inboxRow(world: World, caller: Caller, conversation: Conversation): InboxAnswer {
+  const { tables } = world;
   const userId = caller.mustBeSignedIn();
   const { id, context, subject, status, patientId } = conversation;
   const messages = tables.messages.where((message) => message.conversationId === id);
@@ -25,7 +27,7 @@ function inboxRow(tables: Tables, caller: Caller, conversation: Conversation): I
     (member) => member.conversationId === id && member.userId !== userId,
   );
   const other = others.length === 1 ? tables.profiles.get(others[0]?.userId) : undefined;
-  const [lastCall] = callsOf(tables, id);
+  const [lastCall] = endedCallsOf(world, id);
   const hasAccess = caller.takesPartIn(id);
   return {
     id,
@@ -65,14 +67,14 @@ function openCare(world: World, patientId: string, professionalId: string, subje
 }
 
 export const conversationProcedures: Implementation<ConversationProcedures> = {
-  my_inbox(_params, caller, tables) {
+  my_inbox(_params, caller, tables, world) {
     caller.mustBeSignedIn();
     const latest = ({ id, createdAt }: Conversation, row: InboxAnswer) =>
       row.last_message_at ?? createdAt + id;
     return tables.conversations
       .where(({ id }) => caller.hasTakenPartIn(id))
       .map((conversation) => {
-        const row = inboxRow(tables, caller, conversation);
+        const row = inboxRow(world, caller, conversation);
         return { row, latest: latest(conversation, row) };
       })
       .sort((one, other) => other.latest.localeCompare(one.latest))

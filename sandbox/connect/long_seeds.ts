@@ -2,7 +2,7 @@ import { seedUserId } from '../account/seeds';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import { type Line, seedConversation } from './conversation_seeds';
+import { type Line, seedCall, seedConversation } from './conversation_seeds';
 
 const questions = [
   'La moto part à 14 h avec les vaccins.',
@@ -71,15 +71,8 @@ export function seedLongLists(world: World): void {
     lines,
   );
   for (const days of [-60, -30, -1]) {
-    tables.calls.insert({
-      id: seedId(`call NURSE MIDWIFE ${days}`),
-      conversationId,
-      callerUserId: days === -30 ? nurse : midwife,
-      type: 'AUDIO',
-      status: days === -1 ? 'MISSED' : 'ENDED',
-      startedAt: clock.now({ days }),
-      seconds: days === -1 ? null : 65,
-    });
+    const caller = days === -30 ? nurse : midwife;
+    seedCall(world, conversationId, caller, { days }, 'AUDIO', days === -1 ? null : 65);
   }
 
   for (const [index, name] of lastNames

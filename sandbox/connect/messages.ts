@@ -4,6 +4,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { endedCallsOf } from './call_course';
 import { addMessage } from './conversations';
 import type { Message } from './tables';
 
@@ -150,9 +151,9 @@ export const messageProcedures: Implementation<MessageProcedures> = {
     ).length;
   },
 
-  conversation_calls({ p_conv }, caller, tables) {
+  conversation_calls({ p_conv }, caller, _tables, world) {
     caller.must(caller.takesPartIn(p_conv));
-    return callsOf(tables, p_conv).map(({ callerUserId, startedAt, seconds, status, type }) => ({
+    return endedCallsOf(world, p_conv).map(({ callerUserId, startedAt, seconds, status, type }) => ({
       at: startedAt,
       mine: callerUserId === caller.userId,
       status,
@@ -160,24 +161,7 @@ export const messageProcedures: Implementation<MessageProcedures> = {
       seconds,
     }));
   },
-
-  start_call({ p_conv }, caller) {
-    caller.must(caller.takesPartIn(p_conv));
-    return {
-      available: false,
-      call_id: null,
-      status: null,
-      reason: 'CALL_PROVIDER_NOT_CONFIGURED',
-      simulated: false,
-    };
-  },
 };
 
 export const isUnread = (message: Message, userId: string): boolean =>
   message.senderUserId !== userId && !message.readBy.includes(userId) && !message.deletedAt;
-
-/** The newest first. */
-export const callsOf = ({ calls }: Tables, conversationId: string) =>
-  calls
-    .where((call) => call.conversationId === conversationId)
-    .sort((one, other) => other.startedAt.localeCompare(one.startedAt));
