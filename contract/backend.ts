@@ -13,6 +13,7 @@ import type { CallProcedures, CallRequests, CallTables } from './connect/calls';
 import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
+import type { EmergencyProcedures, EmergencyTables } from './emergency';
 import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
@@ -26,6 +27,7 @@ import type { VaccinationProcedures } from './record/vaccinations';
 import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
 import type { SignUpProcedures } from './sign_up';
 import type { ReportProcedures } from './teleconsultation/reports';
+import type { WorkspaceProcedures } from './workspace';
 
 /**
  * Everything that the application and the backend say to each other. A new capability adds its own file here, under
@@ -56,6 +58,8 @@ export interface AppProcedures
     CallProcedures,
     NotificationProcedures,
     PaymentProcedures,
+    EmergencyProcedures,
+    WorkspaceProcedures,
     HelpProcedures,
     GeoProcedures,
     ReferenceProcedures {}
@@ -78,6 +82,7 @@ interface PublicTables
     NotificationTables,
     MeasurementTables,
     PaymentTables,
+    EmergencyTables,
     HelpTables,
     GeoTables,
     ReferenceTables {}

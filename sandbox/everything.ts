@@ -6,6 +6,7 @@ import { appointments } from './appointments/appointments';
 import { assistant } from './assistant/assistant';
 import { careTeam } from './care_team/care_team';
 import { connect } from './connect/connect';
+import { emergency } from './emergency/emergency';
 import type { Decision, Implementation, Inserts, Requests, Views } from './engine/implementation';
 import { join } from './engine/join';
 import type { World } from './engine/world';
@@ -21,6 +22,7 @@ import { record } from './record/record';
 import { reference } from './reference/reference';
 import { signUp } from './sign_up/sign_up';
 import { teleconsultation } from './teleconsultation/teleconsultation';
+import { workspace } from './workspace/workspace';
 
 /** Every part of the backend. Their seeds are sown in this order: a later one builds on the rows of earlier ones. */
 const capabilities = [
@@ -43,6 +45,8 @@ const capabilities = [
   payments,
   help,
   connect,
+  emergency,
+  workspace,
 ];
 
 type Capability = (typeof capabilities)[number];

@@ -5,6 +5,7 @@ import { createAppointmentTables } from './appointments/tables';
 import { createAssistantTables } from './assistant/tables';
 import { createCareTeamTables } from './care_team/tables';
 import { createConnectTables } from './connect/tables';
+import { createEmergencyTables } from './emergency/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
 import { join } from './engine/join';
 import { createEngineTables } from './engine/tables';
@@ -34,6 +35,7 @@ export const createTables = () =>
     createMeasurementTables(),
     createPaymentTables(),
     createConnectTables(),
+    createEmergencyTables(),
     createTeleconsultationTables(),
   ]);
 

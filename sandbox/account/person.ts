@@ -1,10 +1,10 @@
 import type { AccountProcedures } from '../../contract/account';
+import { isResponder } from '../emergency/responders';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
 
 const prescribingProfessions = ['DOCTOR'];
-const respondingProfessions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
 
 type PersonProcedures = Pick<
   AccountProcedures,
@@ -69,7 +69,7 @@ export const personProcedures: Implementation<PersonProcedures> = {
       mfa_ok: caller.hasSecondFactor,
       roles: professional?.roles ?? [],
       can_prescribe: isVerified && prescribingProfessions.includes(profession),
-      eligible_responder: isVerified && respondingProfessions.includes(profession),
+      eligible_responder: isResponder(tables, userId),
       responder_available: professional?.availableForEmergencies ?? false,
       departments: tables.departments
         .where((department) => affiliations.some(({ departmentId }) => departmentId === department.id))

@@ -54,6 +54,14 @@ export class Caller {
     return this.tables.professionals.get(this.userId)?.status === 'VERIFIED';
   }
 
+  /** Has a right beyond the profession, such as "MEDICAL_ADMIN". */
+  hasRole(role: string): boolean {
+    return (
+      this.isVerifiedProfessional() &&
+      this.tables.professionals.get(this.userId)?.roles.includes(role) === true
+    );
+  }
+
   /** Owns or manages the organisation. */
   manages(organisationId: string): boolean {
     return this.ownsOrganisation(organisationId) || this.affiliationTo(organisationId)?.isManager === true;

@@ -1,0 +1,163 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { EmergencyStatus } from '../../contract/emergency';
+import { seedId } from '../engine/seed_id';
+import { type Sandbox, startSandbox } from '../engine/server';
+import { newDevice } from '../engine/test_client';
+
+type Device = ReturnType<typeof newDevice>;
+
+let sandbox: Sandbox;
+let later = 0;
+let patient: Device;
+let nurse: Device;
+let paramedic: Device;
+let doctor: Device;
+
+async function signedIn(account: string): Promise<Device> {
+  const device = newDevice(sandbox);
+  await device.signIn(`${account}@tuvela.test`);
+  return device;
+}
+
+beforeAll(async () => {
+  sandbox = await startSandbox({ now: () => Date.now() + later });
+  patient = await signedIn('patient');
+  nurse = await signedIn('nurse');
+  paramedic = await signedIn('paramedic');
+  doctor = await signedIn('doctor');
+});
+afterAll(() => sandbox.close());
+
+const hospital = { latitude: -4.3, longitude: 15.3 };
+/** One hundredth of a degree is 1.1 km. */
+const standAt = (device: Device, north: number | null) =>
+  device.call('set_responder_availability', {
+    p_available: true,
+    p_lat: north === null ? null : hospital.latitude + north,
+    p_lon: north === null ? null : hospital.longitude,
+    p_share_location: north !== null,
+  });
+
+const trigger = (clientEventId: string, isLocated = true) =>
+  patient.call('trigger_emergency', {
+    p_client_event_id: clientEventId,
+    p_category: 'TRAUMA',
+    p_description: null,
+    p_share_location: isLocated,
+    p_lat: isLocated ? hospital.latitude : null,
+    p_lon: isLocated ? hospital.longitude : null,
+    p_for_self: true,
+  });
+
+const report = (device: Device, p_event: string, p_status: EmergencyStatus, p_org: string | null = null) =>
+  device.call('update_emergency_status', { p_event, p_status, p_note: null, p_org });
+
+const statusOf = async (id: string) =>
+  (await patient.rest.from('emergency_events').select('*').eq('id', id).single()).data;
+
+const itemsOf = async (device: Device) =>
+  (await device.call('professional_worklist')).map(({ kind, patient_label, detail }) => ({
+    kind,
+    patient_label,
+    ...detail,
+  }));
+
+const newsOf = async (device: Device) =>
+  ((await device.rest.from('notifications').select('title_key')).data ?? []).map(({ title_key }) => title_key);
+
+test('alerts reach further with time, until nobody is left and the dispatcher takes over', async () => {
+  await standAt(nurse, 0.02);
+  await standAt(paramedic, 0.1);
+  const { event_id: id, ...answer } = await trigger('11111111-1111-4111-8111-111111111111');
+  expect(answer).toEqual({ responders_notified: 1, public_numbers: ['112', '118'] });
+  expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY', patient_label: null, distance_km: 2.2 }]);
+  expect(await itemsOf(paramedic)).toEqual([]);
+  // The answer to the first try may have been lost.
+  expect((await trigger('11111111-1111-4111-8111-111111111111')).event_id).toBe(id);
+
+  later += 121_000;
+  expect(await statusOf(id)).toMatchObject({ status: 'OPEN', wave: 2, zones_exhausted: false });
+  expect(await itemsOf(paramedic)).toMatchObject([{ kind: 'EMERGENCY', distance_km: 11.1 }]);
+  await nurse.call('decline_emergency', { p_event: id });
+  await paramedic.call('decline_emergency', { p_event: id });
+  expect(await itemsOf(nurse)).toEqual([]);
+
+  later += 60_000;
+  expect(await statusOf(id)).toMatchObject({ wave: 3, zones_exhausted: true });
+  expect(await newsOf(patient)).toContain('notifEmergencyNoResponder');
+  expect(await newsOf(doctor)).toContain('notifEmergencyNoResponderAdmin');
+  const board = await doctor.call('emergency_regulation_board');
+  expect(board).toEqual([
+    {
+      event_id: id,
+      status: 'OPEN',
+      category: 'TRAUMA',
+      zone_code: 'CD-KN-GOM',
+      location_shared: true,
+      wave: 3,
+      radius_km: 50,
+      zones_exhausted: true,
+      waiting_minutes: 3,
+      alerted: 2,
+      declined: 2,
+      notes: 0,
+    },
+  ]);
+
+  await expect(nurse.call('emergency_regulation_board')).rejects.toThrow('FORBIDDEN');
+  await expect(doctor.call('regulator_close', { p_event: id, p_note: 'Secours' })).rejects.toThrow(
+    'REASON_REQUIRED',
+  );
+  await doctor.call('regulator_note', { p_event: id, p_note: 'Famille jointe' });
+  expect(await doctor.call('emergency_regulation_board')).toMatchObject([{ notes: 1 }]);
+  await doctor.call('regulator_close', { p_event: id, p_note: 'Conduite par sa famille' });
+  expect(await statusOf(id)).toMatchObject({ status: 'CLOSED' });
+  expect(await newsOf(patient)).toContain('notifEmergencyRegulated');
+  expect(await doctor.call('emergency_regulation_board')).toEqual([]);
+});
+
+test('the first who accepts has it, writes with the patient, and hands her over', async () => {
+  // Without positions the search goes by where people live: Gombe first, then the rest of Kinshasa.
+  await standAt(nurse, null);
+  await standAt(paramedic, null);
+  const { event_id: id } = await trigger('22222222-2222-4222-8222-222222222222', false);
+  expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY', distance_km: null }]);
+  later += 121_000;
+  expect(await itemsOf(paramedic)).toHaveLength(1);
+
+  const accept = (device: Device) => device.call('accept_emergency', { p_event: id });
+  expect(await Promise.all([accept(nurse), accept(paramedic)])).toEqual([
+    { accepted: true },
+    { accepted: false },
+  ]);
+  expect(await accept(nurse)).toEqual({ accepted: true });
+  expect(await newsOf(paramedic)).toContain('notifEmergencyTaken');
+  expect(await itemsOf(paramedic)).toEqual([]);
+  expect(await itemsOf(nurse)).toMatchObject([
+    { kind: 'EMERGENCY_IN_PROGRESS', patient_label: 'Nsimba Makiese Grâce', status: 'ACCEPTED' },
+  ]);
+  const talks = (await patient.call('my_inbox')) ?? [];
+  expect(talks.find(({ context }) => context === 'EMERGENCY')?.other_name).toBe('Ngalula Mbuyi Béatrice');
+
+  await expect(report(paramedic, id, 'ON_SITE')).rejects.toThrow('FORBIDDEN');
+  await expect(report(nurse, id, 'HANDED_OVER', seedId('organisation HOSPITAL'))).rejects.toThrow(
+    'NOT_ALLOWED',
+  );
+  await report(nurse, id, 'ON_SITE');
+  await expect(report(patient, id, 'CANCELLED')).rejects.toThrow('NOT_ALLOWED');
+  const beds = (await nurse.call('facility_capacity')) ?? [];
+  expect(beds.map(({ is_stale }) => is_stale)).toEqual([false, false, true]);
+  await report(nurse, id, 'HANDED_OVER', beds[0]?.org_id);
+  expect(await statusOf(id)).toMatchObject({ status: 'HANDED_OVER' });
+  expect(await newsOf(await signedIn('hospital'))).toContain('notifEmergencyHandover');
+  expect(await itemsOf(nurse)).toEqual([]);
+});
+
+test('a patient who cancels is no longer looked for, and whoever was on the way is told', async () => {
+  const { event_id: id } = await trigger('33333333-3333-4333-8333-333333333333');
+  await nurse.call('accept_emergency', { p_event: id });
+  await report(patient, id, 'CANCELLED');
+  expect(await itemsOf(nurse)).toEqual([]);
+  expect(await newsOf(nurse)).toContain('notifEmergencyStatus');
+  await expect(report(nurse, id, 'EN_ROUTE')).rejects.toThrow('NOT_ALLOWED');
+});

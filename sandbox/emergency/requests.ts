@@ -1,0 +1,132 @@
+import type { EmergencyProcedures, EmergencyStatus, EmergencyTables } from '../../contract/emergency';
+import type { Implementation, Views } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { Emergency } from './tables';
+import { widenSearches } from './waves';
+
+const publicNumbers = ['112', '118'];
+
+/** From which states an emergency comes into another one. */
+const ways: Record<EmergencyStatus, readonly EmergencyStatus[]> = {
+  OPEN: [],
+  ACCEPTED: ['OPEN'],
+  EN_ROUTE: ['ACCEPTED'],
+  ON_SITE: ['ACCEPTED', 'EN_ROUTE'],
+  HANDED_OVER: ['ON_SITE'],
+  CLOSED: ['OPEN', 'ACCEPTED', 'EN_ROUTE', 'ON_SITE'],
+  CANCELLED: ['OPEN', 'ACCEPTED', 'EN_ROUTE'],
+};
+
+const updateNews = { category: 'EMERGENCY_STATUS', titleKey: 'notifEmergencyStatus' } as const;
+
+/** Tells the facility's emergency staff, and whoever speaks for it. */
+function announceArrival(organisationId: string, world: World): void {
+  const { organisations, affiliations, departments } = world.tables;
+  const managers = affiliations.where(
+    (each) => each.organisationId === organisationId && each.isManager && each.status === 'CONFIRMED',
+  );
+  const heads = departments.where(
+    (each) => each.organisationId === organisationId && each.kind === 'EMERGENCY',
+  );
+  const told = new Set([
+    organisations.mustGet(organisationId).ownerUserId,
+    ...managers.map(({ userId }) => userId),
+    ...heads.map(({ headUserId }) => headUserId),
+  ]);
+  for (const userId of told) {
+    if (!userId) continue;
+    world.notify(userId, {
+      category: 'EMERGENCY_HANDOVER',
+      titleKey: 'notifEmergencyHandover',
+      priority: 'critical',
+    });
+  }
+}
+
+const alertsOf = ({ emergencyAlerts }: Tables, emergencyId: string) =>
+  emergencyAlerts.where((alert) => alert.emergencyId === emergencyId);
+
+/** How many the first wave has reached. */
+const answerTrigger = (tables: Tables, { id }: Emergency) => ({
+  event_id: id,
+  responders_notified: alertsOf(tables, id).filter(({ wave }) => wave === 1).length,
+  public_numbers: publicNumbers,
+});
+
+export const requestProcedures: Implementation<
+  Pick<EmergencyProcedures, 'trigger_emergency' | 'update_emergency_status'>
+> = {
+  trigger_emergency(asked, caller, tables, world) {
+    const userId = caller.mustBeSignedIn();
+    const { p_client_event_id: clientEventId, p_category: category, p_lat, p_lon } = asked;
+    const known = tables.emergencies.find(
+      (each) => each.requesterUserId === userId && each.clientEventId === clientEventId,
+    );
+    if (known) return answerTrigger(tables, known);
+    const own = tables.patients.find((patient) => patient.userId === userId);
+    const hasPosition = asked.p_share_location && p_lat !== null && p_lon !== null;
+    const now = world.clock.now();
+    const emergency = tables.emergencies.insert({
+      requesterUserId: userId,
+      clientEventId,
+      patientId: asked.p_for_self ? (own?.id ?? null) : null,
+      category,
+      status: 'OPEN',
+      position: hasPosition ? { latitude: p_lat, longitude: p_lon } : null,
+      zoneCode: own?.zoneCode ?? null,
+      wave: 1,
+      waveStartedAt: now,
+      zonesExhausted: false,
+      responderUserId: null,
+      organisationId: null,
+      createdAt: now,
+    });
+    widenSearches(world);
+    return answerTrigger(tables, emergency);
+  },
+
+  update_emergency_status({ p_event, p_status, p_note, p_org = null }, caller, tables, world) {
+    const emergency = tables.emergencies.mustGet(p_event);
+    const { status, requesterUserId, responderUserId } = emergency;
+    const isCancelled = p_status === 'CANCELLED';
+    caller.must(caller.userId === (isCancelled ? requesterUserId : responderUserId));
+    // The first answer was lost on its way.
+    if (status === p_status) return null;
+    if (!ways[p_status].includes(status) || p_status === 'ACCEPTED') throw new Refusal('NOT_ALLOWED', 409);
+    if (p_status === 'HANDED_OVER') {
+      if (!p_org) throw new Refusal('FIELDS_MISSING');
+      announceArrival(p_org, world);
+    }
+    tables.emergencies.update(p_event, { status: p_status, organisationId: p_org });
+    if (p_note) writeNote(world, p_event, caller.mustBeSignedIn(), 'STATUS', p_note);
+    if (!isCancelled) world.notify(requesterUserId, updateNews);
+    // Her list tells the responder which emergency it was.
+    else if (responderUserId)
+      world.notify(responderUserId, { ...updateNews, category: 'EMERGENCY_ALERT', priority: 'urgent' });
+    return null;
+  },
+};
+
+export function writeNote(
+  { tables, clock }: World,
+  emergencyId: string,
+  userId: string,
+  kind: 'REGULATION' | 'STATUS',
+  text: string,
+): void {
+  tables.emergencyNotes.insert({ emergencyId, userId, kind, text, createdAt: clock.now() });
+}
+
+export const emergencyViews: Views<EmergencyTables> = {
+  emergency_events(caller, tables, world) {
+    widenSearches(world);
+    return tables.emergencies
+      .where(
+        ({ requesterUserId, responderUserId }) =>
+          caller.userId !== null && [requesterUserId, responderUserId].includes(caller.userId),
+      )
+      .map(({ id, status, wave, zonesExhausted }) => ({ id, status, wave, zones_exhausted: zonesExhausted }));
+  },
+};

@@ -1,0 +1,56 @@
+import type { World } from '../engine/world';
+import { findResponders, waveRadii } from './responders';
+import type { Emergency } from './tables';
+
+/** How long a wave waits for somebody to accept, and one that has nobody left to wait for. */
+const patience = 120_000;
+const shortPatience = 20_000;
+
+function alertResponders(world: World, emergency: Emergency): void {
+  const { tables, clock } = world;
+  const found = findResponders(tables, emergency);
+  for (const { userId, distanceKm } of found) {
+    const { id: emergencyId, wave } = emergency;
+    tables.emergencyAlerts.insert({ emergencyId, userId, distanceKm, wave, hasDeclined: false });
+    world.notify(userId, {
+      category: 'EMERGENCY_ALERT',
+      titleKey: 'notifEmergencyAlert',
+      priority: 'critical',
+    });
+  }
+  // Somebody who has become available after all gets the time to answer.
+  if (found.length > 0 && emergency.zonesExhausted) {
+    tables.emergencies.update(emergency.id, { zonesExhausted: false, waveStartedAt: clock.now() });
+  }
+}
+
+function endSearch({ id, requesterUserId }: Emergency, world: World): void {
+  const { tables } = world;
+  tables.emergencies.update(id, { zonesExhausted: true });
+  const news = { category: 'EMERGENCY_NO_RESPONDER', priority: 'critical' } as const;
+  world.notify(requesterUserId, { ...news, titleKey: 'notifEmergencyNoResponder' });
+  for (const { id: userId } of tables.professionals.where(({ roles }) => roles.includes('MEDICAL_ADMIN'))) {
+    world.notify(userId, { ...news, titleKey: 'notifEmergencyNoResponderAdmin' });
+  }
+}
+
+/** The hosted backend widens each search on its own; here whoever looks at emergencies brings them up to date. */
+export function widenSearches(world: World): void {
+  const { tables, clock } = world;
+  const now = Date.parse(clock.now());
+  for (const { id } of tables.emergencies.where(({ status }) => status === 'OPEN')) {
+    for (;;) {
+      alertResponders(world, tables.emergencies.mustGet(id));
+      const emergency = tables.emergencies.mustGet(id);
+      const isAwaited = tables.emergencyAlerts.find((each) => each.emergencyId === id && !each.hasDeclined);
+      const end = Date.parse(emergency.waveStartedAt) + (isAwaited ? patience : shortPatience);
+      if (emergency.zonesExhausted || now < end) break;
+      if (emergency.wave < waveRadii.length) {
+        const waveStartedAt = new Date(end).toISOString();
+        tables.emergencies.update(id, { wave: emergency.wave + 1, waveStartedAt });
+      } else {
+        endSearch(emergency, world);
+      }
+    }
+  }
+}
