@@ -63,7 +63,9 @@ const itemsOf = async (device: Device) =>
   }));
 
 const newsOf = async (device: Device) =>
-  ((await device.rest.from('notifications').select('title_key')).data ?? []).map(({ title_key }) => title_key);
+  ((await device.rest.from('notifications').select('title_key')).data ?? []).map(
+    ({ title_key }) => title_key,
+  );
 
 test('alerts reach further with time, until nobody is left and the dispatcher takes over', async () => {
   await standAt(nurse, 0.02);
@@ -136,8 +138,9 @@ test('the first who accepts has it, writes with the patient, and hands her over'
   expect(await itemsOf(nurse)).toMatchObject([
     { kind: 'EMERGENCY_IN_PROGRESS', patient_label: 'Nsimba Makiese Grâce', status: 'ACCEPTED' },
   ]);
-  const talks = (await patient.call('my_inbox')) ?? [];
-  expect(talks.find(({ context }) => context === 'EMERGENCY')?.other_name).toBe('Ngalula Mbuyi Béatrice');
+  expect(await patient.call('my_inbox')).toContainEqual(
+    expect.objectContaining({ context: 'EMERGENCY', other_name: 'Ngalula Mbuyi Béatrice' }),
+  );
 
   await expect(report(paramedic, id, 'ON_SITE')).rejects.toThrow('FORBIDDEN');
   await expect(report(nurse, id, 'HANDED_OVER', seedId('organisation HOSPITAL'))).rejects.toThrow(
