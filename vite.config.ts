@@ -80,7 +80,7 @@ export default defineConfig({
   ],
   publicDir: 'assets/public',
   server: {
-    proxy: Object.fromEntries(['/backend', '/api', '/operator'].map((path) => [path, localBackend])),
+    proxy: Object.fromEntries(['/backend', '/api', '/operator', '/push'].map((path) => [path, localBackend])),
   },
   build: {
     target,

@@ -13,6 +13,7 @@ import type { CallProcedures, CallRequests, CallTables } from './connect/calls';
 import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
+import type { PushProcedures, PushRequests } from './connect/push';
 import type { EmergencyProcedures, EmergencyTables } from './emergency';
 import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
@@ -57,6 +58,7 @@ export interface AppProcedures
     MessageProcedures,
     CallProcedures,
     NotificationProcedures,
+    PushProcedures,
     PaymentProcedures,
     EmergencyProcedures,
     WorkspaceProcedures,
@@ -93,6 +95,7 @@ export interface ServiceRequests
     MessageRequests,
     CallRequests,
     PaymentRequests,
+    PushRequests,
     ReferenceRequests {}
 
 /** What a procedure takes; `undefined` when it takes nothing. */

@@ -2,6 +2,7 @@ import type { CallOutcome, CallType } from '../../contract/connect/calls';
 import { isLive } from '../engine/auth/sessions';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { pushIncomingCall, pushMissedCall } from './pushes';
 import type { Call, CallParticipant } from './tables';
 
 /** How long a phone rings, in seconds. */
@@ -76,6 +77,8 @@ export function placeCall(world: World, { calleeUserId, clientCallId, ...placed 
 }
 
 function tell(world: World, call: Call, userId: string, category: 'CALL_INCOMING' | 'CALL_MISSED'): void {
+  if (category === 'CALL_INCOMING') pushIncomingCall(world, userId, call);
+  else pushMissedCall(world, userId, call);
   world.notify(userId, {
     category,
     titleKey: category === 'CALL_INCOMING' ? 'notifCallIncoming' : 'notifCallMissed',

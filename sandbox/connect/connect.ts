@@ -8,12 +8,19 @@ import { seedLongLists } from './long_seeds';
 import { messageProcedures } from './messages';
 import { seedNotifications } from './notification_seeds';
 import { notificationProcedures } from './notifications';
+import { pushProcedures, pushRequests } from './push_answers';
 import { notificationViews } from './views';
 
 export const connect = {
-  procedures: [conversationProcedures, messageProcedures, callProcedures, notificationProcedures],
+  procedures: [
+    conversationProcedures,
+    messageProcedures,
+    callProcedures,
+    notificationProcedures,
+    pushProcedures,
+  ],
   views: [attachmentViews, callViews, notificationViews],
-  requests: [attachmentRequests, callRequests],
+  requests: [attachmentRequests, callRequests, pushRequests],
   decisions: [conversationDecisions, callDecisions],
   seeds: [seedConversations, seedLongLists, seedNotifications],
 };

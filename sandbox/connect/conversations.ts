@@ -1,5 +1,6 @@
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { pushNewMessage } from './pushes';
 import type { Conversation, Message } from './tables';
 
 type Opened = Pick<Conversation, 'context' | 'subject'> & Partial<Pick<Conversation, 'patientId'>>;
@@ -45,7 +46,7 @@ type Written = Pick<Message, 'conversationId' | 'senderUserId' | 'body'> &
 export function addMessage(world: World, message: Written): string {
   const { tables, clock } = world;
   const { conversationId, senderUserId } = message;
-  const { id } = tables.messages.insert({
+  const written = tables.messages.insert({
     type: 'TEXT',
     clientMessageId: null,
     ...message,
@@ -56,15 +57,17 @@ export function addMessage(world: World, message: Written): string {
     deletedAt: null,
   });
   for (const userId of membersOf(tables, conversationId)) {
+    if (userId === senderUserId) continue;
+    pushNewMessage(world, userId, written);
     const isTold = tables.notifications.find(
       (line) => line.userId === userId && !line.readAt && line.payload.conversation_id === conversationId,
     );
-    if (userId === senderUserId || isTold) continue;
+    if (isTold) continue;
     world.notify(userId, {
       category: 'CONNECT_MESSAGE',
       titleKey: 'notifConnectMessage',
       payload: { conversation_id: conversationId },
     });
   }
-  return id;
+  return written.id;
 }

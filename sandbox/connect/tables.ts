@@ -1,5 +1,6 @@
 import type { CallStatus, CallType } from '../../contract/connect/calls';
 import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
+import type { PushDataMessage, PushNotification } from '../../contract/connect/push';
 import { Table } from '../engine/table';
 
 export type ConversationContext =
@@ -133,6 +134,36 @@ export interface Notification {
   readAt: string | null;
 }
 
+/** A phone that gets push messages; the id is the token by which it is reached. */
+export interface PushPhone {
+  id: string;
+  userId: string;
+  sessionId: string;
+}
+
+/** A push message to somebody's phones; the id is its "notification_id". */
+export interface PushMessage {
+  id: string;
+  userId: string;
+  data: PushDataMessage;
+  /** What a phone shows by itself. */
+  notification?: PushNotification;
+  sentAt: string;
+  /** The phones that haven't fetched it yet. */
+  waitingFor: string[];
+}
+
+/** What a phone has sent back to a push message, whether it was let in or not. */
+export interface PushAnswer {
+  id: string;
+  request: 'RINGING' | 'REPLY';
+  /** As the phone has named it; there may be no such message. */
+  pushMessageId: string | null;
+  text: string | null;
+  status: string;
+  receivedAt: string;
+}
+
 export const createConnectTables = () => ({
   notifications: new Table<Notification>(),
   conversations: new Table<Conversation>(),
@@ -144,4 +175,7 @@ export const createConnectTables = () => ({
   callSettings: new Table<CallSettings>(),
   callAvailabilities: new Table<CallAvailability>(),
   notificationDisplays: new Table<NotificationDisplay>(),
+  pushPhones: new Table<PushPhone>(),
+  pushMessages: new Table<PushMessage>(),
+  pushAnswers: new Table<PushAnswer>(),
 });

@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { answerPush } from '../connect/push_delivery';
 import { sowSeeds } from '../everything';
 import { answerAppFile } from './app_files';
 import { answerAuth } from './auth/auth_api';
@@ -39,6 +40,7 @@ const services: [prefix: string, answer: Answer][] = [
   ['/backend/rest/v1/', answerRest],
   ['/backend/storage/v1/', answerStorage],
   ['/api/', answerService],
+  ['/push/', answerPush],
 ];
 
 export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {

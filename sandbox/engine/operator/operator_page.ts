@@ -6,6 +6,7 @@ import { atomically } from '../table';
 import type { World } from '../world';
 import { type Html, html } from './html';
 import { looks } from './looks';
+import { listPushes, pushList } from './push_list';
 
 const ownNames = ['127.0.0.1', 'localhost'];
 
@@ -20,6 +21,7 @@ export async function answerOperator(request: Request, world: World): Promise<Re
   // Tests read here what the page shows.
   if (decision) return Response.json(decision.subjects(world.tables));
   if (name === 'outbox') return Response.json(world.tables.outbox.all().reverse());
+  if (name === 'pushes') return Response.json(listPushes(world.tables));
   if (name !== '') return new Response('Not found', { status: 404 });
   const { text } = page(world.tables, searchParams.get('done') ?? '');
   return new Response(text, {
@@ -70,11 +72,12 @@ function page(tables: Tables, done: string): Html {
 <style>${looks}</style>
 <header>
 <h1>Tuvela operator</h1>
-<nav><a href="#messages">Mails and SMS</a><a href="#decisions">Decisions</a><a href="#accounts">Accounts</a><a href="/">Application</a></nav>
+<nav><a href="#messages">Mails and SMS</a><a href="#pushes">Push messages</a><a href="#decisions">Decisions</a><a href="#accounts">Accounts</a><a href="/">Application</a></nav>
 </header>
 <main>
 ${Object.hasOwn(decisions, done) && html`<p class="done" role="status">Done: ${decisions[done]?.title}</p>`}
 <section id="messages"><h2>Mails and SMS</h2>${messages(tables)}</section>
+<section id="pushes"><h2>Push messages</h2>${pushList(tables, time)}</section>
 <section id="decisions"><h2>Decisions</h2>${open.map(([name, decision]) => decisionForm(name, decision, tables))}</section>
 <section id="accounts"><h2>Accounts</h2>${accounts(tables)}</section>
 </main>

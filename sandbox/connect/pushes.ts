@@ -1,0 +1,76 @@
+import type { PushDataMessage, PushNotification } from '../../contract/connect/push';
+import { isLive } from '../engine/auth/sessions';
+import { seal } from '../engine/auth/tokens';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { Call, Message } from './tables';
+
+/** What a signature lets its bearer do, and for which push message. */
+export const ringSeal = (pushMessageId: string): string => `ring ${pushMessageId}`;
+export const replySeal = (pushMessageId: string): string => `reply ${pushMessageId}`;
+
+const phonesOf = (tables: Tables, userId: string): string[] =>
+  tables.pushPhones
+    .where((phone) => {
+      const session = tables.sessions.get(phone.sessionId);
+      return phone.userId === userId && session !== undefined && isLive(tables, session);
+    })
+    .map(({ id }) => id);
+
+const localeOf = (tables: Tables, userId: string) =>
+  tables.users.get(userId)?.metadata.locale === 'en' ? 'en' : 'fr';
+
+const nameOf = (tables: Tables, userId: string): string => tables.profiles.get(userId)?.fullName ?? '';
+
+/** Sends a push message; false when the person has no phone that would get it. */
+function pushTo(
+  { tables, clock }: World,
+  userId: string,
+  data: (id: string) => PushDataMessage,
+  notification?: PushNotification,
+): boolean {
+  const waitingFor = phonesOf(tables, userId);
+  if (waitingFor.length === 0) return false;
+  const { id } = tables.pushMessages.insert({
+    userId,
+    data: {},
+    notification,
+    sentAt: clock.now(),
+    waitingFor,
+  });
+  tables.pushMessages.update(id, { data: { ...data(id), notification_id: id } });
+  return true;
+}
+
+/** Lets somebody's phones ring. The answer tells whether there is one. */
+export const pushIncomingCall = (world: World, userId: string, call: Readonly<Call>): boolean =>
+  pushTo(world, userId, (id) => ({
+    kind: 'CALL_INCOMING',
+    call_id: call.id,
+    call_type: call.type,
+    caller_name: nameOf(world.tables, call.callerUserId),
+    locale: localeOf(world.tables, userId),
+    ring_sig: seal(ringSeal(id), world.signingKey),
+  }));
+
+/** Ends the ringing, and says who has called. */
+export function pushMissedCall(world: World, userId: string, call: Readonly<Call>): boolean {
+  const title = localeOf(world.tables, userId) === 'en' ? 'Missed call' : 'Appel manqué';
+  const notification = { title, body: nameOf(world.tables, call.callerUserId) };
+  return pushTo(world, userId, () => ({ kind: 'CALL_MISSED', call_id: call.id }), notification);
+}
+
+/** Shows what was written only to who has allowed it. */
+export function pushNewMessage(world: World, userId: string, message: Readonly<Message>): boolean {
+  const { tables, signingKey } = world;
+  const locale = localeOf(tables, userId);
+  const showsText = tables.notificationDisplays.get(userId)?.showsMessagePreview;
+  return pushTo(world, userId, (id) => ({
+    kind: 'MESSAGE',
+    conversation_id: message.conversationId,
+    sender_name: nameOf(tables, message.senderUserId),
+    body: (showsText && message.body) || (locale === 'en' ? 'New message' : 'Nouveau message'),
+    locale,
+    reply_sig: seal(replySeal(id), signingKey),
+  }));
+}
