@@ -43,6 +43,11 @@ export interface AppointmentProcedures {
     params: { p_patient: string; p_doctor: string; p_mode: ConsultationMode; p_reason: string | null };
     answer: string;
   };
+  /** The same from the professional's side, without a question. Answers the new appointment's id. */
+  start_immediate_consultation: {
+    params: { p_patient: string; p_mode: ConsultationMode; p_reason: string | null };
+    answer: string;
+  };
 }
 
 export interface ImmediateDoctorRow {

@@ -27,6 +27,7 @@ import type { RecordProcedures, RecordTables } from './record/record';
 import type { VaccinationProcedures } from './record/vaccinations';
 import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
 import type { SignUpProcedures } from './sign_up';
+import type { ConsultationProcedures, ConsultationRequests } from './teleconsultation/consultation';
 import type { ReportProcedures } from './teleconsultation/reports';
 import type { WorkspaceProcedures } from './workspace';
 
@@ -45,6 +46,7 @@ export interface AppProcedures
     RecordProcedures,
     VaccinationProcedures,
     MeasurementProcedures,
+    ConsultationProcedures,
     ReportProcedures,
     IdentityProcedures,
     AccountSecurityProcedures,
@@ -91,7 +93,8 @@ interface PublicTables
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
 export interface ServiceRequests
-  extends IdentityRequests,
+  extends ConsultationRequests,
+    IdentityRequests,
     MessageRequests,
     CallRequests,
     PaymentRequests,

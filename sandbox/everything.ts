@@ -7,7 +7,7 @@ import { assistant } from './assistant/assistant';
 import { careTeam } from './care_team/care_team';
 import { connect } from './connect/connect';
 import { emergency } from './emergency/emergency';
-import type { Decision, Implementation, Inserts, Requests, Views } from './engine/implementation';
+import type { Decision, Implementation, Inserts, Listing, Requests, Views } from './engine/implementation';
 import { join } from './engine/join';
 import type { World } from './engine/world';
 import { family } from './family/family';
@@ -78,6 +78,9 @@ export const requests: Requests<ServiceRequests> = join(held('requests').flat())
 
 /** By the name under which a decision is sent: POST /operator/verify_identity with its "subject". */
 export const decisions: Record<string, Decision> = join(held('decisions').flat());
+
+/** By the name under which its rows are read: GET /operator/transcript_sounds. */
+export const listings: Record<string, Listing> = join(held('listings').flat());
 
 export function sowSeeds(world: World): void {
   for (const sow of held('seeds').flat()) sow(world);

@@ -33,7 +33,10 @@ function mustBeTheirs(
 export const bookingProcedures: Implementation<
   Omit<
     AppointmentProcedures,
-    'my_upcoming_consultations' | 'immediate_doctors' | 'request_immediate_consultation'
+    | 'my_upcoming_consultations'
+    | 'immediate_doctors'
+    | 'request_immediate_consultation'
+    | 'start_immediate_consultation'
   >
 > = {
   practitioner_week({ p_practitioner }, caller, { consultationPeriods }) {

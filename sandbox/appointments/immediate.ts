@@ -5,6 +5,7 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { specialties } from '../reference/specialties';
 import type { Tables } from '../tables';
+import type { Appointment } from './tables';
 
 const unansweredAfter = { minutes: -15 };
 
@@ -23,6 +24,20 @@ export function endUnansweredRequests(world: World): void {
   }
 }
 
+/** Tells the patient's side to come, once. */
+export function callToConsultation(world: World, { id, patientId }: Readonly<Appointment>): void {
+  const isCalled = world.tables.notifications.find(
+    ({ category, payload }) => category === 'CONSULTATION_STARTING' && payload.appointment_id === id,
+  );
+  if (isCalled) return;
+  world.notifySideOf(patientId, {
+    category: 'CONSULTATION_STARTING',
+    titleKey: 'notifConsultationStarting',
+    priority: 'urgent',
+    payload: { appointment_id: id },
+  });
+}
+
 /** Verified doctors, unless they have said that they take no calls. */
 const reachableDoctors = ({ professionals, callAvailabilities }: Tables) =>
   professionals.where(
@@ -31,7 +46,10 @@ const reachableDoctors = ({ professionals, callAvailabilities }: Tables) =>
   );
 
 export const immediateProcedures: Implementation<
-  Pick<AppointmentProcedures, 'immediate_doctors' | 'request_immediate_consultation'>
+  Pick<
+    AppointmentProcedures,
+    'immediate_doctors' | 'request_immediate_consultation' | 'start_immediate_consultation'
+  >
 > = {
   immediate_doctors(_params, caller, tables) {
     const callerId = caller.mustBeSignedIn();
@@ -76,5 +94,23 @@ export const immediateProcedures: Implementation<
       priority: 'urgent',
     });
     return id;
+  },
+
+  start_immediate_consultation({ p_patient, p_mode, p_reason }, caller, tables, world) {
+    caller.mustCareFor(p_patient);
+    const now = world.clock.now();
+    const appointment = tables.appointments.insert({
+      patientId: p_patient,
+      practitionerUserId: caller.mustBeSignedIn(),
+      mode: p_mode,
+      status: 'confirmed',
+      startsAt: now,
+      reason: p_reason,
+      immediate: true,
+      startedAt: null,
+      createdAt: now,
+    });
+    callToConsultation(world, appointment);
+    return appointment.id;
   },
 };

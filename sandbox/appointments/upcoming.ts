@@ -1,9 +1,13 @@
 import type { AppointmentProcedures } from '../../contract/appointments';
+import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
 
 /** How long before the start both sides may join, and how long after it somebody may still begin. */
 const opensBefore = { minutes: 60 };
 const closesAfter = { minutes: -120 };
+
+export const isOpenNow = (startsAt: string, clock: Clock): boolean =>
+  startsAt <= clock.now(opensBefore) && startsAt > clock.now(closesAfter);
 
 /** The teleconsultations that both sides have agreed on. */
 export const upcomingProcedures: Implementation<Pick<AppointmentProcedures, 'my_upcoming_consultations'>> = {
@@ -27,7 +31,7 @@ export const upcomingProcedures: Implementation<Pick<AppointmentProcedures, 'my_
           other: other?.fullName ?? null,
           starts_at: startsAt,
           reason,
-          can_start: startsAt <= clock.now(opensBefore) && startsAt > clock.now(closesAfter),
+          can_start: isOpenNow(startsAt, clock),
           started: startedAt !== null,
           i_am_doctor: isDoctor,
         };

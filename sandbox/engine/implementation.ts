@@ -56,3 +56,9 @@ export interface Decision {
   fields?: Record<string, string>;
   decide(subjectId: string, world: World, written: Record<string, string>): void;
 }
+
+/** What a tester can look at on the operator's page, the newest first; tests read the same rows. */
+export interface Listing {
+  title: string;
+  rows(tables: Tables): Record<string, string | number | null>[];
+}

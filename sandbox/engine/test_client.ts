@@ -71,8 +71,9 @@ export function newDevice({ url }: Sandbox) {
     request: (path: string, body: object) =>
       authorised(`${url}/api${path}`, {
         method: 'POST',
-        headers: { 'content-type': 'application/json' },
-        body: JSON.stringify(body),
+        ...(body instanceof Blob
+          ? { body }
+          : { headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }),
       }),
   };
 }

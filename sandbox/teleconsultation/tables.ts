@@ -69,9 +69,47 @@ export interface TranscriptionDecision {
   at: string;
 }
 
+/** A transcript that is being written, by its own id. */
+export interface LiveTranscript {
+  id: string;
+  /** Where the words come from; it stays so until the end, whatever the operator changes meanwhile. */
+  listensIn: 'ROOM' | 'PHONES';
+  /** Null while it is paused. */
+  runsSince: string | null;
+}
+
+/** A block of sound that a phone has sent. What was heard is not kept, only what a tester needs to know. */
+export interface TranscriptSound {
+  id: string;
+  transcriptId: string;
+  userId: string;
+  offsetMs: number;
+  lengthMs: number;
+  /** Of 32767; nothing but silence is 0. */
+  loudest: number;
+  at: string;
+}
+
+export const transcriptionWays = {
+  PHONES: 'By the sound that each phone sends',
+  ROOM: 'By listening in the room itself',
+  MISSING: 'Agreed upon, but without an engine',
+  OFF: 'Not offered',
+} as const;
+
+/** What the operator has chosen; there is one row, or none as long as nothing was changed. */
+export interface ConsultationSettings {
+  id: string;
+  transcription: keyof typeof transcriptionWays;
+  consentVersion: string;
+}
+
 export const createTeleconsultationTables = () => ({
   transcripts: new Table<Transcript>(),
   consultationReports: new Table<ConsultationReport>(),
   itemShares: new Table<ItemShare>(),
   transcriptionDecisions: new Table<TranscriptionDecision>(),
+  liveTranscripts: new Table<LiveTranscript>(),
+  transcriptSounds: new Table<TranscriptSound>(),
+  consultationSettings: new Table<ConsultationSettings>(),
 });

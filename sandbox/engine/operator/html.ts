@@ -16,7 +16,7 @@ const escapes: Record<string, string> = {
 function markup(value: Value): string {
   if (value instanceof Html) return value.text;
   if (Array.isArray(value)) return value.map(markup).join('');
-  return String(value || '').replace(/[&<>"']/g, (sign) => escapes[sign] ?? sign);
+  return String(value === false ? '' : (value ?? '')).replace(/[&<>"']/g, (sign) => escapes[sign] ?? sign);
 }
 
 /** Markup in which every value is escaped. */

@@ -1,6 +1,6 @@
-import { decisions } from '../../everything';
+import { decisions, listings } from '../../everything';
 import type { Tables } from '../../tables';
-import type { Decision } from '../implementation';
+import type { Decision, Listing } from '../implementation';
 import { Refusal } from '../refusal';
 import { atomically } from '../table';
 import type { World } from '../world';
@@ -20,6 +20,8 @@ export async function answerOperator(request: Request, world: World): Promise<Re
   if (decision && request.method === 'POST') return takeDecision(request, name, decision, world);
   // Tests read here what the page shows.
   if (decision) return Response.json(decision.subjects(world.tables));
+  const listing = Object.hasOwn(listings, name) ? listings[name] : undefined;
+  if (listing) return Response.json(listing.rows(world.tables));
   if (name === 'outbox') return Response.json(world.tables.outbox.all().reverse());
   if (name === 'pushes') return Response.json(listPushes(world.tables));
   if (name !== '') return new Response('Not found', { status: 404 });
@@ -79,6 +81,7 @@ ${Object.hasOwn(decisions, done) && html`<p class="done" role="status">Done: ${d
 <section id="messages"><h2>Mails and SMS</h2>${messages(tables)}</section>
 <section id="pushes"><h2>Push messages</h2>${pushList(tables, time)}</section>
 <section id="decisions"><h2>Decisions</h2>${open.map(([name, decision]) => decisionForm(name, decision, tables))}</section>
+${Object.values(listings).map((listing) => listed(listing, tables))}
 <section id="accounts"><h2>Accounts</h2>${accounts(tables)}</section>
 </main>
 </html>`;
@@ -94,6 +97,19 @@ ${rows.map(
     html`<tr><td>${time(sentAt)}<td>${to}<td>${text} ${link && html`<a href="${link}">Open the link</a>`}<td><b>${code}</b></tr>`,
 )}
 </table></div>`;
+}
+
+function listed({ title, rows }: Listing, tables: Tables): Html {
+  const all = rows(tables);
+  const columns = Object.keys(all[0] ?? {});
+  return html`<section><h2>${title}</h2>${
+    all.length === 0
+      ? html`<p>Nothing yet.</p>`
+      : html`<div class="wide"><table>
+<tr>${columns.map((name) => html`<th>${name}`)}</tr>
+${all.map((row) => html`<tr>${columns.map((name) => html`<td>${row[name]}`)}</tr>`)}
+</table></div>`
+  }</section>`;
 }
 
 function accounts({ profiles, users, professionals, organisations, sessions }: Tables): Html {
