@@ -8,7 +8,7 @@ import type {
 import type { ProfessionalApplicationProcedures } from './application/professional';
 import type { AppointmentProcedures, AppointmentTables } from './appointments';
 import type { AssistantProcedures, AssistantTables } from './assistant';
-import type { CareTeamProcedures } from './care_team';
+import type { CareTeamProcedures, CareTeamTables } from './care_team';
 import type { CallProcedures, CallRequests, CallTables } from './connect/calls';
 import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
@@ -28,7 +28,8 @@ import type { VaccinationProcedures } from './record/vaccinations';
 import type { ReferenceProcedures, ReferenceRequests, ReferenceTables } from './reference';
 import type { SignUpProcedures } from './sign_up';
 import type { ConsultationProcedures, ConsultationRequests } from './teleconsultation/consultation';
-import type { ReportProcedures } from './teleconsultation/reports';
+import type { ReportProcedures, ReportRequests } from './teleconsultation/reports';
+import type { ShareProcedures } from './teleconsultation/shares';
 import type { WorkspaceProcedures } from './workspace';
 
 /**
@@ -48,6 +49,7 @@ export interface AppProcedures
     MeasurementProcedures,
     ConsultationProcedures,
     ReportProcedures,
+    ShareProcedures,
     IdentityProcedures,
     AccountSecurityProcedures,
     ProfessionalApplicationProcedures,
@@ -80,6 +82,7 @@ interface PublicTables
     RecordTables,
     OrganisationApplicationTables,
     AppointmentTables,
+    CareTeamTables,
     AssistantTables,
     MessageTables,
     CallTables,
@@ -99,7 +102,8 @@ export interface ServiceRequests
     CallRequests,
     PaymentRequests,
     PushRequests,
-    ReferenceRequests {}
+    ReferenceRequests,
+    ReportRequests {}
 
 /** What a procedure takes; `undefined` when it takes nothing. */
 export type ParamsOf<P> = P extends { params: infer Params } ? Params : undefined;

@@ -28,6 +28,19 @@ export interface CareTeamProcedures {
   };
 }
 
+export interface CareTeamTables {
+  doctor_directory: DirectoryDoctorRow;
+}
+
+/** A verified doctor, to whom a patient can be referred or something be shown. */
+export interface DirectoryDoctorRow {
+  /** Of her account. */
+  doctor_id: string;
+  full_name: string;
+  specialty_fr: string | null;
+  accepting_patients: boolean;
+}
+
 /** As what a doctor is to follow somebody. */
 export type FollowKind = 'GENERAL' | 'PRIVATE' | 'SPECIALIST' | 'CONSULTANT';
 
