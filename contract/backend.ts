@@ -21,6 +21,7 @@ import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
+import type { PrivacyProcedures } from './privacy';
 import type { AffiliationProcedures } from './pro_dossier/affiliations';
 import type { ProfileProcedures, ProfileTables } from './profile';
 import type { RecordProcedures, RecordTables } from './record/record';
@@ -66,6 +67,7 @@ export interface AppProcedures
     PaymentProcedures,
     EmergencyProcedures,
     WorkspaceProcedures,
+    PrivacyProcedures,
     HelpProcedures,
     GeoProcedures,
     ReferenceProcedures {}

@@ -4,6 +4,8 @@ export interface MeasurementProcedures {
     params: { p_patient: string; p_items: MeasurementItem[] };
     answer: MeasurementVerdict[];
   };
+  /** Removes a measuring device; its readings stay. */
+  revoke_patient_device: { params: { p_device: string }; answer: null };
 }
 
 export interface MeasurementItem {

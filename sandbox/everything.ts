@@ -16,6 +16,7 @@ import { help } from './help/help';
 import { home } from './home/home';
 import { measurements } from './measurements/measurements';
 import { payments } from './payments/payments';
+import { privacy } from './privacy/privacy';
 import { proDossier } from './pro_dossier/pro_dossier';
 import { profile } from './profile/profile';
 import { record } from './record/record';
@@ -43,6 +44,7 @@ const capabilities = [
   record,
   teleconsultation,
   payments,
+  privacy,
   help,
   connect,
   emergency,

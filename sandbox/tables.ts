@@ -13,6 +13,7 @@ import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
 import { createMeasurementTables } from './measurements/tables';
 import { createPaymentTables } from './payments/tables';
+import { createPrivacyTables } from './privacy/tables';
 import { createProfileTables } from './profile/tables';
 import { createRecordTables } from './record/tables';
 import { createTeleconsultationTables } from './teleconsultation/tables';
@@ -34,6 +35,7 @@ export const createTables = () =>
     createAssistantTables(),
     createMeasurementTables(),
     createPaymentTables(),
+    createPrivacyTables(),
     createConnectTables(),
     createEmergencyTables(),
     createTeleconsultationTables(),

@@ -70,6 +70,7 @@ export const accountDecisions: Record<string, Decision> = {
           id,
           label: `${profiles.get(userId)?.fullName}, ${model ?? platform}, ${lastSeenAt.slice(0, 10)}`,
         })),
-    decide: (id, { tables, clock }) => tables.devices.update(id, { revokedAt: clock.now() }),
+    decide: (id, { tables, clock }) =>
+      tables.devices.update(id, { revokedAt: clock.now(), mayReturn: false }),
   },
 };

@@ -18,7 +18,8 @@ export const sessionProcedures: Implementation<SessionProcedures> = {
       devices.get(session.deviceId) ??
       devices.find((device) => device.userId === userId && device.identifier === params.p_device_identifier);
     // These two answer even an ended session: the application must be able to say why it is signed out.
-    if (known?.revokedAt) return { status: 'DEVICE_REVOKED' };
+    const hasReturned = known?.mayReturn && session.endedAt === null;
+    if (known?.revokedAt && !hasReturned) return { status: 'DEVICE_REVOKED' };
     if (profiles.get(userId)?.status !== 'ACTIVE') return { status: 'ACCOUNT_NOT_ACTIVE' };
     caller.mustBeSignedIn();
 
@@ -39,10 +40,12 @@ export const sessionProcedures: Implementation<SessionProcedures> = {
       osVersion: params.p_os_version,
       appVersion: params.p_app_version,
       lastSeenAt: now,
+      revokedAt: null,
+      mayReturn: false,
     };
     const device = known
       ? devices.update(known.id, details)
-      : devices.insert({ userId, identifier: params.p_device_identifier, revokedAt: null, ...details });
+      : devices.insert({ userId, identifier: params.p_device_identifier, ...details });
     endSessions(world, (other) => holders.some(({ id }) => id === other.id));
     for (const { id } of holders) sessions.update(id, { holdsAccount: false });
     sessions.update(session.id, { deviceId: device.id, holdsAccount: true, lastActivityAt: now });

@@ -70,6 +70,8 @@ export interface Device {
   appVersion: string;
   lastSeenAt: string;
   revokedAt: string | null;
+  /** Its owner has only signed it out: whoever signs in on it again uses it as before. */
+  mayReturn: boolean;
 }
 
 /** That somebody has agreed to the terms in force; the id is the user's. */

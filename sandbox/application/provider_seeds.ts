@@ -1,11 +1,13 @@
 import { seedAccounts, seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
+import { letIntoRecord } from '../care_team/care_relations';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import type { Organisation, Professional } from './provider_tables';
 
 /** The organisations where the professionals work, and whom they care for. */
-export function seedProviders({ tables, clock }: World): void {
+export function seedProviders(world: World): void {
+  const { tables, clock } = world;
   const createdAt = clock.now({ days: -230 });
 
   const professional = (
@@ -150,13 +152,12 @@ export function seedProviders({ tables, clock }: World): void {
   affiliation('PARAMEDIC', ambulances.id, null, 'Secouriste ambulancier');
 
   for (const patient of ['PATIENT', 'Nathan', 'Daniella']) {
-    tables.careRelations.insert({
+    letIntoRecord(world, {
       id: seedId(`care DOCTOR ${patient}`),
       patientId: seedId(`patient ${patient}`),
       userId: seedUserId('DOCTOR'),
       role: 'GENERAL_DOCTOR',
       since: clock.now({ days: -180 }),
-      endedAt: null,
     });
   }
 }

@@ -1,5 +1,6 @@
 import type { AssistantProcedures } from '../../contract/assistant';
 import type { Implementation } from '../engine/implementation';
+import { logAccess } from '../record/record_access';
 import { outputOf, providerState, statusOf } from './requests';
 
 const longestInput = 4000;
@@ -8,7 +9,7 @@ export const assistantProcedures: Implementation<AssistantProcedures> = {
   ai_provider_available: (_params, _caller, _tables, world) => providerState(world) !== 'MISSING',
 
   request_ai_assistance({ p_patient, p_task, p_user_input }, caller, tables, world) {
-    caller.mustActOrCareFor(p_patient);
+    caller.mustActOrCareFor(p_patient, 'AI_ANALYSIS');
     const refusalReason = () => {
       if (providerState(world) === 'MISSING') return 'AI_PROVIDER_NOT_CONFIGURED';
       // Professionals answer themselves for what they ask about their patients.
@@ -29,7 +30,7 @@ export const assistantProcedures: Implementation<AssistantProcedures> = {
 
   /** A refused request doesn't take away the answer to an earlier one. */
   my_ai_assist({ p_patient, p_task, p_subject }, caller, tables, world) {
-    caller.mustActOrCareFor(p_patient);
+    caller.mustActOrCareFor(p_patient, 'AI_ANALYSIS');
     const latest = tables.aiRequests
       .where(
         ({ patientId, task, input, refusalReason }) =>
@@ -39,12 +40,16 @@ export const assistantProcedures: Implementation<AssistantProcedures> = {
     return latest ? { status: statusOf(latest, world), output: outputOf(latest, world) } : null;
   },
 
-  set_ai_self_use({ p_patient, p_enabled: enabled }, caller, tables) {
+  set_ai_self_use({ p_patient, p_enabled: enabled }, caller, tables, world) {
     const userId = caller.mustBeSignedIn();
     const id = p_patient ?? tables.patients.find((patient) => patient.userId === userId)?.id ?? '';
     caller.mustActFor(id);
-    if (tables.aiSelfUses.get(id)) tables.aiSelfUses.update(id, { enabled });
+    const known = tables.aiSelfUses.get(id);
+    if (known?.enabled === enabled) return null;
+    if (known) tables.aiSelfUses.update(id, { enabled });
     else tables.aiSelfUses.insert({ id, enabled });
+    const action = enabled ? 'PRIVACY_AI_ENABLED' : 'PRIVACY_AI_DISABLED';
+    logAccess(world, caller, { patientId: id, action });
     return null;
   },
 };

@@ -2,6 +2,7 @@ import type { FollowKind } from '../../contract/care_team';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { letIntoRecord } from './care_relations';
 import type { CareRelation, FollowRequest } from './tables';
 
 const roles: Record<FollowKind, CareRelation['role']> = {
@@ -19,14 +20,9 @@ export const isFollowedBy = ({ careRelations }: Tables, patientId: string, userI
   undefined;
 
 /** Lets a doctor into the patient's record. */
-export function startFollowing(
-  { tables, clock }: World,
-  patientId: string,
-  userId: string,
-  kind: FollowKind,
-): void {
-  if (isFollowedBy(tables, patientId, userId)) return;
-  tables.careRelations.insert({ patientId, userId, role: roles[kind], since: clock.now(), endedAt: null });
+export function startFollowing(world: World, patientId: string, userId: string, kind: FollowKind): void {
+  if (isFollowedBy(world.tables, patientId, userId)) return;
+  letIntoRecord(world, { patientId, userId, role: roles[kind], since: world.clock.now() });
 }
 
 /** Asks a doctor to follow a patient, as long as nothing of the kind exists yet. */

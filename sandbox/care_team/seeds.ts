@@ -1,6 +1,7 @@
 import { openAccount, seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { letIntoRecord } from './care_relations';
 import type { CareRelation } from './tables';
 
 /** By the first name of a doctor who isn't among the ten accounts. */
@@ -58,17 +59,20 @@ export function seedCareTeams(world: World): void {
   doctor(['Lukusa', 'Mwamba', 'Annie'], 'PEDIATRICS', 'CNOM-11562', '+243820000003');
   doctor(['Bope', 'Mwadi', 'Félicien'], 'PEDIATRICS', 'CNOM-09871', '+243820000004');
 
-  const care = (patient: string, userId: string, role: CareRelation['role']) =>
-    tables.careRelations.insert({
+  const care = (patient: string, userId: string, role: CareRelation['role'], more = {}) =>
+    letIntoRecord(world, {
       id: seedId(`care ${userId} ${patient}`),
       patientId: seedId(`patient ${patient}`),
       userId,
       role,
       since: clock.now({ days: -90 }),
-      endedAt: null,
+      ...more,
     });
   care('PATIENT', seedDoctorId('Sarah'), 'SPECIALIST');
-  care('PATIENT', seedDoctorId('Joséphine'), 'HOSPITAL_DOCTOR');
+  care('PATIENT', seedDoctorId('Joséphine'), 'HOSPITAL_DOCTOR', {
+    purpose: 'Hospitalisation et ses suites',
+    until: clock.now({ days: 60 }),
+  });
   care('PATIENT', seedUserId('NURSE'), 'NURSE');
   care('Astrid', seedUserId('MIDWIFE'), 'MIDWIFE');
 

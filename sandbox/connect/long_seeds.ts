@@ -1,4 +1,5 @@
 import { seedUserId } from '../account/seeds';
+import { letIntoRecord } from '../care_team/care_relations';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
@@ -96,13 +97,12 @@ export function seedLongLists(world: World): void {
       bloodGroupVerifiedAt: null,
       createdAt,
     });
-    tables.careRelations.insert({
+    letIntoRecord(world, {
       id: seedId(`care Joséphine ${name}`),
       patientId,
       userId: seedDoctorId('Joséphine'),
       role: 'HOSPITAL_DOCTOR',
       since: createdAt,
-      endedAt: null,
     });
   }
 }

@@ -1,7 +1,9 @@
+import type { PrivacyScope } from '../../contract/privacy';
 import type { ConversationMember } from '../connect/tables';
 import type { Tables } from '../tables';
 import { isLive } from './auth/sessions';
 import type { Clock } from './clock';
+import { isInForce } from './in_force';
 import { Refusal } from './refusal';
 
 /** From then on nobody acts for somebody any more. */
@@ -39,13 +41,21 @@ export class Caller {
     return link?.status === 'VERIFIED' && this.clock.ageOf(patient.dateOfBirth) < fullAge;
   }
 
-  /** As a professional whom the patient has let into their record. */
-  caresFor(patientId: string): boolean {
+  /** As a professional whom the patient has let into their record, and into that part of it. */
+  caresFor(patientId: string, scope: PrivacyScope = 'MEDICAL_RECORDS'): boolean {
+    const { careRelations, consents } = this.tables;
     return (
       this.isVerifiedProfessional() &&
-      this.tables.careRelations.find(
+      careRelations.find(
         (relation) =>
           relation.patientId === patientId && relation.userId === this.userId && relation.endedAt === null,
+      ) !== undefined &&
+      consents.find(
+        (consent) =>
+          consent.patientId === patientId &&
+          consent.granteeUserId === this.userId &&
+          consent.scopes.includes(scope) &&
+          isInForce(consent, this.clock),
       ) !== undefined
     );
   }
@@ -87,8 +97,8 @@ export class Caller {
   }
 
   /** For what both the patient's side and their professionals may do. */
-  mustActOrCareFor(patientId: string): void {
-    this.must(this.actsFor(patientId) || this.caresFor(patientId));
+  mustActOrCareFor(patientId: string, scope?: PrivacyScope): void {
+    this.must(this.actsFor(patientId) || this.caresFor(patientId, scope));
   }
 
   mustCareFor(patientId: string): void {

@@ -1,6 +1,7 @@
 import type { MeasurementItem, MeasurementProcedures, MeasurementVerdict } from '../../contract/measurements';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
+import { logAccess } from '../record/record_access';
 
 /** The units in which a type is taken, and what can be a value at all. */
 const types: Record<string, [units: string[], lowest: number, highest: number]> = {
@@ -40,8 +41,17 @@ function faultOf(item: MeasurementItem, { clock }: World): string | null {
 }
 
 export const measurementProcedures: Implementation<MeasurementProcedures> = {
+  revoke_patient_device({ p_device }, caller, { patientDevices }, world) {
+    const { id, patientId, revokedAt } = patientDevices.mustGet(p_device);
+    caller.mustActFor(patientId);
+    if (revokedAt) return null;
+    patientDevices.update(id, { revokedAt: world.clock.now() });
+    logAccess(world, caller, { patientId, action: 'PRIVACY_DEVICE_REVOKED', itemId: id });
+    return null;
+  },
+
   record_measurements({ p_patient: patientId, p_items: items }, caller, { measurements }, world) {
-    caller.mustActOrCareFor(patientId);
+    caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
     const recordedBy = caller.mustBeSignedIn();
     return items.map((item): MeasurementVerdict => {
       const { client_id } = item;

@@ -26,6 +26,17 @@ export interface Measurement {
   recordedBy: string;
 }
 
+/** A measuring device of a patient's own. What it has sent stays when it goes. */
+export interface PatientDevice {
+  id: string;
+  patientId: string;
+  label: string | null;
+  model: string | null;
+  pairedAt: string;
+  revokedAt: string | null;
+}
+
 export const createMeasurementTables = () => ({
+  patientDevices: new Table<PatientDevice>(),
   measurements: new Table<Measurement>(),
 });

@@ -7,7 +7,7 @@ const inCanonicalUnit = (value: number, unit: string) => (unit === 'mg/dL' ? val
 export const measurementViews: Views<MeasurementTables> = {
   measurements: (caller, tables) =>
     tables.measurements
-      .where(({ patientId }) => caller.actsFor(patientId) || caller.caresFor(patientId))
+      .where(({ patientId }) => caller.actsFor(patientId) || caller.caresFor(patientId, 'MEASUREMENTS'))
       .map((reading) => ({
         id: reading.id,
         patient_id: reading.patientId,

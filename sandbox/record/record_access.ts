@@ -7,15 +7,16 @@ type Look = Pick<RecordAccess, 'patientId' | 'action'> &
   Partial<Pick<RecordAccess, 'itemId' | 'purpose' | 'refused'>>;
 
 /** Writes a look at somebody's record into the log that she can read. */
-export function logAccess({ tables, clock }: World, caller: Caller, look: Look): void {
-  tables.recordAccesses.insert({
-    itemId: null,
-    purpose: null,
-    refused: false,
-    ...look,
-    userId: caller.mustBeSignedIn(),
-    at: clock.now(),
-  });
+export const logAccess = (world: World, caller: Caller, look: Look): void =>
+  logDecision(world, caller.mustBeSignedIn(), look);
+
+/** The same for what was decided about a record, also by Tuvela, which is nobody, or at another time. */
+export function logDecision(
+  { tables, clock }: World,
+  userId: string | null,
+  { at = clock.now(), ...look }: Look & { at?: string },
+): void {
+  tables.recordAccesses.insert({ itemId: null, purpose: null, refused: false, ...look, userId, at });
 }
 
 /** For every read of a record: lets in who may see it, and leaves a line of it, also when it was refused. */

@@ -108,7 +108,8 @@ export interface RecordShare {
 export interface RecordAccess {
   id: string;
   patientId: string;
-  userId: string;
+  /** None for what Tuvela did itself. */
+  userId: string | null;
   /** Such as "TIMELINE_READ" or "CARD_READ". */
   action: string;
   /** The transcript, report, photo or share that was looked at. */

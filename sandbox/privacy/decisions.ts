@@ -1,0 +1,54 @@
+import type { LegalBasis } from '../../contract/privacy';
+import type { Decision } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import { logDecision } from '../record/record_access';
+import { legalBases } from './legal_bases';
+import type { PrivacyRequest } from './tables';
+
+const requestsThatAre =
+  (...states: PrivacyRequest['status'][]): Decision['subjects'] =>
+  ({ privacyRequests, patients }) =>
+    privacyRequests
+      .where(({ status }) => states.includes(status))
+      .map(({ id, patientId, kind, dueAt }) => ({
+        id,
+        label: `${patients.get(patientId)?.fullName}: ${kind}, due ${dueAt.slice(0, 10)}`,
+      }));
+
+/** An answer in writing; a refusal also says on what it rests. */
+const answering = (title: string, status: PrivacyRequest['status']): Decision => ({
+  title,
+  subjects: requestsThatAre('SUBMITTED', 'IN_REVIEW'),
+  fields: {
+    response: 'Answer',
+    ...(status === 'REJECTED' && { legal_basis: `Legal basis: ${Object.keys(legalBases).join(', ')}` }),
+  },
+  decide(id, world, { response = '', legal_basis: basis = '' }) {
+    const isRefused = status === 'REJECTED';
+    if (!response.trim() || (isRefused && !Object.hasOwn(legalBases, basis))) {
+      throw new Refusal('REASON_REQUIRED');
+    }
+    const { patientId } = world.tables.privacyRequests.update(id, {
+      status,
+      response: response.trim(),
+      legalBasis: isRefused ? (basis as LegalBasis) : null,
+    });
+    logDecision(world, null, { patientId, action: `PRIVACY_REQUEST_${status}`, itemId: id });
+    world.notifySideOf(patientId, { category: 'PRIVACY', titleKey: 'notifPrivacyRequestDecided' });
+  },
+});
+
+/** What Tuvela does with what people ask about their data. */
+export const privacyDecisions: Record<string, Decision> = {
+  review_privacy_request: {
+    title: 'Begin to look at a request about data',
+    subjects: requestsThatAre('SUBMITTED'),
+    decide: (id, { tables }) => void tables.privacyRequests.update(id, { status: 'IN_REVIEW' }),
+  },
+  complete_privacy_request: answering('Do what a request about data asks', 'COMPLETED'),
+  complete_part_of_privacy_request: answering(
+    'Do a part of what a request about data asks',
+    'PARTIALLY_COMPLETED',
+  ),
+  refuse_privacy_request: answering('Refuse a request about data', 'REJECTED'),
+};

@@ -1,0 +1,43 @@
+import type { LegalBasis, PrivacyRequestKind, PrivacyScope } from '../../contract/privacy';
+import { Table } from '../engine/table';
+
+/** What somebody may see of a record, and why. It is never removed: it ends, or is taken back. */
+export interface Consent {
+  id: string;
+  patientId: string;
+  granteeUserId: string;
+  scopes: readonly PrivacyScope[];
+  purpose: string;
+  legalBasis: LegalBasis;
+  createdAt: string;
+  expiresAt: string | null;
+  revokedAt: string | null;
+}
+
+/** What a patient asks about her data; Tuvela answers in writing. */
+export interface PrivacyRequest {
+  id: string;
+  patientId: string;
+  kind: PrivacyRequestKind;
+  status: 'SUBMITTED' | 'IN_REVIEW' | 'COMPLETED' | 'PARTIALLY_COMPLETED' | 'REJECTED' | 'CANCELLED';
+  details: string | null;
+  response: string | null;
+  /** What a refusal rests on. */
+  legalBasis: LegalBasis | null;
+  createdAt: string;
+  dueAt: string;
+}
+
+/** A relative who helps. Without a name the invitation hasn't been answered. */
+export interface Caregiver {
+  id: string;
+  patientId: string;
+  name: string | null;
+  revokedAt: string | null;
+}
+
+export const createPrivacyTables = () => ({
+  consents: new Table<Consent>(),
+  privacyRequests: new Table<PrivacyRequest>(),
+  caregivers: new Table<Caregiver>(),
+});
