@@ -24,3 +24,8 @@ export interface WorklistRow {
   /** What each kind has of its own, such as the distance to an emergency. */
   detail: Record<string, unknown> | null;
 }
+
+export type CareTaskStatus = 'PLANNED' | 'IN_PROGRESS' | 'DONE' | 'NOT_DONE' | 'CANCELLED';
+export type CareTaskPriority = 'ROUTINE' | 'PRIORITY' | 'URGENT';
+export type CareTaskCategory =
+  'CARE' | 'MEDICATION' | 'VITALS' | 'OBSERVATION' | 'FOLLOW_UP' | 'LAB' | 'TRANSPORT' | 'ADMIN' | 'OTHER';

@@ -13,10 +13,12 @@ import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
 import { createMeasurementTables } from './measurements/tables';
 import { createPaymentTables } from './payments/tables';
+import { createPharmacyTables } from './pharmacy/tables';
 import { createPrivacyTables } from './privacy/tables';
 import { createProfileTables } from './profile/tables';
 import { createRecordTables } from './record/tables';
 import { createTeleconsultationTables } from './teleconsultation/tables';
+import { createWorkspaceTables } from './workspace/tables';
 
 /** Everything that the backend remembers. */
 export const createTables = () =>
@@ -39,6 +41,8 @@ export const createTables = () =>
     createConnectTables(),
     createEmergencyTables(),
     createTeleconsultationTables(),
+    createPharmacyTables(),
+    createWorkspaceTables(),
   ]);
 
 export type Tables = ReturnType<typeof createTables>;

@@ -1,0 +1,196 @@
+import { Table } from '../engine/table';
+
+/** One product of the national registry. */
+export interface MedicineProduct {
+  id: string;
+  brandName: string | null;
+  /** The international name of what is in it. */
+  dci: string | null;
+  strength: string | null;
+  form: string | null;
+  route: string | null;
+  presentation: string | null;
+  /** "MEDICINE" or what else the registry lists, such as a device. */
+  kind: string;
+  rdcStatus: 'AMM_VALID' | 'AMM_EXPIRED' | 'AMM_LISTED' | 'WITHDRAWN' | 'UNVERIFIED';
+  rdcAmmNumber: string | null;
+  therapeuticClass: string | null;
+  manufacturer: string | null;
+  /** Everything else that its page shows, as the registry writes it. */
+  detail: Record<string, string | null>;
+}
+
+export interface Prescription {
+  id: string;
+  patientId: string;
+  prescriberUserId: string;
+  status: 'DRAFT' | 'SIGNED' | 'PARTIALLY_DISPENSED' | 'DISPENSED' | 'REVOKED' | 'EXPIRED';
+  createdAt: string;
+}
+
+/** What was frozen before a signature. A change makes a new one. */
+export interface PrescriptionVersion {
+  id: string;
+  prescriptionId: string;
+  status: 'DRAFT' | 'SIGNED';
+  /** A calendar day; it is valid until that day ends. */
+  validUntil: string;
+  sha256: string;
+  signedAt: string | null;
+  /** Signed by a service that only tries signatures out. */
+  isTestSignature: boolean;
+  /** What the patient's code holds; none before the signature. */
+  qrToken: string | null;
+}
+
+/** One medicine of a version, named exactly as it was written. */
+export interface PrescriptionItem {
+  id: string;
+  versionId: string;
+  lineNo: number;
+  /** None for what was written by hand, which then has a reason. */
+  catalogId: string | null;
+  offCatalogReason: string | null;
+  medicationName: string;
+  strength: string | null;
+  form: string | null;
+  doseText: string;
+  frequencyText: string;
+  timesPerDay: number;
+  /** "08:00" */
+  doseTimes: string[];
+  durationDays: number | null;
+  quantity: number;
+  quantityUnit: string;
+}
+
+/** What a pharmacy has handed out of one line. */
+export interface Dispensation {
+  id: string;
+  itemId: string;
+  organisationId: string;
+  userId: string;
+  /** None where it was sold without being taken from the stock that Tuvela keeps. */
+  lotId: string | null;
+  quantity: number;
+  at: string;
+}
+
+export type Availability = 'AVAILABLE' | 'TEMP_UNAVAILABLE' | 'UNAVAILABLE';
+
+/** What a pharmacy sells. Catalogue and past orders keep what it no longer sells. */
+export interface PharmacyProduct {
+  id: string;
+  organisationId: string;
+  catalogId: string | null;
+  name: string;
+  dci: string | null;
+  strength: string | null;
+  form: string | null;
+  presentation: string | null;
+  unitPriceMinor: number;
+  currency: 'CDF' | 'USD';
+  /** What the pharmacy says that it has; its lots say what it really has. */
+  declaredQuantity: number | null;
+  availability: Availability;
+  location: string | null;
+  active: boolean;
+}
+
+export interface InventoryLot {
+  id: string;
+  productId: string;
+  lotNumber: string;
+  /** A calendar day. */
+  expiresOn: string;
+  quantity: number;
+}
+
+/** Lines of a prescription that a patient has asked a pharmacy to keep or to bring. */
+export interface PharmacyOrder {
+  id: string;
+  prescriptionId: string;
+  organisationId: string;
+  requesterUserId: string;
+  itemIds: string[];
+  status: 'SUBMITTED' | 'ACCEPTED' | 'READY' | 'OUT_FOR_DELIVERY' | 'COMPLETED' | 'REJECTED' | 'CANCELLED';
+  deliveryMode: 'PICKUP' | 'DELIVERY';
+  zoneCode: string | null;
+  address: string | null;
+  phone: string | null;
+  totalMinor: number | null;
+  currency: 'CDF' | 'USD';
+  note: string | null;
+  createdAt: string;
+}
+
+/** A treatment that somebody takes, prescribed or declared by herself. */
+export interface MedicationPlan {
+  id: string;
+  patientId: string;
+  /** The line of the prescription that it comes from. */
+  prescriptionItemId: string | null;
+  medicationName: string;
+  strength: string | null;
+  form: string | null;
+  doseText: string;
+  frequencyText: string | null;
+  source: 'PRESCRIPTION' | 'PATIENT';
+  status: 'ACTIVE' | 'INTERRUPTION_REPORTED' | 'COMPLETED' | 'STOPPED';
+  /** Calendar days. */
+  startDate: string | null;
+  endDate: string | null;
+  reminderTimes: string[];
+  createdAt: string;
+}
+
+/** One dose of a treatment. Whoever records it, the patient or a nurse, records it for both. */
+export interface MedicationDose {
+  id: string;
+  planId: string;
+  patientId: string;
+  scheduledAt: string;
+  status: 'SCHEDULED' | 'TAKEN' | 'TAKEN_LATE' | 'SKIPPED' | 'MISSED' | 'CANCELLED';
+  takenAt: string | null;
+  skipReason: string | null;
+  recordedByUserId: string | null;
+  /** By this the phone that recorded it names the record; sent again, it is still the same one. */
+  clientEventId: string | null;
+}
+
+/** A side effect that a patient has told her care team of. */
+export interface AdverseEvent {
+  id: string;
+  patientId: string;
+  planId: string | null;
+  description: string;
+  severity: 'MILD' | 'MODERATE' | 'SEVERE';
+  reportedAt: string;
+  reviewedByUserId: string | null;
+  review: string | null;
+}
+
+/** That several doses in a row were missed. */
+export interface AdherenceAlert {
+  id: string;
+  patientId: string;
+  planId: string;
+  raisedAt: string;
+  acknowledgedByUserId: string | null;
+  note: string | null;
+}
+
+export const createPharmacyTables = () => ({
+  medicineProducts: new Table<MedicineProduct>(),
+  prescriptions: new Table<Prescription>(),
+  prescriptionVersions: new Table<PrescriptionVersion>(),
+  prescriptionItems: new Table<PrescriptionItem>(),
+  dispensations: new Table<Dispensation>(),
+  pharmacyProducts: new Table<PharmacyProduct>(),
+  inventoryLots: new Table<InventoryLot>(),
+  pharmacyOrders: new Table<PharmacyOrder>(),
+  medicationPlans: new Table<MedicationPlan>(),
+  medicationDoses: new Table<MedicationDose>(),
+  adverseEvents: new Table<AdverseEvent>(),
+  adherenceAlerts: new Table<AdherenceAlert>(),
+});
