@@ -1,7 +1,7 @@
 import { type Claims, readToken, signToken } from '../engine/auth/tokens';
 import type { World } from '../engine/world';
 
-interface Guest {
+export interface Invitation {
   /** The same text for everybody who is to meet there, such as `call-…`. */
   room: string;
   userId: string;
@@ -16,7 +16,7 @@ export interface Place {
 
 const longestCall = 6 * 3600;
 
-export function placeInRoom(world: World, { room, userId, name }: Guest): Place {
+export function placeInRoom(world: World, { room, userId, name }: Invitation): Place {
   const now = Math.floor(world.clock.milliseconds() / 1000);
   const video = { room, roomJoin: true };
   const claims = { sub: userId, name, video, nbf: now, exp: now + longestCall };
@@ -24,7 +24,7 @@ export function placeInRoom(world: World, { room, userId, name }: Guest): Place 
 }
 
 /** Whom a token lets into which room; nothing for a token that wasn't signed here, or is too old. */
-export function guestOf(token: string, world: World): Guest | null {
+export function invitationOf(token: string, world: World): Invitation | null {
   const claims: Claims | null = readToken(token, world.signingKey);
   const { room } = (claims?.video ?? {}) as { room?: unknown };
   if (!claims || typeof room !== 'string' || Number(claims.exp) * 1000 < world.clock.milliseconds())

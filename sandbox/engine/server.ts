@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { answerCallValidation, CallService } from '../call_service/call_service';
 import { answerPush } from '../connect/push_delivery';
 import { sowSeeds } from '../everything';
 import { answerAppFile } from './app_files';
@@ -41,6 +42,7 @@ const services: [prefix: string, answer: Answer][] = [
   ['/backend/storage/v1/', answerStorage],
   ['/api/', answerService],
   ['/push/', answerPush],
+  ['/rtc/', answerCallValidation],
 ];
 
 export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbox> {
@@ -56,6 +58,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   const address = `127.0.0.1:${actualPort}`;
   const world = new World(tables, new Clock(now), files, `ws://${address}`);
   if (isNew) sowSeeds(world);
+  const calls = new CallService(server, world);
 
   server.on('request', async (incoming, outgoing) => {
     try {
@@ -74,6 +77,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   return {
     url: `http://${address}`,
     async close() {
+      calls.close();
       server.closeAllConnections();
       await new Promise((resolve) => server.close(resolve));
       closeTables();
