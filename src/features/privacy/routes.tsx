@@ -1,14 +1,22 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
+const privacyCentre = lazyPage(async () => (await import('./privacy_centre_page')).PrivacyCentrePage);
+const privacyHistory = lazyPage(async () => (await import('./privacy_history_page')).PrivacyHistoryPage);
+const accessRights = lazyPage(async () => (await import('./access_rights_page')).AccessRightsPage);
+
+/** A link that names nobody, or an empty name, is about the signed-in person. */
+const patientIn = (query: URLSearchParams) => ({ patientId: query.get('patient') || null });
+
 export const privacyRoutes: Route[] = [
-  comingLater('/records/privacy', 'Confidentialité', 'Privacy', '/records'),
-  comingLater('/records/privacy/history', 'Historique', 'History', '/records/privacy'),
+  route('/records/privacy', ({ query }) => privacyCentre(patientIn(query)), '/records'),
+  route('/records/privacy/history', ({ query }) => privacyHistory(patientIn(query)), '/records/privacy'),
   comingLater(
     '/records/consultations/history',
     'Qui a consulté quoi',
     'Who viewed what',
     '/records/consultations',
   ),
-  comingLater('/pro/access-rights', "Droits d'accès", 'Access rights'),
+  route('/pro/access-rights', ({ query }) => accessRights(patientIn(query))),
 ];

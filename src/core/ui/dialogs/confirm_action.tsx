@@ -10,6 +10,8 @@ interface Confirmation {
   cancelLabel?: string;
   /** For what can't be undone. */
   danger?: boolean;
+  /** For a question about privacy: both answers have the same size. */
+  hasEvenAnswers?: boolean;
   /** What is confirmed. The dialog stays until it is done, and tells what went wrong. */
   act?: () => Promise<unknown>;
   explain?: Explain;

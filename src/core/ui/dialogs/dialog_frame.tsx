@@ -12,12 +12,14 @@ interface DialogFrameProps {
   children?: ReactNode;
   /** The buttons at the lower edge, the confirming one last. */
   actions?: ReactNode;
+  /** Neither of two answers is easier to hit than the other. */
+  hasEvenActions?: boolean;
   /** For a search, whose results come and go. */
   isTall?: boolean;
 }
 
 /** What stands in every dialog and sheet; both are opened with `pushView`. */
-export function DialogFrame({ title, children, actions, isTall }: DialogFrameProps) {
+export function DialogFrame({ title, children, actions, hasEvenActions, isTall }: DialogFrameProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   return (
@@ -31,7 +33,11 @@ export function DialogFrame({ title, children, actions, isTall }: DialogFramePro
         )}
       </header>
       {children && <div className={styles.content}>{children}</div>}
-      {actions && <footer className={styles.actions}>{actions}</footer>}
+      {actions && (
+        <footer className={styles.actions} data-even={hasEvenActions}>
+          {actions}
+        </footer>
+      )}
     </div>
   );
 }

@@ -25,6 +25,8 @@ export interface SavingFrameProps {
   danger?: boolean;
   /** What it says instead of "Cancel". */
   cancelLabel?: string;
+  /** Both answers have the same size: nobody is led to one of them. */
+  hasEvenAnswers?: boolean;
   /** For refusals that have sentences of their own here. */
   explain?: Explain;
   children?: ReactNode;
@@ -39,6 +41,7 @@ export function SavingFrame({
   disabled,
   danger,
   cancelLabel,
+  hasEvenAnswers,
   explain = failureSentence,
   children,
 }: SavingFrameProps) {
@@ -66,6 +69,7 @@ export function SavingFrame({
   return (
     <DialogFrame
       title={title}
+      hasEvenActions={hasEvenAnswers}
       actions={
         isDialog && (
           <>

@@ -4,11 +4,13 @@ import styles from './section_card.module.css';
 interface SectionCardProps {
   icon: ReactNode;
   title: string;
+  /** What the section is for, where the title can't say it all. */
+  description?: string;
   children: ReactNode;
 }
 
 /** The titled section of forms and detail pages. Its title tells fields apart that other sections have as well. */
-export function SectionCard({ icon, title, children }: SectionCardProps) {
+export function SectionCard({ icon, title, description, children }: SectionCardProps) {
   const titleId = useId();
   return (
     <section aria-labelledby={titleId} className={styles.card}>
@@ -20,6 +22,7 @@ export function SectionCard({ icon, title, children }: SectionCardProps) {
           {title}
         </h2>
       </header>
+      {description && <p className={styles.description}>{description}</p>}
       <div className={styles.content} data-holds-rows>
         {children}
       </div>
