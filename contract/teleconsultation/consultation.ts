@@ -55,5 +55,5 @@ export interface ConsultationRequests {
   };
   'POST /appointments/{id}/transcription/start': { answer: { server_transcription: boolean } };
   /** What one phone's microphone has heard, from that moment of its own clock on. */
-  'POST /appointments/{id}/transcription/audio?offset_ms={offset}': { body: Blob; answer: null };
+  'POST /appointments/{id}/transcription/audio?offset_ms={offset}': { body: Uint8Array; answer: null };
 }

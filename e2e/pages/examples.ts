@@ -11,6 +11,7 @@ const examples: Record<string, string> = {
   '/pro/patients/:id': seedId('patient PATIENT'),
   '/pro/patients/:id/prescribe': seedId('patient PATIENT'),
   '/pro/pharmacy/:org': seedId('organisation PHARMACY'),
+  '/teleconsult/:id': seedId('appointment 3'),
 };
 
 /** The location of a path, with its example in the place of what the path leaves open. */

@@ -31,8 +31,8 @@ export type Inserts<BackendTables> = {
 type PartsOf<Line> = Line extends `${string}{${infer Part}}${infer Rest}` ? Part | PartsOf<Rest> : never;
 
 interface Asked<Line, Request> {
-  /** A JSON value, or the bytes of a blob. */
-  body: Request extends { body: infer Body } ? (Body extends Blob ? Uint8Array : Body) : undefined;
+  /** A JSON value, or bytes. */
+  body: Request extends { body: infer Body } ? Body : undefined;
   /** What stood in the place of each `{…}` of the path. */
   parts: Record<PartsOf<Line>, string>;
 }

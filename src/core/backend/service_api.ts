@@ -27,20 +27,20 @@ type RequestTo<Method extends string, Path extends string> = {
 type BodyOf<Request> = Request extends { body: infer Body } ? [body: Body] : [];
 type ReplyOf<Request> = Request extends { answer: infer Answer } ? Answer : never;
 
-/** One request to the operator's HTTP API in the name of whoever is signed in. A blob goes as it is, with its type. */
-export async function callServiceApi(method: 'GET' | 'POST', path: string, body?: unknown): Promise<JsonMap> {
+/** One request to the operator's HTTP API in the name of whoever is signed in. */
+async function askService(
+  method: 'GET' | 'POST',
+  path: string,
+  content?: { type: string; body: BodyInit },
+): Promise<JsonMap> {
   const { accessToken } = await readBackendClient();
   const token = await accessToken();
   if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
 
-  const isJson = body !== undefined && !(body instanceof Blob);
   const reply = await fetch(backendSettings().serviceUrl + path, {
     method,
-    headers: {
-      Authorization: `Bearer ${token}`,
-      ...(isJson && { 'Content-Type': 'application/json' }),
-    },
-    body: isJson ? JSON.stringify(body) : body,
+    headers: { Authorization: `Bearer ${token}`, ...(content && { 'Content-Type': content.type }) },
+    body: content?.body,
     signal: AbortSignal.timeout(timeLimit),
   });
   const text = await reply.text();
@@ -50,6 +50,17 @@ export async function callServiceApi(method: 'GET' | 'POST', path: string, body?
   if (typeof code !== 'string') throw new TypeError('The error code is not a text');
   throw new BackendException(reply.status, code);
 }
+
+export const callServiceApi = (method: 'GET' | 'POST', path: string, body?: unknown): Promise<JsonMap> =>
+  askService(
+    method,
+    path,
+    body === undefined ? undefined : { type: 'application/json', body: JSON.stringify(body) },
+  );
+
+/** Sends 16-bit samples of one channel, 16000 a second. */
+export const postServiceAudio = (path: PathsOf<'POST'>, sound: Uint8Array<ArrayBuffer>): Promise<JsonMap> =>
+  askService('POST', path, { type: 'audio/l16;rate=16000;channels=1', body: sound });
 
 export const postServiceApi = async <Path extends PathsOf<'POST'>>(
   path: Path,

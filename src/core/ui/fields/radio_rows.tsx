@@ -6,7 +6,8 @@ interface RadioRowsProps<Value extends string> {
   /** What is chosen. */
   label: string;
   options: readonly (Option<Value> & { description?: string })[];
-  value: Value;
+  /** Null as long as nothing is chosen. */
+  value: Value | null;
   onChange: (value: Value) => void;
   disabled?: boolean;
 }

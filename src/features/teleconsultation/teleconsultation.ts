@@ -1,0 +1,206 @@
+import { type QueryClient, QueryObserver, queryOptions } from '@tanstack/react-query';
+import { create } from 'zustand';
+import type { RefusalCode } from '../../../contract/refusal_code';
+import { refusalText } from '../../core/errors/refusal';
+import { showMessageSnack } from '../../core/navigation/snack';
+import { microphoneRefusal } from '../../core/platform/sound_recorder';
+import { currentLanguage } from '../../core/text/language';
+import { wordingIn } from '../../core/text/wording';
+import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack';
+import { ConsultationRecordsRepository } from './consultation_records_repository';
+import { absent, isPresent, listeningOf, type Presence } from './presence';
+import { TranscriptAudioStreamer } from './transcript_audio_streamer';
+import type { TranscriptionState } from './transcription_state';
+
+const pauseBetweenReads = 5_000;
+
+/** Each opening begins with a new answer: an old one would show a question or a text that no longer stands. */
+export const transcriptionStateProvider = (appointmentId: string) =>
+  queryOptions({
+    queryKey: ['transcription_state', appointmentId],
+    queryFn: () => ConsultationRecordsRepository.transcriptionState(appointmentId),
+    gcTime: 0,
+  });
+
+const isRefusedWith = (failure: unknown, ...codes: RefusalCode[]): boolean =>
+  codes.some((code) => refusalText(failure).includes(code));
+
+export type Teleconsultation = ReturnType<typeof createTeleconsultation>;
+
+/**
+ * One consultation on this phone, from the moment its page opens until it closes. It goes on below other pages: the
+ * transcript must stop there too when the other side pauses it.
+ */
+export function createTeleconsultation(appointmentId: string, holders: QueryClient) {
+  const provider = transcriptionStateProvider(appointmentId);
+  const presence = create<Presence>(() => absent);
+  let isOpen = true;
+  let streamer: TranscriptAudioStreamer | null = null;
+  let lastWords: Promise<void> | undefined;
+  /** The professional's phone has asked for the transcript, and needn't do so again. */
+  let hasAskedForTranscript = false;
+
+  const readState = () => holders.getQueryData(provider.queryKey);
+
+  /** Also drops the answers of reads that began earlier. */
+  async function storeState(change: (state: TranscriptionState) => TranscriptionState) {
+    await holders.cancelQueries(provider);
+    holders.setQueryData(provider.queryKey, (state) => state && change(state));
+  }
+
+  const refreshTranscriptionState = () => holders.refetchQueries(provider);
+
+  function startTranscriptStreaming(): TranscriptAudioStreamer {
+    const started = new TranscriptAudioStreamer((block, offset) =>
+      ConsultationRecordsRepository.uploadTranscriptAudio(appointmentId, block, offset),
+    );
+    started.start().catch(async (failure) => {
+      const isRefused = await microphoneRefusal(failure);
+      if (streamer !== started) return;
+      // Who has said no is asked again when she joins again; anything else may have passed by the next read.
+      if (!isRefused) streamer = null;
+      else
+        showMessageSnack(
+          wordingIn(currentLanguage(), [
+            'Micro refusé : votre voix ne sera pas transcrite.',
+            'Microphone denied: your voice will not be transcribed.',
+          ]),
+        );
+    });
+    return started;
+  }
+
+  function endTranscriptStreaming() {
+    const ended = streamer;
+    streamer = null;
+    if (ended) lastWords = ended.finish();
+  }
+
+  /** Lets the microphone do what the consultation allows now. */
+  function followVoice() {
+    const listening = listeningOf(readState(), presence.getState());
+    if (listening === 'off') return endTranscriptStreaming();
+    // The room has the first word with whoever is asked for her microphone.
+    if (listening === 'muted' && !streamer) return;
+    streamer ??= startTranscriptStreaming();
+    if (listening === 'muted') void streamer.flush();
+    streamer.setPaused(listening !== 'on');
+  }
+
+  /** The other side may agree to the transcript only once both are talking. */
+  function followConsent() {
+    const state = readState();
+    const isDue = state?.isPractitioner && state.willTranscribe && state.transcriptId === null;
+    if (!isDue || hasAskedForTranscript || !isPresent(presence.getState())) return;
+    startTranscription().then(refreshTranscriptionState, () => {
+      hasAskedForTranscript = false;
+    });
+  }
+
+  const follow = () => {
+    followVoice();
+    followConsent();
+  };
+
+  /** Where it can't be had the consultation goes on without. */
+  async function startTranscription() {
+    hasAskedForTranscript = true;
+    try {
+      const answer = await ConsultationRecordsRepository.startTranscription(appointmentId);
+      presence.setState({ serverTranscribes: answer.server_transcription === true });
+    } catch (failure) {
+      const isGoingOn = isRefusedWith(
+        failure,
+        'STT_PROVIDER_NOT_CONFIGURED',
+        'BACKEND_NOT_CONFIGURED',
+        'TRANSCRIPTION_NOT_CONSENTED',
+      );
+      if (!isGoingOn) throw failure;
+      if (isOpen) showBackendErrorSnack(failure);
+    }
+  }
+
+  async function joinTeleconsultation() {
+    const answer = await ConsultationRecordsRepository.joinAppointment(appointmentId).catch((failure) => {
+      if (isRefusedWith(failure, 'CALL_PROVIDER_NOT_CONFIGURED', 'BACKEND_NOT_CONFIGURED')) return null;
+      throw failure;
+    });
+    if (!isOpen) return;
+    const { url, token } = answer ?? {};
+    if (typeof url !== 'string' || typeof token !== 'string') {
+      presence.setState({ isWithoutCallService: true });
+      return;
+    }
+    presence.setState({
+      room: { url, token, isAudioOnly: answer?.mode === 'AUDIO' },
+      isWithoutCallService: false,
+      serverTranscribes: answer?.server_transcription === true,
+      isMicrophoneOn: false,
+    });
+  }
+
+  return {
+    presence,
+    refreshTranscriptionState,
+    isOpen: () => isOpen,
+
+    /** Follows the consultation until the answer is called. */
+    open() {
+      const observed = { ...provider, refetchInterval: pauseBetweenReads };
+      const observer = new QueryObserver(holders, observed);
+      const stopWatching = observer.subscribe(follow);
+      const stopFollowing = presence.subscribe((now) => {
+        // Another application may lie over this one while they talk.
+        observer.setOptions({ ...observed, refetchIntervalInBackground: isPresent(now) });
+        follow();
+      });
+      return () => {
+        isOpen = false;
+        stopWatching();
+        stopFollowing();
+        streamer?.stop();
+      };
+    },
+
+    async startOrJoinTeleconsultation() {
+      if (readState()?.isPractitioner) {
+        await ConsultationRecordsRepository.startAppointment(appointmentId).catch((failure) => {
+          if (!isRefusedWith(failure, 'INVALID_APPOINTMENT_TRANSITION')) throw failure;
+        });
+        const { willTranscribe, transcriptId } =
+          await ConsultationRecordsRepository.transcriptionState(appointmentId);
+        if (willTranscribe && transcriptId === null) await startTranscription();
+      }
+      await joinTeleconsultation();
+    },
+
+    /** She has hung up: nothing more is heard until she joins again. */
+    leaveRoom: () => presence.setState({ room: null }),
+
+    async toggleTranscriptPause() {
+      const { transcriptId, transcriptStatus } = readState() ?? {};
+      if (!transcriptId) return;
+      const pause = transcriptStatus !== 'PAUSED';
+      presence.setState({ isPausing: pause });
+      try {
+        const status = await ConsultationRecordsRepository.pauseTranscript(transcriptId, pause);
+        await storeState((state) => ({ ...state, transcriptStatus: status }));
+      } finally {
+        presence.setState({ isPausing: false });
+      }
+    },
+
+    async decideTranscriptionConsent(
+      answer: Omit<Parameters<typeof ConsultationRecordsRepository.decideTranscription>[0], 'appointmentId'>,
+    ) {
+      const decided = await ConsultationRecordsRepository.decideTranscription({ ...answer, appointmentId });
+      await storeState(() => decided);
+    },
+
+    async endTeleconsultation(summary: string) {
+      presence.setState({ room: null, isWithoutCallService: false });
+      await lastWords;
+      await ConsultationRecordsRepository.completeAppointment(appointmentId, summary);
+    },
+  };
+}

@@ -1,0 +1,186 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundEditNote from '~icons/ic/round-edit-note';
+import IcRoundLock from '~icons/ic/round-lock';
+import IcRoundStop from '~icons/ic/round-stop';
+import IcRoundVideocam from '~icons/ic/round-videocam';
+import { usePage, useWhileOpen } from '../../core/navigation/page_context';
+import { goTo, pageStack, push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack';
+import { confirmAction } from '../../core/ui/dialogs/confirm_action';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { CallRoomPanel } from '../connect/calls/room/call_room_panel';
+import { type ConsentAnswer, ConsentCard } from './consent_card';
+import {
+  createTeleconsultation,
+  type Teleconsultation,
+  transcriptionStateProvider,
+} from './teleconsultation';
+import { isAsked, type TranscriptionState } from './transcription_state';
+import { TranscriptionStatusRow } from './transcription_status_row';
+
+/** What a button of the page has started. */
+type Action = 'join' | 'pause' | 'end' | ConsentAnswer;
+
+/** Where a patient's side and a professional meet: consent to a transcript, the call, and its end. */
+export function TeleconsultationPage({ appointmentId }: { appointmentId: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const [consultation] = useState(() => createTeleconsultation(appointmentId, holders));
+  useWhileOpen(consultation.open);
+  const { data, error, ...read } = useQuery(transcriptionStateProvider(appointmentId));
+  return (
+    <SimplePage title={pickLocalized('Téléconsultation', 'Teleconsultation')}>
+      {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}
+      <AsyncContent of={{ ...read, data, error: data ? null : error }}>
+        {(state) => <Meeting appointmentId={appointmentId} consultation={consultation} state={state} />}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+interface MeetingProps {
+  appointmentId: string;
+  consultation: Teleconsultation;
+  state: TranscriptionState;
+}
+
+function Meeting({ appointmentId, consultation, state }: MeetingProps) {
+  const pickLocalized = usePickLocalized();
+  const page = usePage();
+  const { room, isWithoutCallService } = consultation.presence();
+  const action = useMutation({
+    mutationFn: ({ act }: { what: Action; act: () => Promise<unknown> }) => act(),
+    onError: (failure) => consultation.isOpen() && showBackendErrorSnack(failure),
+    // Also after a failure: only the answer may have been lost.
+    onSettled: () => consultation.refreshTranscriptionState(),
+  });
+  const running = action.isPending ? action.variables.what : null;
+  const run = (what: Action, act: () => Promise<unknown>) => !running && action.mutate({ what, act });
+  const isBusy = running !== null;
+  const { isPractitioner } = state;
+  const isWaitingForAnswer = isAsked(state);
+
+  async function end() {
+    const isSure = await confirmAction({
+      title: pickLocalized('Terminer la consultation ?', 'End the consultation?'),
+      text: pickLocalized(
+        "L'appel et la transcription s'arrêtent ; le rapport s'ouvre ensuite.",
+        'The call and transcription stop; the report opens next.',
+      ),
+      confirmLabel: pickLocalized('Terminer', 'End'),
+    });
+    if (!isSure) return;
+    const summary = pickLocalized(
+      'Téléconsultation terminée — voir le rapport de consultation.',
+      'Teleconsultation ended — see the consultation report.',
+    );
+    run('end', async () => {
+      try {
+        await consultation.endTeleconsultation(summary);
+      } finally {
+        if (consultation.isOpen()) openReportInstead();
+      }
+    });
+  }
+
+  function openReportInstead() {
+    const report = `/teleconsult/${appointmentId}/report` as const;
+    if (pageStack.getState().pages[0]?.key === page.key) return goTo(report);
+    page.close();
+    void push(report);
+  }
+
+  return (
+    <>
+      {isWaitingForAnswer ? (
+        <ConsentCard
+          state={state}
+          sending={typeof running === 'object' ? running : null}
+          disabled={isBusy}
+          onAnswer={(answer) => run(answer, () => consultation.decideTranscriptionConsent(answer))}
+        />
+      ) : (
+        <TranscriptionStatusRow
+          state={state}
+          busy={running === 'pause'}
+          disabled={isBusy && running !== 'pause'}
+          onTogglePause={() => run('pause', consultation.toggleTranscriptPause)}
+        />
+      )}
+      {room && (
+        <CallRoomPanel
+          key={room.token}
+          serverUrl={room.url}
+          accessToken={room.token}
+          audioOnly={room.isAudioOnly}
+          onHangUp={consultation.leaveRoom}
+          onMicrophoneChange={(isMicrophoneOn) => consultation.presence.setState({ isMicrophoneOn })}
+        />
+      )}
+      {!room && !isWaitingForAnswer && (
+        <>
+          {isWithoutCallService && (
+            <InfoNote icon={<IcOutlineInfo />} tone="orange">
+              {pickLocalized(
+                "Le service d'appel vidéo n'est pas encore branché sur Tuvela. La transcription et le rapport fonctionnent déjà.",
+                'The video call service is not yet connected to Tuvela. Transcripts and reports already work.',
+              )}
+            </InfoNote>
+          )}
+          <PrimaryButton
+            icon={<IcRoundVideocam />}
+            label={
+              isPractitioner
+                ? pickLocalized('Commencer la consultation', 'Start the consultation')
+                : pickLocalized('Rejoindre la consultation', 'Join the consultation')
+            }
+            busy={running === 'join'}
+            disabled={isBusy && running !== 'join'}
+            onPress={() => run('join', consultation.startOrJoinTeleconsultation)}
+          />
+          {!isPractitioner && (
+            <p>
+              {pickLocalized(
+                "Rejoignez l'appel quand le médecin a commencé la consultation.",
+                'Join the call once the doctor has started the consultation.',
+              )}
+            </p>
+          )}
+        </>
+      )}
+      {isPractitioner && !isWaitingForAnswer && (
+        <>
+          <OutlinedButton
+            danger
+            icon={<IcRoundStop />}
+            label={pickLocalized('Terminer la consultation', 'End the consultation')}
+            busy={running === 'end'}
+            disabled={isBusy && running !== 'end'}
+            onPress={end}
+          />
+          <TextButton
+            icon={<IcRoundEditNote />}
+            label={pickLocalized('Rédiger le rapport', 'Write the report')}
+            onPress={() => push(`/teleconsult/${appointmentId}/report`)}
+          />
+        </>
+      )}
+      {state.transcriptStatus === 'SEALED' && (
+        <InfoNote icon={<IcRoundLock />} tone="grey">
+          {pickLocalized(
+            'La transcription est scellée : personne ne peut plus la modifier.',
+            'The transcript is sealed: nobody can change it any more.',
+          )}
+        </InfoNote>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,42 @@
+import type { TranscriptionStateRow } from '../../../contract/teleconsultation/consultation';
+
+/** What both sides have said to a transcript, and where it stands. */
+export interface TranscriptionState {
+  /** Whether this is the professional's side. */
+  isPractitioner: boolean;
+  isOffered: boolean;
+  /** Null as long as there is no answer. */
+  ownDecision: boolean | null;
+  otherDecision: boolean | null;
+  /** Both have agreed. */
+  willTranscribe: boolean;
+  /** None before it has begun. */
+  transcriptId: string | null;
+  /** "PAUSED", "SEALED", or another one while it is being written. */
+  transcriptStatus: string | null;
+  isMinor: boolean;
+  consentVersion: string;
+}
+
+export function parseTranscriptionState(row: Partial<TranscriptionStateRow> | null): TranscriptionState {
+  const isPractitioner = row?.my_role === 'PRACTITIONER';
+  const { patient_decision: patients = null, practitioner_decision: practitioners = null } = row ?? {};
+  return {
+    isPractitioner,
+    isOffered: row?.enabled !== false,
+    ownDecision: isPractitioner ? practitioners : patients,
+    otherDecision: isPractitioner ? patients : practitioners,
+    willTranscribe: row?.will_transcribe === true,
+    transcriptId: row?.transcript_id ?? null,
+    transcriptStatus: row?.transcript_status ?? null,
+    isMinor: row?.is_minor === true,
+    consentVersion: row?.consent_version ?? '',
+  };
+}
+
+/** Whether the question still waits for this side. */
+export const isAsked = ({ isOffered, ownDecision }: TranscriptionState): boolean =>
+  isOffered && ownDecision === null;
+
+export const isWritten = ({ transcriptId, transcriptStatus }: TranscriptionState): boolean =>
+  transcriptId !== null && transcriptStatus !== 'SEALED';
