@@ -2,3 +2,8 @@
 export const heavyHaptic = (): void => {
   navigator.vibrate?.(80);
 };
+
+/** As a phone does that rings in a pocket. */
+export const ringHaptic = (): void => {
+  navigator.vibrate?.(500);
+};

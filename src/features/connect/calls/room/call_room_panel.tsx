@@ -1,6 +1,8 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Spinner } from '../../../../core/ui/pages/spinner';
-import { loadCallClient } from './call_client';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useWhileOpen } from '../../../../core/navigation/page_context';
+import { CallRoom } from './call_room';
+import { FullScreenRoom } from './full_screen_room';
+import { RoomCard } from './room_card';
 
 export interface CallRoomPanelProps {
   /** From the answer to joining. This and the next two hold for the life of the panel. */
@@ -21,17 +23,52 @@ export interface CallRoomPanelProps {
 }
 
 /** One connection to a call's room: the others' pictures, one's own, and the buttons. */
-export function CallRoomPanel({ serverUrl, accessToken }: CallRoomPanelProps) {
-  const [isConnected, setConnected] = useState(false);
-  const place = useRef({ serverUrl, accessToken });
+export function CallRoomPanel({
+  serverUrl,
+  accessToken,
+  audioOnly,
+  standalone = false,
+  ...host
+}: CallRoomPanelProps) {
+  const latest = useRef(host);
+  useLayoutEffect(() => {
+    latest.current = host;
+  });
+  const [room] = useState(
+    () =>
+      new CallRoom({ serverUrl, accessToken, audioOnly }, (isOn) =>
+        latest.current.onMicrophoneChange?.(isOn),
+      ),
+  );
+  useSyncExternalStore(room.subscribe, room.version);
+
+  // The call goes on while another page covers this one, and ends with the panel.
+  const frame = useRef<HTMLDivElement>(null);
+  useWhileOpen(() => {
+    void room.connectCallRoom();
+    return () => void room.release();
+  });
   useEffect(() => {
-    const joining = loadCallClient().then(async ({ Room }) => {
-      const room = new Room();
-      await room.connect(place.current.serverUrl, place.current.accessToken);
-      setConnected(true);
-      return room;
-    });
-    return () => void joining.then((room) => room.disconnect()).catch(() => {});
-  }, []);
-  return isConnected ? null : <Spinner />;
+    const shown = frame.current;
+    return () => {
+      setTimeout(() => !shown?.isConnected && void room.release());
+    };
+  }, [room]);
+
+  const leave = async () => {
+    await room.leaveCallRoom();
+    latest.current.onHangUp();
+  };
+  const Layout = standalone ? FullScreenRoom : RoomCard;
+  return (
+    <div ref={frame} style={{ display: 'contents' }}>
+      <Layout
+        room={room}
+        title={host.title}
+        avatar={host.avatar}
+        statusLine={host.statusLine}
+        onLeave={leave}
+      />
+    </div>
+  );
 }

@@ -1,0 +1,49 @@
+import { showMessageSnack } from '../../../../core/navigation/snack';
+import { currentLanguage } from '../../../../core/text/language';
+import { type Wording, wordingIn } from '../../../../core/text/wording';
+
+/** What a button of a call changes. */
+export type Control = 'speaker' | 'microphone' | 'camera' | 'lens';
+
+const failedControls: Record<Control, Wording> = {
+  speaker: ["Le son n'a pas changé de sortie.", 'The sound stays where it was.'],
+  microphone: [
+    'Le micro ne répond pas. Autorisez-le dans les réglages du navigateur.',
+    "The microphone doesn't respond. Allow it in the browser settings.",
+  ],
+  camera: [
+    "La caméra ne répond pas : l'appel continue sans votre image. Autorisez-la dans les réglages du navigateur.",
+    "The camera doesn't respond: the call goes on without your picture. Allow it in the browser settings.",
+  ],
+  lens: ["L'autre caméra ne répond pas.", "The other camera doesn't respond."],
+};
+
+export const tellFailedControl = (control: Control): void =>
+  showMessageSnack(wordingIn(currentLanguage(), failedControls[control]));
+
+/** What went wrong with the call, in words where it is known; the rest is for whoever helps her. */
+export function callFailure(failure: unknown): Wording {
+  const name = failure instanceof Error ? failure.name : '';
+  if (name === 'NotAllowedError') {
+    return [
+      "Tuvela n'a pas le droit d'utiliser le micro. Autorisez-le dans les réglages du navigateur, puis rappelez.",
+      'Tuvela may not use the microphone. Allow it in the browser settings, then call again.',
+    ];
+  }
+  if (name === 'NotFoundError') return ["Aucun micro n'a été trouvé.", 'No microphone was found.'];
+  if (name === 'NotReadableError') {
+    return ['Une autre application utilise le micro.', 'Another application is using the microphone.'];
+  }
+  return String(failure);
+}
+
+/** The client has tried for most of a minute. */
+export const lostForGood: Wording = [
+  "La ligne a été perdue et n'est pas revenue.",
+  'The line was lost and did not come back.',
+];
+
+export const connectionFailed: Wording = [
+  "Connexion à l'appel impossible. Vérifiez votre réseau et réessayez.",
+  'Could not connect to the call. Check your network and try again.',
+];

@@ -1,0 +1,176 @@
+import type { RemoteTrack, RemoteVideoTrack, Room } from 'livekit-client';
+import { keepScreenAwake } from '../../../../core/platform/screen_awake';
+import { withTimeLimit } from '../../../../core/platform/time_limit';
+import type { Wording } from '../../../../core/text/wording';
+import { loadCallClient } from './call_client';
+import { CallDevices } from './call_devices';
+import { callFailure, lostForGood } from './call_failure';
+import { watchLine } from './line_watch';
+
+type Client = Awaited<ReturnType<typeof loadCallClient>>;
+
+interface Place {
+  serverUrl: string;
+  accessToken: string;
+  audioOnly: boolean;
+}
+
+const longestFarewell = 2_000;
+
+/** One connection to a call's room. It lives outside of the views, since a call goes on while another page covers it. */
+export class CallRoom {
+  connecting = true;
+  connectError: Wording | null = null;
+  callStartedAt: number | null = null;
+  readonly devices: CallDevices;
+
+  private client: Client | null = null;
+  private room: Room | null = null;
+  private isOver = false;
+  private isSilent = false;
+  private wasHeard = false;
+  private readonly sounds = new Map<RemoteTrack, HTMLMediaElement>();
+  private readonly ending: (() => void)[] = [];
+  private readonly watchers = new Set<() => void>();
+  private changes = 0;
+
+  constructor(
+    private readonly place: Place,
+    private readonly onMicrophoneChange: (isOn: boolean) => void,
+  ) {
+    this.devices = new CallDevices(place.audioOnly, () => this.refreshCallRoomView());
+  }
+
+  subscribe = (watcher: () => void): (() => void) => {
+    this.watchers.add(watcher);
+    return () => this.watchers.delete(watcher);
+  };
+
+  version = (): number => this.changes;
+
+  get audioOnly(): boolean {
+    return this.place.audioOnly;
+  }
+
+  get othersCount(): number {
+    return this.room?.remoteParticipants.size ?? 0;
+  }
+
+  /** Whoever's line it is. */
+  get isLineLost(): boolean {
+    if (this.connecting || !this.client || !this.room) return false;
+    const { ConnectionQuality, ConnectionState } = this.client;
+    const others = [...this.room.remoteParticipants.values()];
+    return (
+      this.isSilent ||
+      this.room.state === ConnectionState.Reconnecting ||
+      (others.length > 0 && others.every((other) => other.connectionQuality === ConnectionQuality.Lost))
+    );
+  }
+
+  /** Some browsers play nothing before the first touch of a page. */
+  get waitsForTouch(): boolean {
+    return this.othersCount > 0 && this.room?.canPlaybackAudio === false;
+  }
+
+  remoteVideoTracks(): RemoteVideoTrack[] {
+    const others = [...(this.room?.remoteParticipants.values() ?? [])];
+    return others
+      .flatMap((other) => [...other.videoTrackPublications.values()])
+      .flatMap(({ videoTrack, isMuted }) => (videoTrack && !isMuted ? [videoTrack as RemoteVideoTrack] : []));
+  }
+
+  async connectCallRoom(): Promise<void> {
+    this.ending.push(keepScreenAwake());
+    const ticking = setInterval(() => void this.tick(), 1_000);
+    this.ending.push(() => clearInterval(ticking));
+    try {
+      const client = await loadCallClient();
+      if (this.isOver) return;
+      const room = this.createRoom(client);
+      const { serverUrl, accessToken } = this.place;
+      await Promise.all([room.connect(serverUrl, accessToken), this.devices.start(room.localParticipant)]);
+      this.connecting = false;
+      this.refreshCallRoomView();
+      await this.devices.chooseFirstSpeaker();
+    } catch (failure) {
+      this.fail(callFailure(failure));
+    }
+  }
+
+  playSound = (): void => {
+    void this.room?.startAudio().catch(() => {});
+  };
+
+  /** Whoever hangs up waits for no network. */
+  leaveCallRoom = (): Promise<void> => withTimeLimit(this.release(), longestFarewell).catch(() => {});
+
+  /** Ends everything that the room has started. */
+  release = async (): Promise<void> => {
+    if (this.isOver) return;
+    this.isOver = true;
+    for (const end of this.ending) end();
+    await this.closeRoom();
+  };
+
+  private createRoom(client: Client): Room {
+    // The sandbox speaks only the older way, which costs the client an attempt.
+    const singlePeerConnection = Boolean(import.meta.env.VITE_CALL_URL);
+    // By default the client hangs up as soon as the browser asks whether to leave the page, even when she stays.
+    const room = new client.Room({ disconnectOnPageLeave: false, singlePeerConnection });
+    const { RoomEvent } = client;
+    room.on(RoomEvent.TrackSubscribed, (track) => {
+      if (track.kind === 'audio') this.sounds.set(track, track.attach(document.createElement('audio')));
+    });
+    room.on(RoomEvent.TrackUnsubscribed, (track) => {
+      const sound = this.sounds.get(track);
+      if (sound) sound.srcObject = null;
+      this.sounds.delete(track);
+    });
+    room.on(RoomEvent.Disconnected, () => {
+      if (!this.connecting) this.fail(lostForGood);
+    });
+    for (const event of Object.values(RoomEvent)) room.on(event, this.refreshCallRoomView);
+    const hangUp = () => void this.release();
+    addEventListener('pagehide', hangUp);
+    this.ending.push(() => removeEventListener('pagehide', hangUp));
+    this.client = client;
+    this.room = room;
+    this.askLine = watchLine(room);
+    return room;
+  }
+
+  private askLine = async (): Promise<boolean> => false;
+
+  private async tick(): Promise<void> {
+    if (this.othersCount > 0) this.callStartedAt ??= Date.now();
+    this.isSilent = await this.askLine().catch(() => false);
+    if (!this.isOver && this.callStartedAt) this.refreshCallRoomView();
+  }
+
+  /** Lets everybody who watches look again. */
+  private refreshCallRoomView = (): void => {
+    const isHeard = this.devices.microphoneOn;
+    if (isHeard !== this.wasHeard) {
+      this.wasHeard = isHeard;
+      this.onMicrophoneChange(isHeard);
+    }
+    this.changes += 1;
+    for (const watcher of this.watchers) watcher();
+  };
+
+  private fail(why: Wording): void {
+    if (this.isOver || this.connectError) return;
+    this.connectError = why;
+    this.connecting = false;
+    void this.closeRoom();
+    this.refreshCallRoomView();
+  }
+
+  private async closeRoom(): Promise<void> {
+    this.devices.release();
+    for (const sound of this.sounds.values()) sound.srcObject = null;
+    await this.room?.dispose();
+    this.refreshCallRoomView();
+  }
+}

@@ -1,0 +1,25 @@
+import IcRoundSignalWifiOff from '~icons/ic/round-signal-wifi-off';
+import { usePickLocalized } from '../../../../core/text/language';
+import { TonalButton } from '../../../../core/ui/buttons/tonal_button';
+import type { CallRoom } from './call_room';
+import styles from './room_notice.module.css';
+
+/** What keeps the two from hearing each other now. It stands beside the buttons, never over them. */
+export function RoomNotice({ room }: { room: CallRoom }) {
+  const pickLocalized = usePickLocalized();
+  if (room.isLineLost) {
+    return (
+      <p className={styles.notice} role="alert">
+        <IcRoundSignalWifiOff aria-hidden="true" />
+        {pickLocalized(
+          "La ligne est coupée. L'appel reprend dès qu'elle revient.",
+          'The line is lost. The call goes on as soon as it is back.',
+        )}
+      </p>
+    );
+  }
+  if (!room.waitsForTouch) return null;
+  return (
+    <TonalButton label={pickLocalized('Activer le son', 'Turn the sound on')} onPress={room.playSound} />
+  );
+}
