@@ -19,6 +19,7 @@ import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
+import type { LaboratoryTables } from './laboratory';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
 import type { PrivacyProcedures } from './privacy';
@@ -90,6 +91,7 @@ interface PublicTables
     CallTables,
     NotificationTables,
     MeasurementTables,
+    LaboratoryTables,
     PaymentTables,
     EmergencyTables,
     HelpTables,

@@ -14,6 +14,7 @@ import { family } from './family/family';
 import { geo } from './geo/geo';
 import { help } from './help/help';
 import { home } from './home/home';
+import { laboratory } from './laboratory/laboratory';
 import { measurements } from './measurements/measurements';
 import { payments } from './payments/payments';
 import { privacy } from './privacy/privacy';
@@ -45,6 +46,7 @@ const capabilities = [
   teleconsultation,
   payments,
   privacy,
+  laboratory,
   help,
   connect,
   emergency,

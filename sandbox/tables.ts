@@ -11,6 +11,7 @@ import { join } from './engine/join';
 import { createEngineTables } from './engine/tables';
 import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
+import { createLaboratoryTables } from './laboratory/tables';
 import { createMeasurementTables } from './measurements/tables';
 import { createPaymentTables } from './payments/tables';
 import { createPharmacyTables } from './pharmacy/tables';
@@ -36,6 +37,7 @@ export const createTables = () =>
     createAppointmentTables(),
     createAssistantTables(),
     createMeasurementTables(),
+    createLaboratoryTables(),
     createPaymentTables(),
     createPrivacyTables(),
     createConnectTables(),

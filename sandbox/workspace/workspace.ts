@@ -3,10 +3,14 @@ import { emergencyItems } from '../emergency/responses';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
+import { criticalResultItems } from '../laboratory/results';
 import type { Tables } from '../tables';
 
 /** Where the work comes from that waits for a professional; each capability adds its own kind. */
-const sources: ((caller: Caller, tables: Tables, world: World) => WorklistRow[])[] = [emergencyItems];
+const sources: ((caller: Caller, tables: Tables, world: World) => WorklistRow[])[] = [
+  emergencyItems,
+  criticalResultItems,
+];
 
 const severities = ['CRITICAL', 'URGENT'];
 const urgency = ({ severity }: WorklistRow): number =>

@@ -1,4 +1,10 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
 
-export const laboratoryRoutes: Route[] = [comingLater('/pro/lab/:org', 'Laboratoire', 'Laboratory', '/pro')];
+const myResults = lazyPage(async () => (await import('./my_results_page')).MyResultsPage);
+
+export const laboratoryRoutes: Route[] = [
+  route('/results', () => myResults({})),
+  comingLater('/pro/lab/:org', 'Laboratoire', 'Laboratory', '/pro'),
+];

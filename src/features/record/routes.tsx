@@ -15,7 +15,6 @@ export const recordRoutes: Route[] = [
   route('/records', () => myMedicalRecord({})),
   route('/records/timeline', () => timeline({}), '/records'),
   route('/records/card', () => medicalCard({}), '/records'),
-  comingLater('/results', 'Résultats', 'Results'),
   comingLater('/photos', 'Photos médicales', 'Medical photos'),
   comingLater('/photos/:id', 'Photo médicale', 'Medical photo', '/photos'),
   route('/pro/read-card', () => cardReader({}), '/pro'),

@@ -1,0 +1,88 @@
+import type { WorklistRow } from '../../contract/workspace';
+import type { Caller } from '../engine/caller';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { LabLimits, LabOrder, LabResult } from './tables';
+
+type Entered = Pick<LabResult, 'itemId' | 'valueNumeric'> &
+  Partial<LabLimits & Pick<LabResult, 'id' | 'valueText' | 'unit' | 'correctionReason'>>;
+
+const isOutside = (value: number | null, low: number | null, high: number | null): boolean =>
+  value !== null && ((low !== null && value < low) || (high !== null && value > high));
+
+function flagOf(value: number | null, { referenceLow: low, referenceHigh: high }: LabLimits) {
+  if (value === null || (low === null && high === null)) return 'NOT_APPLICABLE';
+  if (!isOutside(value, low, high)) return 'NORMAL';
+  return low !== null && value < low ? 'LOW' : 'HIGH';
+}
+
+const versionsOf = ({ labResults }: Tables, itemId: string) =>
+  labResults.where((result) => result.itemId === itemId).sort((one, other) => other.version - one.version);
+
+/** What the laboratory answers for at present. */
+export const validResultOf = (tables: Tables, itemId: string): Readonly<LabResult> | undefined =>
+  versionsOf(tables, itemId).find(({ status }) => status === 'VALIDATED');
+
+/** Enters the next version of a result and judges it by the laboratory's limits. Nobody else sees it yet. */
+export function enterResult({ tables }: World, entered: Entered): Readonly<LabResult> {
+  const limits = { referenceLow: null, referenceHigh: null, criticalLow: null, criticalHigh: null };
+  const result = { valueText: null, unit: null, correctionReason: null, ...limits, ...entered };
+  const [latest] = versionsOf(tables, entered.itemId);
+  return tables.labResults.insert({
+    ...result,
+    version: (latest?.version ?? 0) + 1,
+    status: 'PRELIMINARY',
+    flag: flagOf(result.valueNumeric, result),
+    isCritical: isOutside(result.valueNumeric, result.criticalLow, result.criticalHigh),
+    validatedAt: null,
+  });
+}
+
+/** Lets the patient see a result, and tells her; a critical one is told to whoever ordered the test as well. */
+export function validateResult(world: World, resultId: string): void {
+  const { tables, clock } = world;
+  const { itemId, isCritical } = tables.labResults.mustGet(resultId);
+  const isCorrection = validResultOf(tables, itemId) !== undefined;
+  tables.labResults.update(resultId, { status: 'VALIDATED', validatedAt: clock.now() });
+  const { patientId, prescriberUserId } = orderOf(tables, itemId);
+  world.notifySideOf(
+    patientId,
+    isCorrection
+      ? { category: 'LAB_RESULT_CORRECTED', titleKey: 'notifLabResultCorrected' }
+      : { category: 'LAB_RESULT_AVAILABLE', titleKey: 'notifLabResultAvailable' },
+  );
+  if (!isCritical) return;
+  world.notify(prescriberUserId, {
+    category: 'LAB_CRITICAL_UNACKNOWLEDGED',
+    titleKey: 'notifLabCriticalUnacknowledged',
+    priority: 'critical',
+  });
+}
+
+export const orderOf = ({ labOrders, labOrderItems }: Tables, itemId: string): Readonly<LabOrder> =>
+  labOrders.mustGet(labOrderItems.mustGet(itemId).orderId);
+
+export function statusOf(tables: Tables, { id, cancelledAt }: Readonly<LabOrder>): string {
+  if (cancelledAt) return 'CANCELLED';
+  const items = tables.labOrderItems.where(({ orderId }) => orderId === id);
+  const resulted = items.filter((item) => validResultOf(tables, item.id));
+  if (resulted.length === 0) return 'ORDERED';
+  return resulted.length === items.length ? 'RESULTED' : 'PARTIALLY_RESULTED';
+}
+
+/** The critical values that wait for the professional who ordered the tests. */
+export const criticalResultItems = (caller: Caller, tables: Tables): WorklistRow[] =>
+  tables.labOrderItems.all().flatMap(({ id: itemId, testName }) => {
+    const result = validResultOf(tables, itemId);
+    const { prescriberUserId, patientId } = orderOf(tables, itemId);
+    if (!result?.isCritical || prescriberUserId !== caller.userId) return [];
+    return {
+      kind: 'CRITICAL_LAB_RESULT',
+      item_id: result.id,
+      patient_id: patientId,
+      patient_label: tables.patients.get(patientId)?.fullName ?? null,
+      severity: 'CRITICAL',
+      created_at: result.validatedAt ?? '',
+      detail: { test_name: testName },
+    };
+  });

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { isAbnormal, testsOf } from './lab_orders';
+
+const result = (version: number, status: string, flag: string | null = null) => ({
+  id: `${version}`,
+  version,
+  status,
+  value_numeric: version,
+  value_text: null,
+  unit: null,
+  reference_low: null,
+  reference_high: null,
+  flag,
+  is_critical: false,
+  correction_reason: null,
+});
+
+test('tests stand in their order, each with the newest version that is validated', () => {
+  const item = (line_no: number, ...lab_results: ReturnType<typeof result>[]) => ({
+    id: `${line_no}`,
+    line_no,
+    test_name: '',
+    lab_results,
+  });
+  const tests = testsOf({
+    lab_order_items: [
+      item(3, result(1, 'PRELIMINARY')),
+      item(1, result(1, 'VALIDATED'), result(2, 'PRELIMINARY')),
+      item(2, result(1, 'VALIDATED'), result(3, 'VALIDATED'), result(2, 'VALIDATED')),
+    ],
+  });
+  expect(tests.map((each) => [each.id, each.result?.version])).toEqual([
+    ['1', 1],
+    ['2', 3],
+    ['3', undefined],
+  ]);
+});
+
+test.each([
+  ['HIGH', true],
+  ['NORMAL', false],
+  ['NOT_APPLICABLE', false],
+  [null, false],
+])('a result marked %s is abnormal: %s', (flag, abnormal) => {
+  expect(isAbnormal(result(1, 'VALIDATED', flag))).toBe(abnormal);
+});

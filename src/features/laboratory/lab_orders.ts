@@ -1,0 +1,46 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { LabResultRow } from '../../../contract/laboratory';
+import { readBackendClient } from '../../core/backend/backend';
+
+const mostOrders = 50;
+
+async function loadMyLabOrders() {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('lab_orders')
+    .select(
+      'id, patient_id, category, status, ordered_at, lab_order_items(id, line_no, test_name, lab_results(id, version, status, value_numeric, value_text, unit, reference_low, reference_high, flag, is_critical, correction_reason))',
+    )
+    .order('ordered_at', { ascending: false, nullsFirst: false })
+    .limit(mostOrders)
+    .throwOnError();
+  return data;
+}
+
+export type LabOrder = Awaited<ReturnType<typeof loadMyLabOrders>>[number];
+
+/** What was ordered for the signed-in person and those whom she represents, the newest first. */
+export const myLabOrdersProvider = queryOptions({
+  queryKey: ['lab_orders'],
+  queryFn: loadMyLabOrders,
+  staleTime: 0,
+});
+
+export interface LabTest {
+  id: string;
+  name: string;
+  /** None as long as the laboratory hasn't validated one. */
+  result: LabResultRow | null;
+}
+
+/** The tests of an order in their order, each with the newest result that the laboratory answers for. */
+export const testsOf = ({ lab_order_items: items }: Pick<LabOrder, 'lab_order_items'>): LabTest[] =>
+  [...(items ?? [])]
+    .sort((one, other) => one.line_no - other.line_no)
+    .map(({ id, test_name: name, lab_results: results }) => {
+      const versions = [...(results ?? [])].sort((one, other) => other.version - one.version);
+      return { id, name, result: versions.find(({ status }) => status === 'VALIDATED') ?? null };
+    });
+
+export const isAbnormal = (result: LabResultRow | null): boolean =>
+  Boolean(result?.flag) && result?.flag !== 'NORMAL' && result?.flag !== 'NOT_APPLICABLE';

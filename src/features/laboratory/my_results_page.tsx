@@ -1,0 +1,60 @@
+import { useQuery } from '@tanstack/react-query';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { usePickLocalized } from '../../core/text/language';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { AiHelpButton } from '../assistant/ai_help_button';
+import { displayName, representedPatientsProvider } from '../family/family';
+import { LabOrderCard } from './lab_order_card';
+import { type LabOrder, myLabOrdersProvider } from './lab_orders';
+
+/** What laboratories have found about the signed-in person and those whom she represents. */
+export function MyResultsPage() {
+  const pickLocalized = usePickLocalized();
+  const orders = useQuery(myLabOrdersProvider);
+  return (
+    <SimplePage title={pickLocalized('Mes résultats', 'My results')} onRefresh={() => orders.refetch()}>
+      <AsyncContent
+        of={orders}
+        isEmpty={(loaded) => loaded.length === 0}
+        empty={pickLocalized('Aucun examen.', 'No tests.')}
+      >
+        {(loaded) => <Orders orders={loaded} />}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function Orders({ orders }: { orders: LabOrder[] }) {
+  const pickLocalized = usePickLocalized();
+  const ownId = useOnboardingState()?.patientId ?? null;
+  const family = useQuery({
+    ...representedPatientsProvider,
+    enabled: orders.some(({ patient_id }) => patient_id !== ownId),
+  });
+  /** A mother must never take her child's results for her own. */
+  const nameOf = (patientId: string): string | undefined => {
+    if (patientId === ownId) return undefined;
+    const patient = family.data?.find(({ patient_id }) => patient_id === patientId);
+    return patient
+      ? displayName(patient)
+      : pickLocalized('Une personne que vous représentez', 'Somebody you represent');
+  };
+  return (
+    <>
+      <p>
+        {pickLocalized(
+          'Seuls les résultats validés par un biologiste ou un radiologue sont affichés. Parlez-en à votre médecin.',
+          'Only results validated by a biologist or radiologist are shown. Discuss them with your doctor.',
+        )}
+      </p>
+      <AiHelpButton
+        task="LAB_EXPLANATION"
+        label={pickLocalized('Expliquer mes résultats', 'Explain my results')}
+      />
+      {orders.map((order) => (
+        <LabOrderCard key={order.id} order={order} patientName={nameOf(order.patient_id)} />
+      ))}
+    </>
+  );
+}
