@@ -1,14 +1,10 @@
-import { createHash } from 'node:crypto';
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { logAccess } from '../record/record_access';
+import { fingerprint } from './seal';
 import { nextWords } from './simulated_words';
 import type { LiveTranscript, Transcript, TranscriptSegment } from './tables';
-
-/** What a later reader compares with the seal. */
-export const fingerprintOf = (segments: readonly TranscriptSegment[]): string =>
-  createHash('sha256').update(JSON.stringify(segments)).digest('hex');
 
 const secondsSince = (moment: string, { clock }: World): number =>
   Math.max(0, (Date.parse(clock.now()) - Date.parse(moment)) / 1000);
@@ -59,7 +55,7 @@ export function sealTranscript(transcript: Transcript, caller: Caller, world: Wo
     status: 'SEALED',
     segments,
     durationS: Math.round(secondsSince(startedAt, world)),
-    sha256: fingerprintOf(segments),
+    sha256: fingerprint(segments),
   });
   tables.liveTranscripts.remove(id);
   logAccess(world, caller, { patientId, action: 'TRANSCRIPT_SEALED', itemId: id });

@@ -1,6 +1,5 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const privacyCentre = lazyPage(async () => (await import('./privacy_centre_page')).PrivacyCentrePage);
 const privacyHistory = lazyPage(async () => (await import('./privacy_history_page')).PrivacyHistoryPage);
@@ -12,11 +11,5 @@ const patientIn = (query: URLSearchParams) => ({ patientId: query.get('patient')
 export const privacyRoutes: Route[] = [
   route('/records/privacy', ({ query }) => privacyCentre(patientIn(query)), '/records'),
   route('/records/privacy/history', ({ query }) => privacyHistory(patientIn(query)), '/records/privacy'),
-  comingLater(
-    '/records/consultations/history',
-    'Qui a consulté quoi',
-    'Who viewed what',
-    '/records/consultations',
-  ),
   route('/pro/access-rights', ({ query }) => accessRights(patientIn(query))),
 ];

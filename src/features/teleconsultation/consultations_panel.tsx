@@ -1,9 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import type { ComponentType } from 'react';
 import IcOutlineDescription from '~icons/ic/outline-description';
-import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
-import IcOutlinePhone from '~icons/ic/outline-phone';
-import IcOutlineVideocam from '~icons/ic/outline-videocam';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundVideoLibrary from '~icons/ic/round-video-library';
 import { useOnboardingState } from '../../core/account/onboarding';
@@ -14,17 +10,16 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { myConsultationsProvider } from './patient_consultations';
+import { ConsultationIcon } from './consultation_icon';
+import { patientConsultationsProvider } from './patient_consultations';
 
 const shownRows = 5;
-
-const icons: Record<string, ComponentType> = { AUDIO: IcOutlinePhone, IN_PERSON: IcOutlineLocalHospital };
 
 /** The last consultations of the signed-in person, with what came of them. */
 export function ConsultationsPanel() {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const consultations = useQuery(myConsultationsProvider(useOnboardingState()?.patientId ?? null));
+  const consultations = useQuery(patientConsultationsProvider(useOnboardingState()?.patientId ?? null));
   return (
     <SectionCard
       icon={<IcOutlineDescription />}
@@ -36,12 +31,12 @@ export function ConsultationsPanel() {
         empty={pickLocalized('Aucune consultation pour le moment.', 'No consultation yet.')}
       >
         {(rows) =>
-          rows.slice(0, shownRows).map(({ date, mode, practitioner, report_id }) => {
-            const Icon = icons[mode ?? ''] ?? IcOutlineVideocam;
-            return (
+          rows
+            .slice(0, shownRows)
+            .map(({ date, mode, practitioner, report_id }) => (
               <ListRow
                 key={date}
-                leading={<Icon />}
+                leading={<ConsultationIcon mode={mode} />}
                 title={practitioner || 'Consultation'}
                 subtitle={`${format.date(date)} · ${
                   report_id
@@ -51,8 +46,7 @@ export function ConsultationsPanel() {
                 trailing={report_id && <IcRoundChevronRight aria-hidden="true" />}
                 onPress={report_id ? () => push(`/records/consultations/report/${report_id}`) : undefined}
               />
-            );
-          })
+            ))
         }
       </AsyncContent>
       <div>

@@ -1,13 +1,10 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../core/backend/backend';
 
-/** What came of a patient's consultations, the newest first. */
-export const listPatientConsultations = async (patientId: string) =>
-  (await callAppRpc('patient_consultations', { p_patient: patientId })) ?? [];
-
-/** The signed-in person's own, whoever she acts for; nobody without a record has any. */
-export const myConsultationsProvider = (ownPatientId: string | null) =>
+/** What came of somebody's consultations, the newest first; nobody without a record has any. */
+export const patientConsultationsProvider = (patientId: string | null) =>
   queryOptions({
-    queryKey: ['patient_consultations', ownPatientId],
-    queryFn: async () => (ownPatientId === null ? [] : listPatientConsultations(ownPatientId)),
+    queryKey: ['patient_consultations', patientId],
+    queryFn: async () =>
+      patientId === null ? [] : ((await callAppRpc('patient_consultations', { p_patient: patientId })) ?? []),
   });

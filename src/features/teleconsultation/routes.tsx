@@ -1,19 +1,46 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const teleconsultation = lazyPage(async () => (await import('./teleconsultation_page')).TeleconsultationPage);
+const reportEditor = lazyPage(
+  async () => (await import('./reports/consultation_report_editor')).ConsultationReportEditor,
+);
+const myReports = lazyPage(async () => (await import('./reports/my_reports_page')).MyReportsPage);
+const transcript = lazyPage(
+  async () => (await import('./documents/transcript_page')).ConsultationTranscriptPage,
+);
+const report = lazyPage(async () => (await import('./documents/report_page')).ConsultationReportPage);
+const consultations = lazyPage(
+  async () => (await import('./sharing/consultations_hub_page')).ConsultationsHubPage,
+);
+const accessLog = lazyPage(async () => (await import('./sharing/access_log_page')).AccessLogPage);
 
 export const teleconsultationRoutes: Route[] = [
   route('/teleconsult/:id', ({ params }) => teleconsultation({ appointmentId: params.id })),
-  comingLater('/teleconsult/:id/report', 'Compte rendu', 'Report', '/teleconsult/:id'),
-  comingLater('/pro-reports', 'Mes rapports', 'My reports'),
-  comingLater('/records/consultations', 'Consultations', 'Consultations', '/records'),
-  comingLater(
+  route(
+    '/teleconsult/:id/report',
+    ({ params }) => reportEditor({ appointmentId: params.id }),
+    '/teleconsult/:id',
+  ),
+  route('/pro-reports', () => myReports({})),
+  route(
+    '/records/consultations',
+    ({ query }) => consultations({ patientId: query.get('patient') }),
+    '/records',
+  ),
+  route(
     '/records/consultations/transcript/:id',
-    'Transcription',
-    'Transcript',
+    ({ params }) => transcript({ transcriptId: params.id }),
     '/records/consultations',
   ),
-  comingLater('/records/consultations/report/:id', 'Compte rendu', 'Report', '/records/consultations'),
+  route(
+    '/records/consultations/report/:id',
+    ({ params }) => report({ reportId: params.id }),
+    '/records/consultations',
+  ),
+  route(
+    '/records/consultations/history',
+    ({ query }) => accessLog({ patientId: query.get('patient') }),
+    '/records/consultations',
+  ),
 ];

@@ -1,0 +1,75 @@
+import type { ConsultationReportRow } from '../../../../contract/teleconsultation/reports';
+import type { ReportContent } from '../../../core/pdf/report_pdf';
+import type { PickLocalized } from '../../../core/text/language';
+import type { Format } from '../../../core/text/use_format';
+import { writtenSections } from '../reports/report_sections';
+import { fingerprintLabel } from './transcript_text';
+
+/** A signed report as a text file. */
+export function reportText(pickLocalized: PickLocalized, report: ConsultationReportRow): string {
+  const { practitioner, signed_at, content, sha256 } = report;
+  return [
+    `${pickLocalized('Rapport du médecin', "Doctor's report")} — ${practitioner} — ${signed_at}`,
+    ...writtenSections(pickLocalized, content).map(({ title, text }) => `${title} : ${text}`),
+    '',
+    `${fingerprintLabel(pickLocalized)}: ${sha256}`,
+  ].join('\n');
+}
+
+/** The same as a document that can be handed to somebody else. */
+export function reportDocument(
+  pickLocalized: PickLocalized,
+  format: Format,
+  report: ConsultationReportRow,
+): ReportContent {
+  const {
+    practitioner,
+    practitioner_specialty: specialty,
+    practitioner_license: license,
+    patient_name,
+    patient_birth_date: birthDate,
+    consultation_mode: mode,
+  } = report;
+  const title = pickLocalized('Compte rendu de consultation', 'Consultation report');
+  const born = birthDate ? ` (${pickLocalized('né(e) le', 'born')} ${birthDate})` : '';
+  const signedBy = [
+    practitioner,
+    specialty,
+    license && `${pickLocalized("n° d'ordre", 'licence')} ${license}`,
+  ];
+  return {
+    title,
+    introLines: [
+      `Patient : ${patient_name ?? '—'}${born}`,
+      `Consultation : ${[format.dateTime(report.consultation_at), mode].filter(Boolean).join(' — ')}`,
+      `${pickLocalized('Signé par', 'Signed by')} : ${signedBy.filter(Boolean).join(' — ')}`,
+      `${pickLocalized('Validé le', 'Validated on')} : ${format.dateTime(report.signed_at)}`,
+    ],
+    sections: [
+      ...writtenSections(pickLocalized, report.content).map((section) => ({
+        title: section.title,
+        rows: [],
+        lines: [section.text],
+      })),
+      {
+        title: pickLocalized('Authenticité', 'Authenticity'),
+        rows: [],
+        lines: [
+          `${fingerprintLabel(pickLocalized)} : ${report.sha256}`,
+          ...(report.ai_assisted ? [aiAssistedNote(pickLocalized)] : []),
+          pickLocalized(
+            'Document signé par le praticien ; toute correction se fait par une nouvelle version tracée.',
+            'Document signed by the practitioner; any correction is made through a new traceable version.',
+          ),
+        ],
+      },
+    ],
+    footerLabel: `Tuvela RDC — ${title}`,
+  };
+}
+
+export const aiAssistedNote = (pickLocalized: PickLocalized): string =>
+  pickLocalized(
+    "Brouillon préparé avec l'aide de l'IA, relu et signé par le médecin.",
+    'Draft prepared with AI help, reviewed and signed by the doctor.',
+  );

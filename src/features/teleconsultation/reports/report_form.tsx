@@ -1,0 +1,206 @@
+import { useMutation } from '@tanstack/react-query';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import IcOutlineLock from '~icons/ic/outline-lock';
+import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
+import IcRoundDraw from '~icons/ic/round-draw';
+import IcRoundSearch from '~icons/ic/round-search';
+import type { ReportDraftRow } from '../../../../contract/teleconsultation/reports';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { consultationSentence } from '../../../core/errors/consultation_error';
+import { FormMapProvider, useFormField } from '../../../core/form/form_field';
+import { createFormMap } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
+import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { showBackendErrorSnack } from '../../../core/ui/dialogs/backend_error_snack';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { Form } from '../../../core/ui/fields/form';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { Expandable } from '../../../core/ui/lists/expandable';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import {
+  draftReportWithAi,
+  reportAnswers,
+  saveReportDraft,
+  sectionTexts,
+  signReport,
+  similarCases,
+  writtenContent,
+} from './report_draft';
+import styles from './report_form.module.css';
+import { ReportSectionCards } from './report_section_cards';
+import { reportSections, reportSectionTitle } from './report_sections';
+import { SimilarCasesSheet } from './similar_cases_sheet';
+import { useReportAction } from './use_report_action';
+
+interface ReportFormProps {
+  appointmentId: string;
+  draft: ReportDraftRow;
+  /** What had been typed when the page was lost. */
+  kept: JsonMap;
+  keptAs: string;
+  readAgain: () => Promise<unknown>;
+}
+
+/** The report while it is written; once signed, as it will stay. */
+export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: ReportFormProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const [isSigned, setSigned] = useState(draft.status === 'SIGNED');
+  const [isAiAssisted, setAiAssisted] = useState(draft.ai_assisted === true);
+  const [form] = useState(() => createFormMap(reportAnswers(draft), isSigned ? {} : kept));
+  const markSaved = useUnsavedAnswers(form, keptAs);
+  const forgetKept = useEffectEvent(() => markSaved());
+  useEffect(() => {
+    if (isSigned) forgetKept();
+  }, [isSigned]);
+  const { act, failure, stateOf, isBusy } = useReportAction(readAgain);
+  const searching = useMutation({ mutationFn: similarCases });
+
+  async function save() {
+    const answers = form.values();
+    await saveReportDraft(draft.id, answers);
+    markSaved(answers);
+  }
+
+  const saveDraft = () =>
+    act('save', pickLocalized('Brouillon enregistré.', 'Draft saved.'), async () => save());
+
+  const propose = () =>
+    act(
+      'propose',
+      pickLocalized('Brouillon proposé : relisez-le.', 'Draft proposed: please review it.'),
+      async () => {
+        await save();
+        const { content } = await draftReportWithAi(appointmentId);
+        form.change(sectionTexts(content));
+        setAiAssisted(true);
+      },
+    );
+
+  async function sign() {
+    const isSure = await confirmAction({
+      title: pickLocalized('Signer le rapport ?', 'Sign the report?'),
+      text: pickLocalized(
+        "Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient et reste lié à la transcription d'origine.",
+        "Once signed, the report can no longer be changed. It is added to the patient's record and stays linked to the original transcript.",
+      ),
+      confirmLabel: pickLocalized('Signer', 'Sign'),
+    });
+    if (!isSure) return;
+    await act(
+      'sign',
+      pickLocalized('Rapport signé et versé au dossier.', 'Report signed and added to the record.'),
+      async () => {
+        await save();
+        await signReport(draft.id);
+        setSigned(true);
+      },
+    );
+  }
+
+  const search = () =>
+    searching.mutate(textOf(form.values().symptomes), {
+      onSuccess: (found) => void pushView(<SimilarCasesSheet found={found} />, 'sheet'),
+      onError: showBackendErrorSnack,
+    });
+
+  if (isSigned) {
+    return (
+      <>
+        <InfoNote icon={<IcOutlineLock />} tone="green">
+          {pickLocalized(
+            'Rapport signé : il est figé et versé au dossier.',
+            'Report signed: it is locked and added to the record.',
+          )}
+        </InfoNote>
+        <ReportSectionCards content={writtenContent(form.values())} />
+        <WorkingCopy>
+          <p className={styles.copy}>{textOf(form.values().working_text) || '—'}</p>
+        </WorkingCopy>
+      </>
+    );
+  }
+  return (
+    <>
+      <Form busy={isBusy} onSubmit={() => {}}>
+        {isAiAssisted && (
+          <InfoNote icon={<IcRoundAutoAwesome />} tone="purple">
+            {pickLocalized(
+              "Brouillon de l'IA : relisez chaque rubrique ; rien n'est versé au dossier sans votre signature.",
+              'AI draft: review each section; nothing goes into the record without your signature.',
+            )}
+          </InfoNote>
+        )}
+        <div className={styles.helpers}>
+          <TonalButton
+            label={pickLocalized("Brouillon avec l'IA", 'Draft with AI')}
+            icon={<IcRoundAutoAwesome />}
+            onPress={propose}
+            {...stateOf('propose')}
+          />
+          <TonalButton
+            label={pickLocalized('Cas similaires', 'Similar cases')}
+            icon={<IcRoundSearch />}
+            onPress={search}
+            busy={searching.isPending}
+            disabled={isBusy}
+          />
+        </div>
+        <FormMapProvider form={form}>
+          {reportSections.map((section) => (
+            <ReportField key={section} name={section} label={reportSectionTitle(pickLocalized, section)} />
+          ))}
+          <WorkingCopy>
+            <ReportField
+              name="working_text"
+              label={pickLocalized('Texte de travail', 'Working text')}
+              rows={6}
+            />
+          </WorkingCopy>
+        </FormMapProvider>
+      </Form>
+      <BottomBar>
+        {failure !== null && <ErrorBanner message={text(consultationSentence(failure))} />}
+        <OutlinedButton
+          label={pickLocalized('Enregistrer', 'Save')}
+          onPress={saveDraft}
+          {...stateOf('save')}
+        />
+        <PrimaryButton
+          label={pickLocalized('Signer', 'Sign')}
+          icon={<IcRoundDraw />}
+          onPress={sign}
+          {...stateOf('sign')}
+        />
+      </BottomBar>
+    </>
+  );
+}
+
+function ReportField({ name, label, rows = 1 }: { name: string; label: string; rows?: number }) {
+  const { value, change } = useFormField(name);
+  return <TextField label={label} multiline rows={rows} value={textOf(value)} onChange={change} />;
+}
+
+function WorkingCopy({ children }: { children: ReactNode }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <Expandable
+      title={pickLocalized('Copie de travail de la transcription', 'Working copy of the transcript')}
+      subtitle={pickLocalized(
+        "Visible de vous seul ; la transcription d'origine ne change jamais.",
+        'Visible only to you; the original transcript never changes.',
+      )}
+    >
+      {children}
+    </Expandable>
+  );
+}

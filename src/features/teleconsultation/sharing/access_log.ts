@@ -1,0 +1,29 @@
+import type { PickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
+
+const actions = vocabulary({
+  TRANSCRIPT_READ: ['a lu une transcription', 'read a transcript'],
+  TRANSCRIPT_DOWNLOADED: ['a téléchargé une transcription', 'downloaded a transcript'],
+  REPORT_READ: ['a lu un rapport', 'read a report'],
+  REPORT_DOWNLOADED: ['a téléchargé un rapport', 'downloaded a report'],
+  REPORT_SIGNED: ['a signé un rapport', 'signed a report'],
+  ITEM_SHARED: ['a partagé un élément', 'shared an item'],
+  ITEM_SHARE_REVOKED: ['a retiré un partage', 'withdrew a share'],
+  TRANSCRIPT_SEALED: ['transcription scellée', 'transcript sealed'],
+  TRANSCRIPTION_CONSENT_GIVEN: ['a accepté la transcription', 'accepted the transcript'],
+  TRANSCRIPTION_CONSENT_REFUSED: ['a refusé la transcription', 'declined the transcript'],
+  SCREEN_CAPTURE_DETECTED: ["capture d'écran détectée", 'screenshot detected'],
+  CROSS_PATIENT_ATTEMPT: [
+    "tentative bloquée (dossier d'un autre patient)",
+    "blocked attempt (another patient's record)",
+  ],
+  PHOTO_READ: ['a regardé une photo médicale', 'looked at a medical photo'],
+  CARD_READ: ['a lu la carte médicale', 'read the medical card'],
+  TIMELINE_READ: ["a lu l'historique du dossier", "read the record's timeline"],
+  DOCUMENTS_READ: ['a lu les documents', 'read the documents'],
+  VACCINATIONS_READ: ['a lu les vaccinations', 'read the vaccinations'],
+  BIRTH_DATA_READ: ['a lu les données de naissance', 'read the birth data'],
+});
+
+export const accessActionLabel = (pickLocalized: PickLocalized, action: string): string =>
+  actions.label(pickLocalized, action);

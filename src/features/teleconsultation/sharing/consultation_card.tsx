@@ -1,0 +1,92 @@
+import { useQueryClient } from '@tanstack/react-query';
+import IcOutlineDescription from '~icons/ic/outline-description';
+import IcOutlineSubtitles from '~icons/ic/outline-subtitles';
+import IcRoundShare from '~icons/ic/round-share';
+import type { PatientConsultationRow } from '../../../../contract/teleconsultation/reports';
+import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
+import { push, pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { formatConsultationDuration } from '../consultation_duration';
+import { ConsultationIcon } from '../consultation_icon';
+import styles from './consultation_card.module.css';
+import { itemSharesProvider } from './item_shares';
+import { ShareItemSheet } from './share_item_sheet';
+
+interface ConsultationCardProps {
+  patientId: string;
+  consultation: PatientConsultationRow;
+  /** None for who may not share, and as long as that isn't known. */
+  rights: MinorRightsRow | null | undefined;
+}
+
+/** One consultation: what it left behind, or why there is nothing to read. */
+export function ConsultationCard({ patientId, consultation, rights }: ConsultationCardProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const holders = useQueryClient();
+  const { date, mode, practitioner, duration_s, transcribed, transcript_id, report_id } = consultation;
+
+  async function share() {
+    await pushView(
+      <ShareItemSheet
+        patientId={patientId}
+        consultation={consultation}
+        mostDays={rights?.share_max_days ?? undefined}
+      />,
+      'sheet',
+    );
+    void holders.invalidateQueries(itemSharesProvider(patientId));
+  }
+
+  return (
+    <Card>
+      <ListRow
+        leading={<ConsultationIcon mode={mode} />}
+        title={`${format.date(date)} · ${format.time(date)}`}
+        subtitle={[practitioner, formatConsultationDuration(duration_s)].filter(Boolean).join(' · ')}
+      />
+      <div className={styles.left}>
+        {transcript_id ? (
+          <TonalButton
+            label={pickLocalized('Transcription', 'Transcript')}
+            icon={<IcOutlineSubtitles />}
+            onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
+          />
+        ) : (
+          <StatusChip
+            tone="grey"
+            label={
+              transcribed
+                ? pickLocalized('Transcription non partagée', 'Transcript not shared')
+                : pickLocalized('Sans transcription', 'No transcript')
+            }
+          />
+        )}
+        {report_id && (
+          <TonalButton
+            label={pickLocalized('Rapport du médecin', "Doctor's report")}
+            icon={<IcOutlineDescription />}
+            onPress={() => push(`/records/consultations/report/${report_id}`)}
+          />
+        )}
+        {/* To others it may just not be open. */}
+        {!report_id && rights !== null && (
+          <StatusChip tone="grey" label={pickLocalized('Rapport à venir', 'Report to come')} />
+        )}
+        {rights && (transcript_id || report_id) && (
+          <TextButton
+            label={pickLocalized('Partager', 'Share')}
+            icon={<IcRoundShare />}
+            onPress={() => void share()}
+          />
+        )}
+      </div>
+    </Card>
+  );
+}

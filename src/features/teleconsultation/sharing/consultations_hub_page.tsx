@@ -1,0 +1,85 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundChildCare from '~icons/ic/round-child-care';
+import IcRoundManageSearch from '~icons/ic/round-manage-search';
+import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { patientConsultationsProvider } from '../patient_consultations';
+import { PatientOfLink } from '../patient_of_link';
+import { RefusableContent } from '../refusable_content';
+import { ConsultationCard } from './consultation_card';
+import { itemSharesProvider, minorRightsSummaryProvider } from './item_shares';
+import { MyShares } from './my_shares';
+
+/** Somebody's teleconsultations with what they left behind, and who else may read it. */
+export const ConsultationsHubPage = ({ patientId }: { patientId: string | null }) => (
+  <PatientOfLink patientId={patientId} title="Consultations">
+    {(shown) => <Consultations patientId={shown} />}
+  </PatientOfLink>
+);
+
+function Consultations({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const consultations = useQuery({ ...patientConsultationsProvider(patientId), staleTime: 0 });
+  const rights = useQuery(minorRightsSummaryProvider(patientId));
+  const isOthers = rights.data === null;
+  return (
+    <SimplePage
+      title="Consultations"
+      action={
+        isOthers
+          ? undefined
+          : {
+              label: pickLocalized('Qui a consulté quoi', 'Who viewed what'),
+              icon: <IcRoundManageSearch />,
+              onPress: () => push(`/records/consultations/history?patient=${encodeURIComponent(patientId)}`),
+            }
+      }
+      onRefresh={() =>
+        Promise.all([
+          holders.invalidateQueries(patientConsultationsProvider(patientId)),
+          holders.invalidateQueries(itemSharesProvider(patientId)),
+        ])
+      }
+    >
+      {rights.data?.is_minor && <ChildNote rights={rights.data} />}
+      <RefusableContent
+        of={consultations}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucune téléconsultation pour le moment.', 'No teleconsultation yet.')}
+      >
+        {(rows) =>
+          rows.map((consultation, index) => (
+            <ConsultationCard
+              key={`${consultation.date} ${index}`}
+              patientId={patientId}
+              consultation={consultation}
+              rights={rights.data}
+            />
+          ))
+        }
+      </RefusableContent>
+      {!isOthers && <MyShares patientId={patientId} rights={rights} />}
+    </SimplePage>
+  );
+}
+
+function ChildNote({ rights: { share_max_days, majority_on } }: { rights: MinorRightsRow }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <InfoNote icon={<IcRoundChildCare />} tone="purple">
+      <strong>
+        {pickLocalized("Dossier d'un enfant : règles renforcées", "A child's record: stricter rules")}
+      </strong>
+      <p>
+        {pickLocalized(
+          `Chaque partage est décidé un par un, pour ${share_max_days} jours au plus, et l'autre parent est prévenu. Votre autorisation ne vaut pas pour tout. À sa majorité (${majority_on}), votre accès prend fin et la personne reprend son dossier.`,
+          `Each share is decided one by one, for ${share_max_days} days at most, and the other parent is informed. Your authorisation does not cover everything. At adulthood (${majority_on}), your access ends and the person takes over their record.`,
+        )}
+      </p>
+    </InfoNote>
+  );
+}
