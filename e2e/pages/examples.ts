@@ -1,5 +1,6 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
+import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
 import { unnamedExample } from './visit';
 
 /** What stands for the parameters of a location, by its path; a page that is about something needs a seeded one. */
@@ -11,7 +12,10 @@ const examples: Record<string, string> = {
   '/pro/patients/:id': seedId('patient PATIENT'),
   '/pro/patients/:id/prescribe': seedId('patient PATIENT'),
   '/pro/pharmacy/:org': seedId('organisation PHARMACY'),
+  '/records/consultations/report/:id': seedReportId('headache'),
+  '/records/consultations/transcript/:id': seedTranscriptId('headache'),
   '/teleconsult/:id': seedId('appointment 3'),
+  '/teleconsult/:id/report': seedId('appointment fever'),
 };
 
 /** The location of a path, with its example in the place of what the path leaves open. */

@@ -109,6 +109,19 @@ export function seedReports(world: World): void {
         segments,
         sha256: fingerprint(segments),
       });
+    const signedAt = signed && new Date(Date.parse(startsAt) + 1_800_000).toISOString();
+    const log = (action: string, itemId: string, at: string) =>
+      tables.recordAccesses.insert({
+        patientId,
+        userId: practitionerUserId,
+        action,
+        itemId,
+        purpose: null,
+        refused: false,
+        at,
+      });
+    if (transcript) log('TRANSCRIPT_SEALED', transcript.id, startsAt);
+    if (signedAt) log('REPORT_SIGNED', seedReportId(name), signedAt);
     tables.consultationReports.insert({
       ...of,
       id: seedReportId(name),
@@ -118,7 +131,7 @@ export function seedReports(world: World): void {
       aiAssisted: signed !== null && lines !== null,
       transcriptId: transcript?.id ?? null,
       createdAt: startsAt,
-      signedAt: signed && new Date(Date.parse(startsAt) + 1_800_000).toISOString(),
+      signedAt,
       sha256: signed && fingerprint(signed),
     });
   };

@@ -23,6 +23,7 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Form } from '../../../core/ui/fields/form';
 import { TextField } from '../../../core/ui/fields/text_field';
+import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import {
@@ -193,14 +194,16 @@ function ReportField({ name, label, rows = 1 }: { name: string; label: string; r
 function WorkingCopy({ children }: { children: ReactNode }) {
   const pickLocalized = usePickLocalized();
   return (
-    <Expandable
-      title={pickLocalized('Copie de travail de la transcription', 'Working copy of the transcript')}
-      subtitle={pickLocalized(
-        "Visible de vous seul ; la transcription d'origine ne change jamais.",
-        'Visible only to you; the original transcript never changes.',
-      )}
-    >
-      {children}
-    </Expandable>
+    <Card>
+      <Expandable
+        title={pickLocalized('Copie de travail de la transcription', 'Working copy of the transcript')}
+        subtitle={pickLocalized(
+          "Visible de vous seul ; la transcription d'origine ne change jamais.",
+          'Visible only to you; the original transcript never changes.',
+        )}
+      >
+        {children}
+      </Expandable>
+    </Card>
   );
 }

@@ -8,7 +8,6 @@ import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -53,7 +52,7 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
       />
       <div className={styles.left}>
         {transcript_id ? (
-          <TonalButton
+          <TextButton
             label={pickLocalized('Transcription', 'Transcript')}
             icon={<IcOutlineSubtitles />}
             onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
@@ -69,7 +68,7 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
           />
         )}
         {report_id && (
-          <TonalButton
+          <TextButton
             label={pickLocalized('Rapport du médecin', "Doctor's report")}
             icon={<IcOutlineDescription />}
             onPress={() => push(`/records/consultations/report/${report_id}`)}

@@ -1,10 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { ListRow } from '../../../core/ui/lists/list_row';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { patientConsultationsProvider } from '../patient_consultations';
 import { PatientOfLink } from '../patient_of_link';
@@ -29,15 +31,6 @@ function Consultations({ patientId }: { patientId: string }) {
   return (
     <SimplePage
       title="Consultations"
-      action={
-        isOthers
-          ? undefined
-          : {
-              label: pickLocalized('Qui a consulté quoi', 'Who viewed what'),
-              icon: <IcRoundManageSearch />,
-              onPress: () => push(`/records/consultations/history?patient=${encodeURIComponent(patientId)}`),
-            }
-      }
       onRefresh={() =>
         Promise.all([
           holders.invalidateQueries(patientConsultationsProvider(patientId)),
@@ -45,6 +38,14 @@ function Consultations({ patientId }: { patientId: string }) {
         ])
       }
     >
+      {!isOthers && (
+        <ListRow
+          leading={<IcRoundManageSearch />}
+          title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => push(`/records/consultations/history?patient=${encodeURIComponent(patientId)}`)}
+        />
+      )}
       {rights.data?.is_minor && <ChildNote rights={rights.data} />}
       <RefusableContent
         of={consultations}

@@ -1,0 +1,133 @@
+import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
+import { field, fill, press, pressInMenu } from '../filling_in';
+import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
+
+const headache = `/records/consultations/report/${seedReportId('headache')}`;
+const grace = seedId('patient PATIENT');
+
+/** Counts how often something is read. */
+function countCalls(page: Page, procedure: string): () => number {
+  let count = 0;
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith(`/rpc/${procedure}`)) count += 1;
+  });
+  return () => count;
+}
+
+test('a doctor writes a report, loses the page, signs it, and the patient reads it', async ({
+  page: doctor,
+  browser,
+  sandbox,
+}) => {
+  await enter(doctor, 'doctor');
+  await open(doctor, '/pro-reports');
+  await doctor
+    .getByRole('button', { name: /Nsimba.*Brouillon/ })
+    .last()
+    .click();
+  await press(doctor, "Brouillon avec l'IA");
+  await expect(field(doctor, 'Motif')).toHaveValue(/fièvre/);
+  await fill(doctor, { Diagnostic: 'Paludisme simple, confirmé par test rapide.' });
+  await doctor.waitForTimeout(1000);
+  await doctor.reload();
+  await unlock(doctor);
+  await expect(field(doctor, 'Diagnostic')).toHaveValue(/confirmé par test rapide/);
+  await press(doctor, 'Retour');
+  await press(doctor, 'Rester');
+
+  await press(doctor, 'Signer');
+  await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
+  await expect(doctor.getByText('Rapport signé : il est figé et versé au dossier.')).toBeVisible();
+  await expect(doctor.getByRole('textbox')).toHaveCount(0);
+
+  const patient = await (await anotherPhone(browser, sandbox)).newPage();
+  const reads = countCalls(patient, 'get_report');
+  await enter(patient, 'patient');
+  await open(patient, '/records/consultations');
+  await patient.getByRole('button', { name: 'Rapport du médecin' }).nth(1).click();
+  await expect(patient.getByText('Paludisme simple, confirmé par test rapide.')).toBeVisible();
+  await press(patient, 'Comparer avec la transcription');
+  await expect(patient.getByText(/^Lecture seule/)).toBeVisible();
+  await press(patient, 'Retour');
+  await expect(patient.getByRole('heading', { name: 'Rapport du médecin' })).toBeVisible();
+  expect(reads()).toBe(1);
+
+  // Behind the lock nobody has looked.
+  await patient.reload();
+  await patient.getByRole('heading', { name: 'Tuvela est verrouillé' }).waitFor();
+  await patient.waitForTimeout(2000);
+  expect(reads()).toBe(1);
+  await unlock(patient);
+  await expect(patient.getByText('Paludisme simple, confirmé par test rapide.')).toBeVisible();
+  expect(reads()).toBe(2);
+});
+
+test('a report is shared for a week, read, withdrawn and refused, and its owner sees all of it', async ({
+  page: patient,
+  browser,
+  sandbox,
+}) => {
+  await enter(patient, 'patient');
+  await open(patient, '/records/consultations');
+  await patient.getByRole('button', { name: 'Partager' }).first().click();
+  await patient.getByRole('radio', { name: 'Rapport du médecin' }).check();
+  await fill(patient, { 'Rechercher un médecin vérifié': 'annie' });
+  await press(patient, 'Rechercher');
+  await patient.getByRole('radio', { name: 'Lukusa Mwamba Annie' }).check();
+  await patient.getByRole('slider').fill('7');
+  await expect(patient.getByText('Durée : 7 jours')).toBeVisible();
+  await patient.getByRole('dialog').getByRole('button', { name: 'Partager' }).click();
+  await expect(patient.getByText('Élément partagé.')).toBeVisible();
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'annie');
+  await open(doctor, `/records/consultations?patient=${grace}`);
+  await expect(doctor.getByText('Transcription non partagée')).toBeVisible();
+  await expect(doctor.getByText('Mes partages')).toBeHidden();
+  await press(doctor, 'Rapport du médecin');
+  await expect(doctor.getByText('Céphalée de tension.')).toBeVisible();
+  await press(doctor, 'Retour');
+
+  await press(patient, "Retirer l'accès");
+  await expect(patient.getByText('Terminé')).toBeVisible();
+
+  const forbidden = "Vous n'avez pas l'autorisation d'effectuer cette action.";
+  await press(doctor, 'Rapport du médecin');
+  await expect(doctor.getByRole('alert')).toHaveText(forbidden);
+  let downloads = 0;
+  doctor.on('download', () => {
+    downloads += 1;
+  });
+  await pressInMenu(doctor, 'Télécharger');
+  await expect(doctor.getByText(forbidden)).toHaveCount(2);
+  expect(downloads).toBe(0);
+
+  await press(patient, 'Qui a consulté quoi');
+  const lines = patient.getByText(/ — a /);
+  await expect(lines.first()).toBeVisible();
+  expect((await lines.allTextContents()).slice(0, 5)).toEqual([
+    'Lukusa Mwamba Annie — a téléchargé un rapport',
+    'Lukusa Mwamba Annie — a lu un rapport',
+    'Vous — a retiré un partage',
+    'Lukusa Mwamba Annie — a lu un rapport',
+    'Vous — a partagé un élément',
+  ]);
+  await expect(patient.getByText('refusé', { exact: true })).toHaveCount(2);
+});
+
+test('nobody reads another’s papers by typing their address', async ({ page: nurse }) => {
+  await enter(nurse, 'nurse');
+  const recorded = /La tentative a été enregistrée/;
+  for (const [location, refusal] of [
+    [headache, recorded],
+    [`/records/consultations/transcript/${seedTranscriptId('headache')}`, recorded],
+    [`/records/consultations?patient=${grace}`, /pas l'autorisation/],
+    [`/records/consultations/history?patient=${grace}`, /pas l'autorisation/],
+    [`/teleconsult/${seedId('appointment fever')}/report`, /pas l'autorisation/],
+  ] as const) {
+    await open(nurse, location);
+    await expect(nurse.getByRole('alert')).toHaveText(refusal);
+  }
+});
