@@ -16,6 +16,8 @@ export class CallDevices {
   canChooseSpeaker = false;
 
   private participant: LocalParticipant | null = null;
+  /** What the call opens by itself; until then a button shows it as it will be. */
+  private readonly coming: Set<Control>;
   private readonly opened: LocalTrack[] = [];
   private isReleased = false;
   private readonly changing = new Set<Control>();
@@ -27,6 +29,7 @@ export class CallDevices {
     private readonly refresh: () => void,
   ) {
     this.speakerOn = !audioOnly;
+    this.coming = new Set(audioOnly ? ['microphone'] : ['microphone', 'camera']);
   }
 
   get microphoneOn(): boolean {
@@ -37,7 +40,9 @@ export class CallDevices {
     return !this.isReleased && (this.participant?.isCameraEnabled ?? false);
   }
 
-  isChanging = (control: Control): boolean => this.changing.has(control);
+  isComing = (control: Control): boolean => this.coming.has(control);
+
+  isChanging = (control: Control): boolean => this.isComing(control) || this.changing.has(control);
 
   localVideoTrack(): LocalVideoTrack | null {
     const mine = [...(this.participant?.videoTrackPublications.values() ?? [])];
@@ -136,6 +141,7 @@ export class CallDevices {
       this.changing.add(control);
       this.refresh();
       await work().finally(() => {
+        this.coming.delete(control);
         this.changing.delete(control);
         this.refresh();
       });

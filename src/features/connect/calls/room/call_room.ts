@@ -5,7 +5,7 @@ import type { Wording } from '../../../../core/text/wording';
 import { loadCallClient } from './call_client';
 import { CallDevices } from './call_devices';
 import { callFailure, lostForGood } from './call_failure';
-import { watchLine } from './line_watch';
+import { LineWatch } from './line_watch';
 
 type Client = Awaited<ReturnType<typeof loadCallClient>>;
 
@@ -27,7 +27,7 @@ export class CallRoom {
   private client: Client | null = null;
   private room: Room | null = null;
   private isOver = false;
-  private isSilent = false;
+  private line: LineWatch | null = null;
   private wasHeard = false;
   private readonly sounds = new Map<RemoteTrack, HTMLMediaElement>();
   private readonly ending: (() => void)[] = [];
@@ -58,13 +58,14 @@ export class CallRoom {
 
   /** Whoever's line it is. */
   get isLineLost(): boolean {
-    if (this.connecting || !this.client || !this.room) return false;
+    if (this.connecting || !this.client || !this.room || !this.line) return false;
     const { ConnectionQuality, ConnectionState } = this.client;
     const others = [...this.room.remoteParticipants.values()];
+    const isOtherLost = others.some((other) => other.connectionQuality === ConnectionQuality.Lost);
     return (
-      this.isSilent ||
       this.room.state === ConnectionState.Reconnecting ||
-      (others.length > 0 && others.every((other) => other.connectionQuality === ConnectionQuality.Lost))
+      this.line.isDead ||
+      (isOtherLost && this.line.isSilent)
     );
   }
 
@@ -136,15 +137,13 @@ export class CallRoom {
     this.ending.push(() => removeEventListener('pagehide', hangUp));
     this.client = client;
     this.room = room;
-    this.askLine = watchLine(room);
+    this.line = new LineWatch(room);
     return room;
   }
 
-  private askLine = async (): Promise<boolean> => false;
-
   private async tick(): Promise<void> {
     if (this.othersCount > 0) this.callStartedAt ??= Date.now();
-    this.isSilent = await this.askLine().catch(() => false);
+    await this.line?.look();
     if (!this.isOver && this.callStartedAt) this.refreshCallRoomView();
   }
 

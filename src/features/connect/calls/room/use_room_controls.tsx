@@ -15,15 +15,11 @@ export interface RoomControl {
 }
 
 /** What can be changed in this call now. Each button says what pressing it does. */
-export function useRoomControls({ devices, audioOnly, connecting }: CallRoom) {
+export function useRoomControls({ devices, audioOnly }: CallRoom) {
   const pickLocalized = usePickLocalized();
   const { speakerOn, isChanging } = devices;
-  // What is still being opened is shown as it will be.
-  const isOn = (control: 'microphone' | 'camera') =>
-    (control === 'microphone' ? devices.microphoneOn : devices.cameraOn) ||
-    (connecting && isChanging(control));
-  const microphoneOn = isOn('microphone');
-  const cameraOn = isOn('camera');
+  const microphoneOn = devices.microphoneOn || devices.isComing('microphone');
+  const cameraOn = devices.cameraOn || devices.isComing('camera');
   const speaker = {
     label: speakerOn ? pickLocalized('Écouteur', 'Earpiece') : pickLocalized('Haut-parleur', 'Speaker'),
     busy: isChanging('speaker'),

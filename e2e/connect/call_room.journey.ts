@@ -1,0 +1,110 @@
+import type { BrowserContext, Page } from '@playwright/test';
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import type { Sandbox } from '../../sandbox/engine/server';
+import { newDevice } from '../../sandbox/engine/test_client';
+import { press } from '../filling_in';
+import { trialPage } from '../trial_page';
+import { test as base, expect } from '../tuvela';
+import { closePhone, expectMore, expectNoMore, openPhone } from './call_media';
+import { Line } from './line';
+
+interface Place {
+  serverUrl: string;
+  accessToken: string;
+}
+
+const test = base.extend<{ phones: [BrowserContext, BrowserContext] }, { room: string }>({
+  room: trialPage('e2e/connect/room_trial'),
+  appFolder: async ({ room }, use) => use(room),
+  phones: async ({ sandbox }, use) => {
+    const phones = await Promise.all([openPhone(sandbox.url), openPhone(sandbox.url)]);
+    await use(phones as [BrowserContext, BrowserContext]);
+    await Promise.all(phones.map(closePhone));
+  },
+});
+
+/** A call between a doctor and a nurse, with the place that each of them gets in its room. */
+async function placesInCall(sandbox: Sandbox): Promise<[Place, Place]> {
+  const devices = ['doctor', 'nurse'].map(() => newDevice(sandbox));
+  const [doctor, nurse] = devices;
+  if (!doctor || !nurse) throw new Error('Two devices are needed');
+  await doctor.signIn('doctor@tuvela.test');
+  await nurse.signIn('nurse@tuvela.test');
+  const asked = { p_conv: seedConversationId('DOCTOR NURSE'), p_type: 'VIDEO' as const };
+  const { call_id } = await doctor.call('start_call', { ...asked, p_client_call_id: crypto.randomUUID() });
+  const p_call = call_id ?? '';
+  await nurse.call('respond_call', { p_call, p_accept: true });
+  const join = async (device: typeof doctor) => {
+    const { data } = await device.auth.getSession();
+    const headers = { authorization: `Bearer ${data.session?.access_token}` };
+    const answer = await fetch(`${sandbox.url}/api/calls/${p_call}/join`, { method: 'POST', headers });
+    const { url, token } = await answer.json();
+    return { serverUrl: url, accessToken: token };
+  };
+  return [await join(doctor), await join(nurse)];
+}
+
+async function show(phone: BrowserContext, panel: object): Promise<Page> {
+  const page = await phone.newPage();
+  await page.goto('/');
+  await page.waitForFunction('window.show');
+  await page.evaluate((shown) => (window as unknown as { show(shown: object): void }).show(shown), panel);
+  return page;
+}
+
+const otherPicture = (page: Page) => page.getByLabel("Image de l'autre personne");
+
+test('two people see and hear each other, mute themselves, and hang up', async ({ phones, sandbox }) => {
+  const [first, second] = await placesInCall(sandbox);
+  const doctor = await show(phones[0], { ...first, standalone: true, title: 'Inf. Kabongo' });
+  const nurse = await show(phones[1], second);
+  for (const page of [doctor, nurse]) {
+    await expect(otherPicture(page)).toBeVisible({ timeout: 30_000 });
+    await expectMore(page, 'frames');
+    await expectMore(page, 'loudness');
+  }
+  await expect(doctor.getByText(/^00:\d\d$/)).toBeVisible();
+
+  await press(doctor, 'Couper le micro');
+  await expect(doctor.getByRole('button', { name: 'Activer le micro' })).toBeVisible();
+  await expectNoMore(nurse, 'loudness');
+  await press(doctor, 'Activer le micro');
+  await expectMore(nurse, 'loudness');
+
+  await press(doctor, 'Couper la caméra');
+  await expect(otherPicture(nurse)).toBeHidden();
+  await expect(nurse.getByText('Appel audio en cours')).toBeVisible();
+  await press(doctor, 'Activer la caméra');
+  await expect(otherPicture(nurse)).toBeVisible();
+  await expectMore(nurse, 'frames');
+
+  await press(doctor, 'Raccrocher');
+  await expect(doctor.getByTestId('said')).toContainText('micro fermé, raccroché');
+  await expect(nurse.getByText("En attente de l'autre personne…")).toBeVisible();
+});
+
+test('a line that is lost for ten seconds comes back by itself, and both know', async ({
+  phones,
+  sandbox,
+}) => {
+  const line = new Line();
+  for (const phone of phones) await line.lay(phone);
+  const [first, second] = await placesInCall(sandbox);
+  const doctor = await show(phones[0], { ...first, standalone: true });
+  const nurse = await show(phones[1], { ...second, standalone: true });
+  for (const page of [doctor, nurse]) await expectMore(page, 'frames');
+
+  line.isCut = true;
+  await phones[0].setOffline(true);
+  const notice = /^La ligne est coupée/;
+  for (const page of [doctor, nurse]) await expect(page.getByText(notice)).toBeVisible({ timeout: 9_000 });
+  await doctor.waitForTimeout(4_000);
+  line.isCut = false;
+  await phones[0].setOffline(false);
+  for (const page of [doctor, nurse]) {
+    await expect(page.getByText(notice)).toBeHidden({ timeout: 20_000 });
+    await expectMore(page, 'frames');
+    await expectMore(page, 'loudness');
+  }
+  line.close();
+});

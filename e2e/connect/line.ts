@@ -1,0 +1,64 @@
+import { createSocket, type Socket } from 'node:dgram';
+import type { AddressInfo } from 'node:net';
+import type { BrowserContext } from '@playwright/test';
+
+/** What a page asks for each address at which the other phone can be reached. */
+type PortThrough = (address: string, port: number) => Promise<number>;
+
+/**
+ * The line between two phones. All sound and pictures go through it, and it can be cut as in a tunnel: browsers can only
+ * cut off a page's own requests.
+ */
+export class Line {
+  isCut = false;
+  private readonly sockets: Socket[] = [];
+
+  /** Leads what this phone sends to others, and what comes back, through the line. */
+  async lay(phone: BrowserContext): Promise<void> {
+    await phone.exposeFunction('portThrough', this.portThrough);
+    await phone.addInitScript(() => {
+      const { portThrough } = window as unknown as { portThrough: PortThrough };
+      window.RTCPeerConnection = class extends RTCPeerConnection {
+        override async addIceCandidate(given?: RTCIceCandidateInit | null): Promise<void> {
+          const parts = given?.candidate?.split(' ') ?? [];
+          const [, , protocol, , address = '', port] = parts;
+          if (protocol?.toLowerCase() !== 'udp' || !/^[\d.]+$/.test(address)) return;
+          parts[5] = String(await portThrough(address, Number(port)));
+          await super.addIceCandidate({ ...given, candidate: parts.join(' ') });
+        }
+        override setRemoteDescription({ type, sdp = '' }: RTCSessionDescriptionInit): Promise<void> {
+          return super.setRemoteDescription({ type, sdp: sdp.replace(/^a=candidate:.*\r\n/gm, '') });
+        }
+      };
+    });
+  }
+
+  close(): void {
+    for (const socket of this.sockets) socket.close();
+  }
+
+  private portThrough: PortThrough = async (address, port) => {
+    const entrance = await this.open();
+    const exits = new Map<number, Promise<Socket>>();
+    entrance.on('message', async (packet, from) => {
+      if (this.isCut) return;
+      const exit = exits.get(from.port) ?? this.open();
+      if (!exits.has(from.port)) {
+        exits.set(from.port, exit);
+        (await exit).on('message', (answer) => {
+          if (!this.isCut) entrance.send(answer, from.port, from.address);
+        });
+      }
+      (await exit).send(packet, port, address);
+    });
+    return (entrance.address() as AddressInfo).port;
+  };
+
+  private async open(): Promise<Socket> {
+    const socket = createSocket('udp4');
+    this.sockets.push(socket);
+    socket.on('error', () => {});
+    await new Promise<void>((ready) => socket.bind(0, ready));
+    return socket;
+  }
+}
