@@ -22,6 +22,7 @@ import type { HomeProcedures } from './home';
 import type { LaboratoryTables } from './laboratory';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
+import type { PhotoProcedures, PhotoTables } from './photos';
 import type { PrivacyProcedures } from './privacy';
 import type { AffiliationProcedures } from './pro_dossier/affiliations';
 import type { ProfileProcedures, ProfileTables } from './profile';
@@ -48,6 +49,7 @@ export interface AppProcedures
     FamilyProcedures,
     RecordProcedures,
     VaccinationProcedures,
+    PhotoProcedures,
     MeasurementProcedures,
     ConsultationProcedures,
     ReportProcedures,
@@ -83,6 +85,7 @@ interface PublicTables
   extends ProfileTables,
     FamilyTables,
     RecordTables,
+    PhotoTables,
     OrganisationApplicationTables,
     AppointmentTables,
     CareTeamTables,

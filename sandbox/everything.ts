@@ -17,6 +17,7 @@ import { home } from './home/home';
 import { laboratory } from './laboratory/laboratory';
 import { measurements } from './measurements/measurements';
 import { payments } from './payments/payments';
+import { photos } from './photos/photos';
 import { privacy } from './privacy/privacy';
 import { proDossier } from './pro_dossier/pro_dossier';
 import { profile } from './profile/profile';
@@ -43,6 +44,7 @@ const capabilities = [
   assistant,
   measurements,
   record,
+  photos,
   teleconsultation,
   payments,
   privacy,

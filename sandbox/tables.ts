@@ -15,6 +15,7 @@ import { createLaboratoryTables } from './laboratory/tables';
 import { createMeasurementTables } from './measurements/tables';
 import { createPaymentTables } from './payments/tables';
 import { createPharmacyTables } from './pharmacy/tables';
+import { createPhotoTables } from './photos/tables';
 import { createPrivacyTables } from './privacy/tables';
 import { createProfileTables } from './profile/tables';
 import { createRecordTables } from './record/tables';
@@ -30,6 +31,7 @@ export const createTables = () =>
     createProfileTables(),
     createFamilyTables(),
     createRecordTables(),
+    createPhotoTables(),
     createHomeTables(),
     createProviderTables(),
     createApplicationTables(),

@@ -13,9 +13,17 @@ export type Implementation<Procedures> = {
   ) => AnswerOf<Procedures[Name]>;
 };
 
+/** The value that a column must have for whoever reads a table; null when any will do. */
+export type Wanted = (column: string) => string | null;
+
 /** For every table of a contract, the rows that the caller may see. */
 export type Views<BackendTables> = {
-  [Name in keyof BackendTables]: (caller: Caller, tables: Tables, world: World) => BackendTables[Name][];
+  [Name in keyof BackendTables]: (
+    caller: Caller,
+    tables: Tables,
+    world: World,
+    wanted: Wanted,
+  ) => BackendTables[Name][];
 };
 
 /** For the few tables that take new rows directly. */

@@ -2,6 +2,7 @@ import { inserts, procedures, views } from '../../everything';
 import type { Tables } from '../../tables';
 import type { Caller } from '../caller';
 import { callerOf, InvalidToken } from '../credentials';
+import type { Wanted } from '../implementation';
 import { Refusal } from '../refusal';
 import { atomically } from '../table';
 import type { World } from '../world';
@@ -10,7 +11,7 @@ import { answerQuery } from './query';
 import { RestError } from './rest_error';
 
 type Answer = (input: unknown, caller: Caller, tables: Tables, world: World) => unknown;
-type View = (caller: Caller, tables: Tables, world: World) => RestRow[];
+type View = (caller: Caller, tables: Tables, world: World, wanted: Wanted) => RestRow[];
 
 /** The REST interface, below its path. */
 export async function answerRest(request: Request, path: string, world: World): Promise<Response> {
@@ -56,7 +57,9 @@ function readTable(request: Request, table: string, caller: Caller, world: World
   const view = ofSchema<View>(views, schema, table);
   if (!view) throw unknownTable(schema, table);
   mustNotBeEnded(caller);
-  const rows = answerQuery(view(caller, world.tables, world), new URL(request.url).searchParams);
+  const query = new URL(request.url).searchParams;
+  const wanted: Wanted = (column) => /^eq\.(.*)$/s.exec(query.get(column) ?? '')?.[1] ?? null;
+  const rows = answerQuery(view(caller, world.tables, world, wanted), query);
   return rowsResponse(request, rows);
 }
 

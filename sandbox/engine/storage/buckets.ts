@@ -1,11 +1,13 @@
 import type { Bucket } from '../../../contract/bucket';
+import { mayReadCase } from '../../photos/photo_access';
 import type { Caller } from '../caller';
+import type { World } from '../world';
 
 interface BucketRules {
   contentTypes: string[];
   maxBytes: number;
   mayAdd(caller: Caller, owner: string): boolean;
-  mayRead(caller: Caller, owner: string): boolean;
+  mayRead(caller: Caller, owner: string, path: string, world: World): boolean;
 }
 
 const megabyte = 1_048_576;
@@ -54,6 +56,7 @@ export const buckets: Record<Bucket, BucketRules> = {
     contentTypes: ['image/jpeg'],
     maxBytes: 10 * megabyte,
     mayAdd: (caller, owner) => caller.actsFor(owner),
-    mayRead: (caller, owner) => caller.actsFor(owner) || caller.caresFor(owner),
+    mayRead: (caller, owner, path, world) =>
+      caller.actsFor(owner) || mayReadCase(world, caller, path.split('/')[1] ?? ''),
   },
 };

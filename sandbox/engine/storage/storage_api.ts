@@ -99,7 +99,8 @@ async function contentsSent(request: Request) {
 const mediaType = (header: string): string => header.split(';')[0]?.trim() ?? '';
 
 function mustBeReadable(bucket: Bucket, path: string, caller: Caller, world: World): void {
-  if (!bucketOf(bucket).mayRead(caller, ownerOf(path)) || !world.files.find(bucket, path)) throw notFound();
+  const isAllowed = bucketOf(bucket).mayRead(caller, ownerOf(path), path, world);
+  if (!isAllowed || !world.files.find(bucket, path)) throw notFound();
 }
 
 /** Where anybody can read the file for that many seconds, below the address of the storage. */
