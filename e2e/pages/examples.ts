@@ -1,5 +1,6 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
+import { seedPhotoCaseId } from '../../sandbox/photos/seeds';
 import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
 import { unnamedExample } from './visit';
 
@@ -8,6 +9,7 @@ const examples: Record<string, string> = {
   '/billing/receipts/:id': seedId('receipt PATIENT PATIENT_BASIC_USD 1'),
   '/connect/:id': seedConversationId('PATIENT DOCTOR'),
   '/family/:id': seedId('patient Nathan'),
+  '/photos/:id': seedPhotoCaseId('rash'),
   '/pro/lab/:org': seedId('organisation LABORATORY'),
   '/pro/patients/:id': seedId('patient PATIENT'),
   '/pro/patients/:id/prescribe': seedId('patient PATIENT'),
@@ -16,6 +18,7 @@ const examples: Record<string, string> = {
   '/records/consultations/transcript/:id': seedTranscriptId('headache'),
   '/teleconsult/:id': seedId('appointment 3'),
   '/teleconsult/:id/report': seedId('appointment fever'),
+  '/pro/photos/:id': seedPhotoCaseId('wound'),
 };
 
 /** The location of a path, with its example in the place of what the path leaves open. */

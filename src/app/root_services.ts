@@ -8,16 +8,22 @@ const flushInterval = 120_000;
 /** A phone often says that the network is back before anything gets through. */
 const untilNetworkHolds = 5_000;
 
+/** Under the names of what waits, what sends it. Most phones have nothing to send, and needn't load it. */
+const outboxes: { [Name in KeptName]?: () => Promise<{ flush: () => Promise<unknown> }> } = {
+  'tuvela.connect_outbox.v1': async () =>
+    (await import('../features/connect/messages/connect_outbox')).ConnectOutbox,
+  'tuvela.photo_outbox.v1': async () => (await import('../features/photos/photo_outbox')).PhotoOutbox,
+};
+
 /** Sends what waits on this phone; what can't be sent now waits for the next time. */
 async function flushOutboxes(): Promise<void> {
   if (sessionProvider.getState().phase !== 'active') return;
-  try {
-    // Most phones have nothing to send, and needn't load what sends it.
-    const messages = await readSecure('tuvela.connect_outbox.v1' satisfies KeptName);
-    if (!messages || messages === '[]') return;
-    const { ConnectOutbox } = await import('../features/connect/messages/connect_outbox');
-    await ConnectOutbox.flush();
-  } catch {}
+  for (const [name, load] of Object.entries(outboxes)) {
+    try {
+      const waiting = await readSecure(name);
+      if (waiting && waiting !== '[]') await (await load()).flush();
+    } catch {}
+  }
 }
 
 /** What runs as long as the application does, whatever page is open. */

@@ -17,6 +17,7 @@ import { oncologyRoutes } from '../features/oncology/routes';
 import { patientPageRoutes } from '../features/patient_page/routes';
 import { paymentsRoutes } from '../features/payments/routes';
 import { pharmacyRoutes } from '../features/pharmacy/routes';
+import { photosRoutes } from '../features/photos/routes';
 import { privacyRoutes } from '../features/privacy/routes';
 import { profileRoutes } from '../features/profile/routes';
 import { recordRoutes } from '../features/record/routes';
@@ -37,6 +38,7 @@ const pages: Route[] = [
   ...privacyRoutes,
   ...helpRoutes,
   ...recordRoutes,
+  ...photosRoutes,
   ...appointmentsRoutes,
   ...careTeamRoutes,
   ...assistantRoutes,

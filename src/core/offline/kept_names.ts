@@ -8,6 +8,7 @@ export const keptNames = {
   'tuvela.connect_outbox.v1': 'removed',
   'tuvela.connect_drafts.v1': 'removed',
   'tuvela.measurement_outbox.v1': 'removed',
+  'tuvela.photo_outbox.v1': 'removed',
   /** Measurements can't be made once more; they are sent when their owner is back. */
   'tuvela.smart_session_outbox.v1': 'waits',
   'tuvela.maternity.lmp': 'removed',

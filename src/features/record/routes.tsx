@@ -1,6 +1,5 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const myMedicalRecord = lazyPage(
   async () => (await import('./overview/my_medical_record_screen')).MyMedicalRecordScreen,
@@ -15,9 +14,5 @@ export const recordRoutes: Route[] = [
   route('/records', () => myMedicalRecord({})),
   route('/records/timeline', () => timeline({}), '/records'),
   route('/records/card', () => medicalCard({}), '/records'),
-  comingLater('/photos', 'Photos médicales', 'Medical photos'),
-  comingLater('/photos/:id', 'Photo médicale', 'Medical photo', '/photos'),
   route('/pro/read-card', () => cardReader({}), '/pro'),
-  comingLater('/pro/photos', 'Photos à examiner', 'Photos to review', '/pro'),
-  comingLater('/pro/photos/:id', 'Photo médicale', 'Medical photo', '/pro/photos'),
 ];

@@ -11,8 +11,8 @@ import { DialogFrame } from '../dialogs/dialog_frame';
 import { ListRow } from '../lists/list_row';
 
 /** Lets the person photograph a document or choose a photo of it; nothing when she thinks better of it. */
-export const pickDocumentPhoto = (): Promise<Blob | undefined> =>
-  choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.85 });
+export const pickDocumentPhoto = async (): Promise<Blob | undefined> =>
+  (await choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.85 }))?.photo;
 
 /** Keeps it on this phone as well, and resolves with the name under which it is stored. */
 export async function pickAndStorePhoto(tag: string): Promise<string | undefined> {
@@ -24,12 +24,18 @@ export async function pickAndStorePhoto(tag: string): Promise<string | undefined
 }
 
 /** The same for the photo of a face. */
-export const pickPortraitPhoto = (): Promise<Blob | undefined> =>
-  choosePhoto(['gallery', 'frontCamera'], { maxSize: 800, quality: 0.82 });
+export const pickPortraitPhoto = async (): Promise<Blob | undefined> =>
+  (await choosePhoto(['gallery', 'frontCamera'], { maxSize: 800, quality: 0.82 }))?.photo;
 
-async function choosePhoto(sources: PictureSource[], limits: PhotoLimits): Promise<Blob | undefined> {
-  const picked = await pushView<File | null>(<PhotoSourceSheet sources={sources} />, 'sheet');
-  return picked ? preparePhoto(picked, limits) : undefined;
+interface Picked {
+  source: PictureSource;
+  file: File;
+}
+
+/** A photo together with where it comes from. */
+export async function choosePhoto(sources: PictureSource[], limits: PhotoLimits) {
+  const picked = await pushView<Picked | null>(<PhotoSourceSheet sources={sources} />, 'sheet');
+  return picked ? { source: picked.source, photo: await preparePhoto(picked.file, limits) } : undefined;
 }
 
 function PhotoSourceSheet({ sources }: { sources: PictureSource[] }) {
@@ -55,7 +61,7 @@ function PhotoSourceSheet({ sources }: { sources: PictureSource[] }) {
           leading={entries[source].icon}
           title={entries[source].title}
           // The sheet closes at once and resolves with what the phone's own picker answers.
-          onPress={() => page.close(pickPicture(source))}
+          onPress={() => page.close(pickPicture(source).then((file) => file && { source, file }))}
         />
       ))}
     </DialogFrame>

@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test';
+import { choice, field, fill, press, takePhoto } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+
+const opinion = 'Nettoyez à l’eau propre. Une nouvelle photo dans trois jours.';
+
+async function addPhoto(page: Page): Promise<void> {
+  await press(page, 'Ajouter une photo');
+  await takePhoto(page, () => press(page, 'Prendre une photo'));
+}
+
+const photos = (page: Page) => page.getByRole('button', { name: /^Photo du / });
+
+async function sendTo(page: Page, button: string, doctor: RegExp): Promise<void> {
+  await press(page, button);
+  await press(page, doctor);
+}
+
+test('a wound is shown to one doctor, without a network in between, and comes back with an opinion', async ({
+  page,
+  context,
+  browser,
+  sandbox,
+}) => {
+  test.slow();
+  await enter(page, 'patient');
+  await open(page, '/photos');
+  await press(page, 'Nouvelle photo médicale');
+  await page.getByRole('radio', { name: 'Plaie' }).check();
+  await choice(page, 'Partie du corps').selectOption('Main gauche');
+  await fill(page, { 'Description (depuis quand, évolution, douleur…)': 'Brûle depuis hier' });
+  // The first answer is lost; the case exists once all the same.
+  await page.route('**/rpc/create_photo_case', loseAnswer, { times: 1 });
+  await press(page, 'Continuer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Continuer');
+  await expect(page.getByText("Aucune photo pour l'instant.")).toBeVisible();
+  await sendTo(page, 'Envoyer à mon médecin', /Tshimanga/);
+  await expect(page.getByText('La photo du recto est obligatoire.')).toBeVisible();
+
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
+  await page.waitForTimeout(2000);
+  await context.setOffline(true);
+  await addPhoto(page);
+  await expect(page.getByText(/^Image non envoyée/)).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(/^Image non envoyée/)).toBeVisible();
+  await context.setOffline(false);
+  await expect(photos(page)).toHaveCount(1);
+  await expect(page.getByText(/^Image non envoyée/)).toBeHidden();
+  await sendTo(page, 'Envoyer à mon médecin', /Tshimanga/);
+  await expect(page.getByText("En attente de l'avis du médecin")).toBeVisible();
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, '/notifications');
+  await doctor.getByText('Un patient vous envoie des photos : donnez votre avis.').click();
+  await expect(doctor.getByText('Brûle depuis hier')).toBeVisible();
+  await photos(doctor).click();
+  await expect(doctor.getByRole('button', { name: 'Agrandir' })).toBeVisible();
+  await doctor.goBack();
+  await press(doctor, "Envoyer l'avis");
+  await expect(doctor.getByText('Ce champ est obligatoire.')).toBeVisible();
+  const written = field(doctor, /^Votre avis/);
+  await written.fill(opinion);
+  // A phone call may take the page.
+  await doctor.waitForTimeout(500);
+  await doctor.reload();
+  await unlock(doctor);
+  await expect(written).toHaveValue(opinion);
+  await press(doctor, "Envoyer l'avis");
+  await expect(doctor.getByText('Avis envoyé au patient.')).toBeVisible();
+
+  await open(page, '/notifications');
+  await page.getByText('Un médecin a examiné vos photos : lisez son avis.').click();
+  await expect(page.getByText(opinion)).toBeVisible();
+  await addPhoto(page);
+  await expect(photos(page)).toHaveCount(2);
+  const address = new URL(page.url()).hash.slice(1);
+  await sendTo(page, 'Renvoyer au médecin', /Mukendi/);
+  await expect(page.getByText("En attente de l'avis du médecin")).toBeVisible();
+
+  // It belongs to the doctor whom she has chosen now, also for whoever types its address.
+  await press(doctor, 'Actualiser');
+  await expect(doctor.getByText('Brûle depuis hier')).toBeHidden();
+  await open(doctor, '/pro/photos');
+  await open(doctor, `/pro${address}`);
+  await expect(doctor.getByRole('button', { name: 'Réessayer' })).toBeVisible();
+  await expect(doctor.getByText('Brûle depuis hier')).toBeHidden();
+});

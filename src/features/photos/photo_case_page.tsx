@@ -1,0 +1,91 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundMedicalServices from '~icons/ic/round-medical-services';
+import { useWhileOpen } from '../../core/navigation/page_context';
+import { isNetworkFailure } from '../../core/offline/kept_copy';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionCard } from '../../core/ui/lists/section_card';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { photoBucket } from './case_photo_file';
+import { CasePhotos } from './case_photos';
+import { OpinionForm } from './opinion_form';
+import { PatientSteps } from './patient_steps';
+import styles from './photo_case_page.module.css';
+import { type PhotoCase, photoCaseProvider } from './photo_cases';
+import { photoAreas, photoCaseStatuses, placeText } from './photo_words';
+
+interface PhotoCasePageProps {
+  caseId: string;
+  /** She is the doctor whose opinion is asked for, not the patient. */
+  isReviewer?: boolean;
+}
+
+/** A case that a doctor is refused, or has left, isn't shown from memory either. */
+function useReadCase(caseId: string, isReviewer: boolean) {
+  const holders = useQueryClient();
+  const { queryKey, ...options } = photoCaseProvider(caseId, isReviewer);
+  const read = useQuery({ queryKey, ...options });
+  useWhileOpen(() => () => {
+    if (isReviewer) for (const key of [queryKey, [photoBucket]]) holders.removeQueries({ queryKey: key });
+  });
+  const isRefused = read.error !== null && !isNetworkFailure(read.error);
+  return isRefused ? { ...read, data: undefined } : read;
+}
+
+/** One problem with its photos, for the patient and for the doctor. */
+export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps) {
+  const pickLocalized = usePickLocalized();
+  const read = useReadCase(caseId, isReviewer);
+  return (
+    <SimplePage title={pickLocalized('Photos médicales', 'Medical photos')} onRefresh={read.refetch}>
+      <AsyncContent of={read}>
+        {({ data: photoCase, savedAt }) => (
+          <>
+            <OfflineCopyBanner savedAt={savedAt} busy={read.isFetching} onRetry={read.refetch} />
+            <ListRow
+              leading={photoAreas.icon(photoCase.area)}
+              tone={photoCaseStatuses.tone(photoCase.status)}
+              title={placeText(pickLocalized, photoCase.area, photoCase.body_site)}
+              subtitle={
+                <>
+                  {photoCaseStatuses.label(pickLocalized, photoCase.status)}
+                  {photoCase.description && <span className={styles.written}>{photoCase.description}</span>}
+                </>
+              }
+            />
+            <CasePhotos photos={photoCase.clinical_photos} />
+            <Opinion of={photoCase} />
+            {!isReviewer && photoCase.status !== 'CLOSED' && <PatientSteps of={photoCase} />}
+            {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm caseId={caseId} />}
+            <p className={styles.note}>
+              {pickLocalized(
+                "Aucune analyse automatique n'est faite sur vos photos : seul le médecin choisi les examine, et chaque consultation est enregistrée.",
+                'No automatic analysis is made on your photos: only the chosen doctor reviews them, and every access is recorded.',
+              )}
+            </p>
+          </>
+        )}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function Opinion({ of: { review_note, reviewed_at } }: { of: PhotoCase }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  if (review_note === null) return null;
+  return (
+    <SectionCard
+      icon={<IcRoundMedicalServices />}
+      title={pickLocalized('Avis du médecin', "Doctor's opinion")}
+    >
+      <div>
+        {reviewed_at && <p className={styles.note}>{format.date(reviewed_at)}</p>}
+        <p className={styles.written}>{review_note}</p>
+      </div>
+    </SectionCard>
+  );
+}
