@@ -82,7 +82,7 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await expect(page.getByText("En attente de l'avis du médecin")).toBeVisible();
 
   // It belongs to the doctor whom she has chosen now, also for whoever types its address.
-  await press(doctor, 'Actualiser');
+  await doctor.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await expect(doctor.getByText('Brûle depuis hier')).toBeHidden();
   await open(doctor, '/pro/photos');
   await open(doctor, `/pro${address}`);
