@@ -6,4 +6,6 @@ interface ImportMetaEnv {
   readonly VITE_SUPPORT_EMAIL?: string;
   /** With its spaces, as people read it. */
   readonly VITE_SUPPORT_PHONE?: string;
+  /** Separated by commas. */
+  readonly VITE_EMERGENCY_NUMBERS?: string;
 }

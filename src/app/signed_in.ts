@@ -2,9 +2,11 @@ import { QueryObserver } from '@tanstack/react-query';
 import { currentHolders } from '../core/account/holders';
 import { loadOnboardingState, onboardingStateProvider } from '../core/account/onboarding';
 import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_stack';
+import { whenIdle } from '../core/platform/app_lifecycle';
 import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
 import { hasUnsentApplication } from '../features/application/filing/kept_application';
+import { emergencyRequest } from '../features/emergency/routes';
 import { readHomeAhead } from './home/read_home_ahead';
 import { home } from './home/routes';
 import type { Onboarding } from './redirect';
@@ -41,6 +43,8 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
       const hasUnsent = await hasUnsentApplication(data);
       if (own !== latest) return;
       report({ is: 'known', state: data });
+      // Whoever needs help finds the page on her phone, with or without a network.
+      whenIdle(emergencyRequest.loadAhead);
       if (hasUnsent && readCurrentLocation() === '/application') goTo('/register-finish');
     }
   };

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundHistory from '~icons/ic/round-history';
-import { push } from '../../core/navigation/page_stack';
+import { push, returnTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
@@ -71,7 +71,7 @@ function ActivityRow({ notification, markRead }: ActivityRowProps) {
   const location = notificationRoute(category, titleKey, payload);
   const open = () => {
     if (location && !read) markRead(id);
-    void push(location ?? '/notifications');
+    returnTo(location ?? '/notifications');
   };
   return (
     <ListRow

@@ -1,7 +1,7 @@
 import { AuthClient, type GoTrueClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import type { RestClient } from '../../../contract/table_reads';
-import { isOffline } from '../platform/network';
+import { isOffline, untilNothingIsUrgent } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { authFetch } from './auth_fetch';
 import { backendSettings } from './settings';
@@ -47,6 +47,7 @@ export function authorisedFetch(
   return async (input, init) => {
     // The client would try for half a minute to renew an expired session first.
     if (isOffline()) throw new TypeError('Failed to fetch');
+    await untilNothingIsUrgent();
     const token = await currentToken(auth);
     const headers = new Headers(init?.headers);
     headers.set('apikey', publishableKey);

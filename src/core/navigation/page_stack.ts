@@ -273,6 +273,17 @@ export const onPagesUncovered = (run: () => void): (() => void) =>
     if (count === 0) run();
   });
 
+export const isPageOpen = (page: OpenPage): boolean =>
+  pageStack.getState().pages.some(({ key }) => key === page.key);
+
+/** Goes back to the page of a location where it lies open already, with all that it shows; else puts it on top. */
+export function returnTo(location: PageLocation): void {
+  const { pages } = pageStack.getState();
+  const index = pages.findIndex((page) => page.location === location);
+  if (index === -1) void push(location);
+  else pages[index + 1]?.close();
+}
+
 /** Closes the page, or goes to the location when nothing lies below it. */
 export function popOrGo(page: OpenPage, fallback: PageLocation, result?: unknown): void {
   const { pages } = pageStack.getState();

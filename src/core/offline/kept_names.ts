@@ -12,6 +12,7 @@ export const keptNames = {
   /** Measurements can't be made once more; they are sent when their owner is back. */
   'tuvela.smart_session_outbox.v1': 'waits',
   'tuvela.maternity.lmp': 'removed',
+  'tuvela.emergency_alert.v1': 'removed',
   /** There is no other code as long as that payment waits; nobody but its owner sees it. */
   'tuvela.agent_payment.v1': 'waits',
 } as const satisfies Record<`tuvela.${string}`, 'removed' | 'waits'>;

@@ -42,3 +42,18 @@ export function repeatUntilReachable(work: () => void): () => void {
     stopListening();
   };
 }
+
+let urgent: Promise<unknown> | null = null;
+
+/** Lets work go first: until it has ended, no other request to the backend leaves this phone. */
+export function goFirst<Result>(work: () => Promise<Result>): Promise<Result> {
+  const own = work().finally(() => {
+    if (urgent === own) urgent = null;
+  });
+  urgent = own;
+  return own;
+}
+
+export async function untilNothingIsUrgent(): Promise<void> {
+  while (urgent) await urgent.catch(() => {});
+}

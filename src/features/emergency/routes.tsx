@@ -1,8 +1,18 @@
-import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+
+export const emergencyRequest = lazyPage(
+  async () => (await import('./emergency_request_screen')).EmergencyRequestScreen,
+);
+const responder = lazyPage(
+  async () => (await import('./emergency_responder_screen')).EmergencyResponderScreen,
+);
+const regulation = lazyPage(
+  async () => (await import('./emergency_regulation_screen')).EmergencyRegulationScreen,
+);
 
 export const emergencyRoutes: Route[] = [
-  comingLater('/emergency', 'Urgence', 'Emergency'),
-  comingLater('/pro/responder', 'Interventions', 'Interventions', '/pro'),
-  comingLater('/pro/regulation', 'Régulation', 'Regulation', '/pro'),
+  route('/emergency', () => emergencyRequest({})),
+  route('/pro/responder', () => responder({}), '/pro'),
+  route('/pro/regulation', () => regulation({}), '/pro'),
 ];

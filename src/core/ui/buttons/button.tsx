@@ -15,6 +15,8 @@ export interface ButtonProps {
   disabled?: boolean;
   /** For what can't be undone. */
   danger?: boolean;
+  /** For shaking hands. */
+  huge?: boolean;
   /** For a button that shows something below itself and hides it again: whether it is shown. */
   expanded?: boolean;
 }
@@ -34,6 +36,7 @@ export function Button({
   icon,
   disabled = false,
   danger = false,
+  huge = false,
   expanded,
 }: ButtonProps & Look) {
   // A busy button stays focusable, so that the keyboard doesn't lose its place while a request runs.
@@ -45,7 +48,7 @@ export function Button({
     <button
       type={type}
       form={form}
-      className={`${styles.button} ${styles[look]} ${danger ? styles.danger : ''}`}
+      className={`${styles.button} ${styles[look]} ${danger ? styles.danger : ''} ${huge ? styles.huge : ''}`}
       disabled={disabled || (type === 'button' && !onPress && !busy)}
       aria-disabled={busy || undefined}
       aria-busy={busy || undefined}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { push } from '../../../core/navigation/page_stack';
+import { returnTo } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -26,7 +26,7 @@ export function NotificationLine({ row, markRead }: NotificationLineProps) {
 
   const openNotification = () => {
     if (!row.read) markRead(row.id);
-    if (location) void push(location);
+    if (location) returnTo(location);
   };
 
   const iconLook = isHighPriority(row) ? styles.urgent : row.read ? styles.seen : styles.icon;

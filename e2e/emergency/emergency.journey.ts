@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+import { press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+
+// Each is a long way on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+test.use({ actionTimeout: 20_000 });
+
+const gombe = { latitude: -4.3033, longitude: 15.3105 };
+const alerted = 'Des professionnels proches ont été alertés. Restez joignable.';
+const notSent = /^L'alerte n'a pas pu être envoyée/;
+
+const refresh = (page: Page) => page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+
+/** Says that she is available, and waits until the backend knows. */
+async function standBy(page: Page): Promise<void> {
+  await open(page, '/pro/responder');
+  const isAvailable = page.getByRole('switch', { name: 'Je suis disponible pour les urgences' });
+  await isAvailable.check();
+  await expect(isAvailable).toBeEnabled();
+  await expect(isAvailable).toBeChecked();
+}
+
+/** Two taps from the home page. */
+async function callForHelp(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Urgence', exact: true }).click();
+  await press(page, "Déclencher l'urgence");
+}
+
+test('somebody in danger presses a button, the first responder comes, and the dispatcher sees it', async ({
+  page: patient,
+  context,
+  sandbox,
+  browser,
+}) => {
+  const phoneOf = async (account: string, latitude: number) => {
+    const phone = await anotherPhone(browser, sandbox);
+    await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+    await phone.setGeolocation({ ...gombe, latitude });
+    const page = await phone.newPage();
+    await enter(page, account);
+    return page;
+  };
+  await context.setGeolocation(gombe);
+  const nurse = await phoneOf('nurse', gombe.latitude + 0.02);
+  const paramedic = await phoneOf('paramedic', gombe.latitude - 0.03);
+  const dispatcher = await phoneOf('doctor', gombe.latitude);
+  await enter(patient, 'patient');
+  await standBy(nurse);
+  await standBy(paramedic);
+
+  await callForHelp(patient);
+  await expect(patient.getByText(alerted)).toBeVisible();
+  await expect(patient.getByText('112')).toBeVisible();
+
+  await open(dispatcher, '/pro/regulation');
+  const onBoard = dispatcher.getByRole('button', { name: /MEDICAL · OPEN/ });
+  await expect(onBoard).toContainText('vague 1 · 5 km · 2 alertés, 0 refus');
+  await onBoard.click();
+  await dispatcher.getByRole('textbox', { name: 'Note de régulation' }).fill('Famille');
+  await expect(dispatcher.getByRole('button', { name: /^Clore/ })).toBeDisabled();
+  await dispatcher.route('**/rpc/regulator_note', (route) => route.abort(), { times: 1 });
+  await press(dispatcher, 'Ajouter la note');
+  await expect(dispatcher.getByRole('alert')).toContainText('Connexion impossible');
+  await press(dispatcher, 'Ajouter la note');
+  await expect(dispatcher.getByText('1 note(s)')).toBeVisible();
+
+  await refresh(nurse);
+  await refresh(paramedic);
+  await expect(nurse.getByText('Urgence MEDICAL à 2.2 km')).toBeVisible();
+  await expect(paramedic.getByText('Urgence MEDICAL à 3.3 km')).toBeVisible();
+  await press(nurse, 'Je prends en charge');
+  await expect(nurse.getByText('Vous êtes le premier répondant.')).toBeVisible();
+  await press(paramedic, 'Je prends en charge');
+  await expect(paramedic.getByText('Déjà prise en charge par un autre répondant. Merci.')).toBeVisible();
+  await expect(paramedic.getByText('Aucune urgence en attente.')).toBeVisible();
+
+  // The patient writes to who is coming, and a notification brings her back to the page that is still open.
+  await expect(patient.getByText(/^Un professionnel a pris en charge votre urgence/)).toBeVisible();
+  await press(patient, 'Ouvrir Tuvela Connect');
+  await expect(patient.getByText('Ngalula Mbuyi Béatrice')).toBeVisible();
+
+  await expect(nurse.getByText('Nsimba Makiese Grâce · ACCEPTED')).toBeVisible();
+  await press(nurse, 'En route');
+  await expect(nurse.getByText(/· EN_ROUTE/)).toBeVisible();
+  await press(nurse, 'Sur place');
+  await press(nurse, 'Remettre à une structure');
+  const beds = nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences : 4 lit/ });
+  await nurse.route('**/rpc/update_emergency_status', (route) => route.abort(), { times: 1 });
+  await beds.click();
+  await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
+  await beds.click();
+  await expect(nurse.getByText('Aucune urgence en attente.')).toBeVisible();
+
+  await patient.goBack();
+  await expect(patient.getByText('Vous avez été confié(e) à une structure de soins.')).toBeVisible();
+  await expect(patient.getByRole('button', { name: "Annuler l'urgence" })).toBeHidden();
+  await refresh(dispatcher);
+  await expect(dispatcher.getByText('Aucune urgence ouverte ou en cours.')).toBeVisible();
+});
+
+test('without a network the page opens, says at once that nothing was sent, and goes on after a reload', async ({
+  page,
+  context,
+}) => {
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/trigger_emergency')) sent.push(request.postDataJSON().p_client_event_id);
+  });
+  await enter(page, 'patient');
+  const isKept = () =>
+    caches.open('tuvela-opened').then(async (opened) => {
+      const files = (await opened.keys()).map(({ url }) => url);
+      return files.some((url) => url.includes('emergency_request'));
+    });
+  await expect.poll(() => page.evaluate(isKept)).toBe(true);
+
+  await context.setOffline(true);
+  await callForHelp(page);
+  await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
+  await page.getByRole('radio', { name: 'Accident / blessure' }).check();
+  await press(page, "Déclencher l'urgence");
+  await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
+
+  // The alert arrives, but nobody hears of it.
+  await context.setOffline(false);
+  await page.route('**/rpc/trigger_emergency', loseAnswer, { times: 1 });
+  await press(page, "Déclencher l'urgence");
+  await expect(page.getByText(notSent)).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(notSent)).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Accident / blessure' })).toBeChecked();
+  await press(page, "Déclencher l'urgence");
+  const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
+  await expect(cancel).toBeDisabled();
+  expect(sent.length).toBeGreaterThanOrEqual(4);
+  expect(new Set(sent).size).toBe(1);
+
+  await page.reload();
+  await unlock(page);
+  await expect(cancel).toBeEnabled();
+  await context.setOffline(true);
+  await cancel.click();
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await context.setOffline(false);
+
+  // Whoever has closed the page finds the way back to what she has set going.
+  await page.goBack();
+  await page.getByRole('button', { name: 'Urgence', exact: true }).click();
+  await press(page, 'Suivre cette urgence');
+  await cancel.click();
+  await expect(page.getByText('Urgence annulée.')).toBeVisible();
+});

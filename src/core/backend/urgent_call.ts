@@ -1,0 +1,45 @@
+import type { AnswerOf, AppProcedures, ParamsOf } from '../../../contract/backend';
+import { goFirst } from '../platform/network';
+import { withTimeLimit } from '../platform/time_limit';
+import { readBackendClient } from './backend';
+import { backendSettings } from './settings';
+import { readStoredSession } from './stored_session';
+
+const longestAnswer = 15_000;
+
+/** Renewing a token that still holds would cost a way to the backend and back. */
+async function tokenThatHolds(): Promise<string | undefined> {
+  const { access_token: token, expires_at: end = 0 } = readStoredSession() ?? {};
+  if (token && end * 1000 > Date.now() + longestAnswer) return token;
+  return (await readBackendClient()).accessToken();
+}
+
+/**
+ * Calls a remote procedure of the schema "app" for which somebody's life may depend on every second. It goes before
+ * all other requests, and soon says when it has failed.
+ */
+export const callAppRpcFirst = <Name extends keyof AppProcedures>(
+  name: Name,
+  params: ParamsOf<AppProcedures[Name]>,
+): Promise<AnswerOf<AppProcedures[Name]>> =>
+  goFirst(() => {
+    const send = async () => {
+      const { url, publishableKey } = backendSettings();
+      const reply = await fetch(`${url}/rest/v1/rpc/${name}`, {
+        method: 'POST',
+        priority: 'high',
+        headers: {
+          apikey: publishableKey,
+          Authorization: `Bearer ${await tokenThatHolds()}`,
+          'Content-Type': 'application/json',
+          'Content-Profile': 'app',
+        },
+        body: JSON.stringify(params),
+        signal: AbortSignal.timeout(longestAnswer),
+      });
+      const answer = await reply.json();
+      if (!reply.ok) throw answer;
+      return answer;
+    };
+    return withTimeLimit(send(), longestAnswer);
+  });

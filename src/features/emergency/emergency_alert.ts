@@ -1,0 +1,64 @@
+import type { EmergencyCategory } from '../../../contract/emergency';
+import { userIdOrNull } from '../../core/backend/stored_session';
+import { keptByPerson } from '../../core/offline/kept_by_person';
+import type { KeptName } from '../../core/offline/kept_names';
+import type { EmergencyTriggerResult } from './emergency_service';
+
+/** What somebody has chosen on the page. */
+export interface EmergencyChoices {
+  category: EmergencyCategory;
+  forSelf: boolean;
+  shareLocation: boolean;
+}
+
+export const firstChoices: EmergencyChoices = { category: 'MEDICAL', forSelf: true, shareLocation: true };
+
+/** A call for help, from the first try to send it on. */
+export interface EmergencyAlert extends EmergencyChoices {
+  /** By this the backend knows it again, however often it is sent. */
+  clientEventId: string;
+  triedAt: number;
+  /** Null as long as no answer has come. */
+  result: EmergencyTriggerResult | null;
+}
+
+interface KeptAlert extends EmergencyAlert {
+  owner: string;
+  /** The page stood open when this was written; it does so still after a reload. */
+  isPageOpen: boolean;
+}
+
+/** An identifier that is used for longer could name an emergency that has long been closed. */
+const tryHolds = 10 * 60_000;
+const alertHolds = 12 * 60 * 60_000;
+
+const store = keptByPerson('tuvela.emergency_alert.v1' satisfies KeptName, ({ owner }) => String(owner));
+let saving: Promise<unknown> = Promise.resolve();
+
+/** One change after the other. It never fails: a phone without room for it sends the alert all the same. */
+function change(next: (owner: string) => Promise<unknown>): Promise<unknown> {
+  const owner = userIdOrNull();
+  saving = saving.then(() => owner && userIdOrNull() === owner && next(owner)).catch(() => {});
+  return saving;
+}
+
+const load = (owner: string) => store.load(owner) as Promise<KeptAlert | null>;
+
+export const keepAlert = (alert: EmergencyAlert, isPageOpen: boolean): Promise<unknown> =>
+  change((owner) => store.save({ ...alert, owner, isPageOpen }));
+
+/** The next opening of the page begins with a new alert. */
+export const leaveAlert = (): void =>
+  void change(async (owner) => {
+    const kept = await load(owner);
+    if (kept) await store.save({ ...kept, isPageOpen: false });
+  });
+
+/** The last alert of this phone, if it can still matter. */
+export async function readKeptAlert(): Promise<KeptAlert | null> {
+  await saving;
+  const owner = userIdOrNull();
+  const kept = owner ? await load(owner).catch(() => null) : null;
+  const holds = kept?.result ? alertHolds : tryHolds;
+  return kept && Date.now() - kept.triedAt < holds ? kept : null;
+}

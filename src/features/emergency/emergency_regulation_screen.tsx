@@ -1,0 +1,61 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundDirectionsRun from '~icons/ic/round-directions-run';
+import IcRoundEmergency from '~icons/ic/round-emergency';
+import IcRoundStickyNote2 from '~icons/ic/round-sticky-note-2';
+import { usePickLocalized } from '../../core/text/language';
+import { StatusChip } from '../../core/ui/facts/status_chip';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { describeSearch, type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
+import { openRegulationActions } from './regulation_sheet';
+
+/** Where dispatchers see that every emergency moves. */
+export function EmergencyRegulationScreen() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const board = useQuery(emergencyRegulationBoardProvider);
+  return (
+    <SimplePage
+      title={pickLocalized('Régulation des urgences', 'Emergency dispatch')}
+      subtitle={pickLocalized(
+        "Urgences ouvertes ou en cours. L'identité du patient n'est jamais affichée ici.",
+        'Open or ongoing emergencies. Patient identity is never shown here.',
+      )}
+      onRefresh={() => holders.refetchQueries({ queryKey: emergencyRegulationBoardProvider.queryKey })}
+    >
+      <AsyncContent
+        of={board}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucune urgence ouverte ou en cours.', 'No open or ongoing emergency.')}
+      >
+        {(rows) => rows.map((row) => <BoardCard key={row.eventId} row={row} />)}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function BoardCard({ row }: { row: EmergencyBoardRow }) {
+  const pickLocalized = usePickLocalized();
+  const { category, status, notes, zonesExhausted } = row;
+  return (
+    <Card alarming={zonesExhausted}>
+      <ListRow
+        leading={status === 'OPEN' ? <IcRoundEmergency /> : <IcRoundDirectionsRun />}
+        title={`${category} · ${status}`}
+        subtitle={describeSearch(pickLocalized, row)}
+        trailing={
+          notes > 0 && (
+            <StatusChip
+              icon={<IcRoundStickyNote2 />}
+              label={pickLocalized(`${notes} note(s)`, `${notes} note(s)`)}
+              tone="blue"
+            />
+          )
+        }
+        onPress={() => openRegulationActions(row)}
+      />
+    </Card>
+  );
+}

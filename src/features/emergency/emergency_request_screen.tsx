@@ -1,0 +1,97 @@
+import IcRoundEmergency from '~icons/ic/round-emergency';
+import type { EmergencyCategory } from '../../../contract/emergency';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { ChoiceChips } from '../../core/ui/fields/choice_chips';
+import { SwitchRow } from '../../core/ui/fields/switch_row';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { EarlierAlert } from './earlier_alert';
+import { EmergencyNumbers } from './emergency_numbers';
+import { emergencyCategories } from './emergency_words';
+import { RunningAlert } from './running_alert';
+import { useEmergencyAlert } from './use_emergency_alert';
+
+/** Public numbers for whoever can't send her alert; there are none in most builds. */
+const configuredEmergencyNumbers = (import.meta.env.VITE_EMERGENCY_NUMBERS ?? '')
+  .split(',')
+  .map((number) => number.trim())
+  .filter(Boolean);
+
+/** One press alerts the professionals who are near. Nothing stands between the person and that. */
+export function EmergencyRequestScreen() {
+  const pickLocalized = usePickLocalized();
+  const alert = useEmergencyAlert();
+  return (
+    <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
+      {alert.triggerResult ? <RunningAlert result={alert.triggerResult} /> : <AlertForm {...alert} />}
+    </SimplePage>
+  );
+}
+
+function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const { choices, choose, earlier } = alert;
+  return (
+    <>
+      {earlier?.result && <EarlierAlert result={earlier.result} onFollow={() => alert.follow(earlier)} />}
+      <p>
+        {pickLocalized(
+          "Les professionnels disponibles près de vous seront alertés. Aucune pièce d'identité ni aucun paiement n'est demandé. En danger immédiat, appelez aussi les secours.",
+          'Available professionals near you will be alerted. No ID or payment is required. In immediate danger, also call emergency services.',
+        )}
+      </p>
+      <ChoiceChips<EmergencyCategory>
+        label={pickLocalized("Type d'urgence", 'Type of emergency')}
+        isLabelHidden
+        options={Object.entries(emergencyCategories.options).map(([value, wording]) => ({
+          value: value as EmergencyCategory,
+          label: text(wording),
+        }))}
+        value={choices.category}
+        onChange={(category) => choose({ category })}
+      />
+      <SwitchRow
+        label={pickLocalized("C'est pour moi", 'It is for me')}
+        checked={choices.forSelf}
+        onChange={(forSelf) => choose({ forSelf })}
+      />
+      <SwitchRow
+        label={pickLocalized(
+          'Partager ma position pour cette urgence',
+          'Share my location for this emergency',
+        )}
+        description={pickLocalized(
+          'Utilisée seulement pour trouver les répondants les plus proches de cette urgence.',
+          'Used only to find the responders closest to this emergency.',
+        )}
+        checked={choices.shareLocation}
+        onChange={(shareLocation) => choose({ shareLocation })}
+      />
+      <BottomBar>
+        {alert.sendFailed && (
+          <div>
+            <ErrorBanner
+              message={pickLocalized(
+                "L'alerte n'a pas pu être envoyée (connexion ?). Appelez les secours et réessayez : un nouvel essai n'enverra pas de doublon.",
+                'The alert could not be sent (connection?). Call emergency services and try again: retrying will not send a duplicate.',
+              )}
+            />
+            <EmergencyNumbers numbers={configuredEmergencyNumbers} />
+          </div>
+        )}
+        <PrimaryButton
+          danger
+          huge
+          icon={<IcRoundEmergency />}
+          label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
+          busy={alert.isSending}
+          onPress={alert.submitEmergencyRequest}
+        />
+      </BottomBar>
+    </>
+  );
+}

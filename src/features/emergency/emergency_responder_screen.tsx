@@ -1,0 +1,70 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { professionalWorklistProvider } from '../../core/account/professional_worklist';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
+import { bestCurrentPosition } from '../../core/platform/location';
+import { usePickLocalized } from '../../core/text/language';
+import { SwitchRow } from '../../core/ui/fields/switch_row';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { OfferedEmergency, TakenEmergency } from './emergency_cards';
+import { useResponderAction } from './use_responder_action';
+import { WorkspaceActions } from './workspace_actions';
+
+/** The emergencies near a professional, and those she has taken. */
+export function EmergencyResponderScreen() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const worklist = useQuery({ ...professionalWorklistProvider, refetchOnWindowFocus: 'always' });
+  const readAgain = () => holders.refetchQueries({ queryKey: professionalWorklistProvider.queryKey });
+  return (
+    <SimplePage title={pickLocalized("Répondant d'urgence", 'Emergency responder')} onRefresh={readAgain}>
+      <AvailabilitySwitch />
+      <AsyncContent
+        of={worklist}
+        isEmpty={(items) => !items.some(({ kind }) => kind.startsWith('EMERGENCY'))}
+        empty={pickLocalized('Aucune urgence en attente.', 'No pending emergency.')}
+      >
+        {(items) => (
+          <>
+            {items
+              .filter(({ kind }) => kind === 'EMERGENCY')
+              .map((item) => (
+                <OfferedEmergency key={item.itemId} item={item} />
+              ))}
+            {items
+              .filter(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS')
+              .map((item) => (
+                <TakenEmergency key={item.itemId} item={item} />
+              ))}
+          </>
+        )}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function AvailabilitySwitch() {
+  const pickLocalized = usePickLocalized();
+  const access = useQuery(workspaceAccessProvider).data;
+  const { running, runResponderAction } = useResponderAction();
+  const change = async (available: boolean) => {
+    const position = available ? await bestCurrentPosition() : null;
+    await WorkspaceActions.setResponderAvailability(
+      available,
+      position?.latitude ?? null,
+      position?.longitude ?? null,
+    );
+  };
+  return (
+    <SwitchRow
+      label={pickLocalized('Je suis disponible pour les urgences', 'I am available for emergencies')}
+      description={pickLocalized(
+        "Votre position est partagée seulement si vous l'acceptez, pour recevoir les urgences proches.",
+        'Your location is shared only if you agree, to receive nearby emergencies.',
+      )}
+      checked={running ? running === 'on' : (access?.responderAvailable ?? false)}
+      disabled={!access || running !== null}
+      onChange={(available) => runResponderAction(available ? 'on' : 'off', () => change(available))}
+    />
+  );
+}

@@ -1,0 +1,56 @@
+import type { EmergencyCategory, EmergencyStatus } from '../../../contract/emergency';
+import type { PickLocalized } from '../../core/text/language';
+import { vocabulary } from '../../core/text/vocabulary';
+import type { Wording } from '../../core/text/wording';
+import type { EmergencyEventStatus } from './emergency_service';
+
+export const emergencyCategories = vocabulary<EmergencyCategory>(
+  {
+    BREATHING: ['Respiration', 'Breathing'],
+    MEDICAL: ['Malaise / maladie', 'Illness'],
+    TRAUMA: ['Accident / blessure', 'Accident / injury'],
+    OBSTETRIC: ['Grossesse / accouchement', 'Pregnancy / birth'],
+    PEDIATRIC: ['Enfant', 'Child'],
+    OTHER: ['Autre', 'Other'],
+  },
+  'MEDICAL',
+);
+
+export const emergencyCategoryLabel = (pickLocalized: PickLocalized, code: string): string =>
+  emergencyCategories.label(pickLocalized, code);
+
+const statusSentences: Record<Exclude<EmergencyStatus, 'OPEN'>, Wording> = {
+  ACCEPTED: [
+    'Un professionnel a pris en charge votre urgence. Vous pouvez lui écrire dans Tuvela Connect.',
+    'A professional has taken charge of your emergency. You can message them in Tuvela Connect.',
+  ],
+  EN_ROUTE: ['Le professionnel est en route.', 'The professional is on the way.'],
+  ON_SITE: ['Le professionnel est sur place.', 'The professional is on site.'],
+  HANDED_OVER: [
+    'Vous avez été confié(e) à une structure de soins.',
+    'You have been handed over to a health facility.',
+  ],
+  CANCELLED: ['Urgence annulée.', 'Emergency cancelled.'],
+  CLOSED: ['Urgence terminée.', 'Emergency closed.'],
+};
+
+/** What the person is told; `event` is missing until it has been read for the first time. */
+export function emergencyStatusText(respondersNotified: number, event?: EmergencyEventStatus): Wording {
+  if (event && event.status !== 'OPEN') return statusSentences[event.status] ?? statusSentences.CLOSED;
+  if (event?.zonesExhausted) {
+    return [
+      "Aucun répondant inscrit n'est disponible. Appelez les secours ou rendez-vous dans la structure de soins la plus proche.",
+      'No registered responder is available. Call emergency services or go to the nearest health facility.',
+    ];
+  }
+  if (respondersNotified <= 0 && (event?.wave ?? 0) <= 1) {
+    return [
+      "Aucun répondant inscrit n'est disponible tout près pour l'instant : la zone de recherche s'élargit. Appelez aussi les secours.",
+      'No registered responder is available nearby right now: the search area is widening. Also call emergency services.',
+    ];
+  }
+  return [
+    'Des professionnels proches ont été alertés. Restez joignable.',
+    'Nearby professionals have been alerted. Stay reachable.',
+  ];
+}

@@ -1,0 +1,66 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { EmergencyBoardAnswer } from '../../../contract/emergency';
+import { callAppRpc } from '../../core/backend/backend';
+import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
+import type { PickLocalized } from '../../core/text/language';
+
+/** One emergency as the dispatcher sees it; who it is about isn't told. */
+export interface EmergencyBoardRow {
+  eventId: string;
+  status: string;
+  category: string;
+  zoneCode: string | null;
+  locationShared: boolean;
+  wave: number;
+  radiusKm: number | null;
+  zonesExhausted: boolean;
+  waitingMinutes: number;
+  alerted: number;
+  declined: number;
+  notes: number;
+}
+
+export function parseBoardRow(row: JsonMap): EmergencyBoardRow {
+  const { requiredText, text, number, flag } = fieldsOf<EmergencyBoardAnswer>(row);
+  const count = (key: Parameters<typeof number>[0]) => Math.trunc(number(key) ?? 0);
+  return {
+    eventId: requiredText('event_id'),
+    status: requiredText('status'),
+    category: requiredText('category'),
+    zoneCode: text('zone_code'),
+    locationShared: flag('location_shared'),
+    wave: count('wave'),
+    radiusKm: number('radius_km'),
+    zonesExhausted: flag('zones_exhausted'),
+    waitingMinutes: count('waiting_minutes'),
+    alerted: count('alerted'),
+    declined: count('declined'),
+    notes: count('notes'),
+  };
+}
+
+const pollingInterval = 30_000;
+
+export const emergencyRegulationBoardProvider = queryOptions({
+  queryKey: ['emergency_regulation_board'],
+  queryFn: async () => toJsonMapList(await callAppRpc('emergency_regulation_board')).map(parseBoardRow),
+  refetchInterval: pollingInterval,
+  staleTime: 0,
+});
+
+/** How long an emergency has waited, and how far the search has got. */
+export function describeSearch(pickLocalized: PickLocalized, row: EmergencyBoardRow): string {
+  const { waitingMinutes, zoneCode, wave, radiusKm, alerted, declined } = row;
+  const radius = radiusKm === null ? '—' : radiusKm.toFixed();
+  return [
+    pickLocalized(`attente ${waitingMinutes} min`, `waiting ${waitingMinutes} min`),
+    zoneCode,
+    row.locationShared
+      ? pickLocalized(`vague ${wave} · ${radius} km`, `wave ${wave} · ${radius} km`)
+      : pickLocalized('position non partagée', 'location not shared'),
+    pickLocalized(`${alerted} alertés, ${declined} refus`, `${alerted} alerted, ${declined} declined`),
+    row.zonesExhausted && pickLocalized('zones épuisées', 'zones exhausted'),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

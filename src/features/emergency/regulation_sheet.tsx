@@ -1,0 +1,83 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { callAppRpc } from '../../core/backend/backend';
+import { failureSentence } from '../../core/errors/refusal';
+import { usePage } from '../../core/navigation/page_context';
+import { pushView } from '../../core/navigation/page_stack';
+import { showMessageSnack } from '../../core/navigation/snack';
+import { hasTyped } from '../../core/platform/typed_work';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { useAskBeforeLeaving } from '../../core/ui/dialogs/ask_before_leaving';
+import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
+import { useSaving } from '../../core/ui/dialogs/use_saving';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { TextField } from '../../core/ui/fields/text_field';
+import { type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
+
+type Action = 'regulator_note' | 'regulator_close';
+
+const longestNote = 1000;
+const shortestReason = 10;
+
+export const openRegulationActions = (row: EmergencyBoardRow): Promise<unknown> =>
+  pushView(<RegulationSheet row={row} />, 'sheet');
+
+/** Takes a note about an emergency, or the reason why the search for a responder ends. */
+function RegulationSheet({ row: { eventId, status } }: { row: EmergencyBoardRow }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const page = usePage();
+  const holders = useQueryClient();
+  const [typed, setTyped] = useState('');
+  const [sent, setSent] = useState<Action | null>(null);
+  const { busy, failure, run } = useSaving();
+  useAskBeforeLeaving(() => hasTyped(page.key));
+  const note = typed.trim();
+
+  const send = (action: Action) => {
+    setSent(action);
+    void run(async () => {
+      await callAppRpc(action, { p_event: eventId, p_note: note });
+      void holders.invalidateQueries(emergencyRegulationBoardProvider);
+      showMessageSnack(pickLocalized('Enregistré.', 'Saved.'));
+    });
+  };
+  const sends = (action: Action, fewest: number) => ({
+    busy: busy && sent === action,
+    disabled: note.length < fewest || (busy && sent !== action),
+    onPress: () => send(action),
+  });
+  return (
+    <DialogFrame title={pickLocalized('Urgence', 'Emergency')}>
+      <TextField
+        label={pickLocalized('Note de régulation', 'Dispatch note')}
+        multiline
+        rows={3}
+        maxLength={longestNote}
+        note={`${typed.length}/${longestNote}`}
+        disabled={busy}
+        value={typed}
+        onChange={setTyped}
+      />
+      {failure !== null && <ErrorBanner message={text(failureSentence(failure))} />}
+      <PrimaryButton label={pickLocalized('Ajouter la note', 'Add note')} {...sends('regulator_note', 1)} />
+      {status === 'OPEN' && (
+        <>
+          <p>
+            {pickLocalized(
+              'Clôture uniquement si la personne est prise en charge hors Tuvela (secours, transport familial…). Motif obligatoire, au moins 10 caractères.',
+              'Close only if the person is being cared for outside Tuvela (emergency services, family transport…). Reason required, at least 10 characters.',
+            )}
+          </p>
+          <PrimaryButton
+            danger
+            label={pickLocalized('Clore : prise en charge hors Tuvela', 'Close: handled outside Tuvela')}
+            {...sends('regulator_close', shortestReason)}
+          />
+        </>
+      )}
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,77 @@
+import { useEffect, useState } from 'react';
+import { useReadOnce } from '../../core/form/use_read_once';
+import { usePage, useWhileOpen } from '../../core/navigation/page_context';
+import { isPageOpen } from '../../core/navigation/page_stack';
+import { bestCurrentPosition, keepPositionReady } from '../../core/platform/location';
+import { isOffline } from '../../core/platform/network';
+import { withTimeLimit } from '../../core/platform/time_limit';
+import {
+  type EmergencyAlert,
+  type EmergencyChoices,
+  firstChoices,
+  keepAlert,
+  leaveAlert,
+  readKeptAlert,
+} from './emergency_alert';
+import { EmergencyService } from './emergency_service';
+
+const longestWriting = 500;
+
+async function send({ category, clientEventId, forSelf, shareLocation }: EmergencyAlert) {
+  // Whoever has no network learns that at once, and not after a search for her position.
+  const position = shareLocation && !isOffline() ? await bestCurrentPosition() : null;
+  return EmergencyService.triggerEmergency(category, clientEventId, forSelf, position);
+}
+
+/** The one call for help of an open page. It outlives a reload, and after a lost answer it is still the same one. */
+export function useEmergencyAlert() {
+  const page = usePage();
+  const kept = useReadOnce(readKeptAlert);
+  const [own, setOwn] = useState<EmergencyAlert | null>(null);
+  const [chosen, choose] = useState<EmergencyChoices | null>(null);
+  const [isSending, setSending] = useState(false);
+  useWhileOpen(() => leaveAlert);
+
+  const alert = own ?? (kept?.isPageOpen ? kept : null);
+  const choices = chosen ?? alert ?? firstChoices;
+
+  const needsPosition = choices.shareLocation && !alert?.result;
+  useEffect(() => {
+    if (needsPosition) return keepPositionReady();
+  }, [needsPosition]);
+
+  const keep = (changed: EmergencyAlert) => keepAlert(changed, isPageOpen(page));
+  const follow = (followed: EmergencyAlert) => {
+    void keep(followed);
+    setOwn(followed);
+  };
+
+  async function submitEmergencyRequest(): Promise<void> {
+    const clientEventId = alert?.clientEventId ?? crypto.randomUUID();
+    const tried = { ...choices, clientEventId, triedAt: Date.now(), result: null };
+    setSending(true);
+    follow(tried);
+    try {
+      const answered = { ...tried, result: await send(tried) };
+      // What she has read must be there after a reload.
+      await withTimeLimit(keep(answered), longestWriting).catch(() => {});
+      setOwn(answered);
+    } catch {
+      // The page says in words of its own that nothing was sent, whatever the reason.
+    } finally {
+      setSending(false);
+    }
+  }
+
+  return {
+    choices,
+    choose: (changes: Partial<EmergencyChoices>) => choose({ ...choices, ...changes }),
+    submitEmergencyRequest,
+    isSending,
+    sendFailed: alert !== null && alert.result === null && !isSending,
+    triggerResult: alert?.result ?? null,
+    /** One from an earlier opening of the page, which may still go on. */
+    earlier: alert === null ? kept : null,
+    follow,
+  };
+}
