@@ -47,7 +47,13 @@ const onlySomeNeed =
  * costs more than some bytes that a page wouldn't need.
  */
 const sharedFiles = [
-  { name: 'first', tags: ['$initial' as const], priority: 2 },
+  { name: 'first', tags: ['$initial' as const], priority: 3 },
+  // What signs in comes while the password is typed.
+  {
+    name: 'session',
+    test: /src.core.(errors.app_error|account.(device_|auth_|session_reg)|platform.(secure|named)|backend.json)/,
+    priority: 2,
+  },
   // Whoever has signed in waits for the lock; it mustn't wait for what others share.
   { name: 'lock', test: /app_lock/, priority: 1 },
   // The sign-in page sends for the backend's client, and for nothing else.

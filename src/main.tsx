@@ -1,10 +1,9 @@
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from './app/app_root';
 import { NotConfiguredApp } from './app/entrance/not_configured_app';
-import { startRootServices } from './app/root_services';
 import { startRouter } from './app/router';
 import { readPasswordLink } from './core/account/mail_link';
-import { SessionNotifier } from './core/account/session';
+import { SessionNotifier } from './core/account/session_notifier';
 import { isBackendConfigured } from './core/backend/settings';
 import { registerServiceWorker } from './core/platform/service_worker_registration';
 import { followThemeMode } from './core/platform/theme';
@@ -22,7 +21,6 @@ if (isBackendConfigured()) {
   // Whoever is signed in here, a new password is chosen first; then the session starts.
   if (!readPasswordLink()) void SessionNotifier.start();
   startRouter();
-  startRootServices();
   root.render(<AppRoot />);
   registerServiceWorker();
 } else {

@@ -44,9 +44,13 @@ export const pagePolicy: Plugin = {
       if (page?.type !== 'asset') return;
       const text = String(page.source);
       const policy = policyFor(this.environment.getTopLevelConfig().env, hashesOfMap(text));
+      // The browser sends for the first file while the long map still arrives.
+      const first = /<script type="module" crossorigin src="([^"]+)"/.exec(text)?.[1];
       page.source = text.replace(
         /<meta charset=.*/,
-        `$&\n    <meta http-equiv="content-security-policy" content="${policy}" />`,
+        `$&
+    <meta http-equiv="content-security-policy" content="${policy}" />
+    <link rel="preload" as="script" crossorigin href="${first}" />`,
       );
     },
   },

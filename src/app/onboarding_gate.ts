@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { sessionProvider } from '../core/account/session';
+import { tellFailure } from '../core/errors/tell_failure';
 import { readCurrentLocation } from '../core/navigation/page_stack';
 import { loadOnce, retryPageFiles } from '../core/platform/late_files';
 import type { Onboarding } from './redirect';
@@ -30,6 +31,7 @@ export async function watchOnboarding(): Promise<void> {
     const { followOnboarding } = await loadSignedIn();
     if (own === watched) stopWatching = followOnboarding(report);
   } catch (failure) {
-    if (own === watched) report({ is: 'failed', failure });
+    const error = await tellFailure(failure);
+    if (own === watched) report({ is: 'failed', error });
   }
 }

@@ -1,10 +1,11 @@
-import { Component, type ReactNode, useEffect } from 'react';
-import { toAppError } from '../core/errors/app_error';
+import { Component, type ReactNode, useEffect, useState } from 'react';
+import { type ToldFailure, tellFailure } from '../core/errors/tell_failure';
 import { goBack, leadsBack } from '../core/navigation/page_stack';
 import { retryPageFiles } from '../core/platform/late_files';
 import { onNetworkBack } from '../core/platform/network';
 import { hasTypedWork } from '../core/platform/typed_work';
-import { useLanguage, usePickLocalized } from '../core/text/language';
+import { usePickLocalized } from '../core/text/language';
+import { useWording } from '../core/text/wording';
 import { PrimaryButton } from '../core/ui/buttons/primary_button';
 import { TextButton } from '../core/ui/buttons/text_button';
 import styles from './entrance/centred_page.module.css';
@@ -30,8 +31,9 @@ export class PageBoundary extends Component<{ children: ReactNode }, { failure: 
 
 function FailedPage({ failure, retry }: { failure: unknown; retry: () => void }) {
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
-  const error = toAppError(failure);
+  const wording = useWording();
+  const [error, setError] = useState<ToldFailure | null>(null);
+  useEffect(() => void tellFailure(failure).then(setError), [failure]);
   useEffect(
     () =>
       onNetworkBack(() => {
@@ -41,12 +43,12 @@ function FailedPage({ failure, retry }: { failure: unknown; retry: () => void })
     [retry],
   );
   const again =
-    error.kind === 'newVersion'
+    error?.kind === 'newVersion'
       ? pickLocalized('Redémarrer', 'Restart')
       : pickLocalized('Réessayer', 'Try again');
   return (
     <main className={styles.page}>
-      <p role="alert">{error.messageIn(language)}</p>
+      <p role="alert">{error && wording(error.sentence)}</p>
       <PrimaryButton label={again} onPress={retry} />
       {leadsBack() && <TextButton label={pickLocalized('Retour', 'Back')} onPress={goBack} />}
     </main>

@@ -24,7 +24,7 @@ test.each([
   ['conflict', loading, '/sign-in', '/session-conflict'],
   ['active', loading, '/records', '/loading'],
   ['active', loading, '/emergency', null],
-  ['active', { is: 'failed', failure: null }, '/records', null],
+  ['active', { is: 'failed', error: { kind: 'generic', sentence: '' } }, '/records', null],
   ['active', verified, '/loading', '/'],
   ['active', verified, '/onboarding/profile', '/'],
   ['active', verified, '/forgot-password', '/'],

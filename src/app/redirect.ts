@@ -1,10 +1,11 @@
 import type { OnboardingState } from '../core/account/onboarding';
 import type { SessionPhase } from '../core/account/session';
+import type { ToldFailure } from '../core/errors/tell_failure';
 import type { PageLocation, PagePath } from '../core/navigation/paths';
 
 /** The onboarding state as far as it is known; a reload counts as loading. */
 export type Onboarding =
-  { is: 'loading' } | { is: 'failed'; failure: unknown } | { is: 'known'; state: OnboardingState };
+  { is: 'loading' } | { is: 'failed'; error: ToldFailure } | { is: 'known'; state: OnboardingState };
 
 const applicationPendingLocations = new Set<string>([
   '/application',

@@ -1,4 +1,5 @@
-import { sessionProvider, touchSessionOnResume } from '../core/account/session';
+import { touchSessionOnResume } from '../core/account/device_session';
+import { sessionProvider } from '../core/account/session';
 import type { KeptName } from '../core/offline/kept_names';
 import { onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
@@ -26,7 +27,7 @@ async function flushOutboxes(): Promise<void> {
   }
 }
 
-/** What runs as long as the application does, whatever page is open. */
+/** What runs from the first session on, whatever page is open. */
 export function startRootServices(): void {
   onResume(async () => {
     await touchSessionOnResume();
@@ -36,8 +37,9 @@ export function startRootServices(): void {
     await flushOutboxes();
     setTimeout(flushOutboxes, untilNetworkHolds);
   });
+  // The first page comes before what was written earlier.
+  whenIdle(flushOutboxes);
   sessionProvider.subscribe(({ phase }, before) => {
-    // The first page comes before what was written earlier.
     if (phase === 'active' && before.phase !== 'active') whenIdle(flushOutboxes);
   });
   setInterval(flushOutboxes, flushInterval);

@@ -1,6 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { currentHolders } from '../core/account/holders';
 import { loadOnboardingState, onboardingStateProvider } from '../core/account/onboarding';
+import { toAppError } from '../core/errors/app_error';
 import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_stack';
 import { whenIdle } from '../core/platform/app_lifecycle';
 import { repeatUntilReachable } from '../core/platform/network';
@@ -10,9 +11,11 @@ import { emergencyRequest } from '../features/emergency/routes';
 import { readHomeAhead } from './home/read_home_ahead';
 import { home } from './home/routes';
 import type { Onboarding } from './redirect';
+import { startRootServices } from './root_services';
 import { routes } from './routes';
 
 addRoutes(routes);
+startRootServices();
 home.loadAhead();
 
 /** How long a person whose place is known waits for the home page's first answers. */
@@ -37,7 +40,7 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
     stopAsking?.();
     stopAsking = data?.isKept ? repeatUntilReachable(catchUp) : null;
     if (isFetching) report({ is: 'loading' });
-    else if (error || !data) report({ is: 'failed', failure: error });
+    else if (error || !data) report({ is: 'failed', error: toAppError(error) });
     else {
       await withTimeLimit(homeIsRead, longestWait).catch(() => {});
       const hasUnsent = await hasUnsentApplication(data);

@@ -1,5 +1,5 @@
-import { toAppError } from '../../core/errors/app_error';
-import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
 import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { FailedStart } from '../../features/access/failed_start';
@@ -9,13 +9,13 @@ import styles from './centred_page.module.css';
 /** Shown until it is known where the person belongs; she is taken there without a tap. */
 export function LoadingPage() {
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
+  const wording = useWording();
   const onboarding = onboardingGate((gate) => gate.onboarding);
 
   if (onboarding.is === 'failed') {
     return (
       <main className={styles.page}>
-        <FailedStart message={toAppError(onboarding.failure).messageIn(language)} onRetry={watchOnboarding} />
+        <FailedStart message={wording(onboarding.error.sentence)} onRetry={watchOnboarding} />
       </main>
     );
   }

@@ -12,7 +12,7 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { CheckRow } from '../../core/ui/fields/check_row';
 import visuallyHidden from '../../core/ui/visually_hidden.module.css';
-import type { CoverProps } from './late_view';
+import type { CoverProps } from './cover_props';
 import {
   confirmAutostart,
   fixReliabilityItem,

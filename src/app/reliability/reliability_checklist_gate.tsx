@@ -1,6 +1,7 @@
 import { Activity, type ReactNode, Suspense, useState } from 'react';
 import { sessionProvider } from '../../core/account/session';
-import { type CoverProps, lateView } from './late_view';
+import { lateView } from '../../core/navigation/late_view';
+import type { CoverProps } from './cover_props';
 
 const ReliabilityWatch = lateView<CoverProps>(
   async () => (await import('./reliability_watch')).ReliabilityWatch,

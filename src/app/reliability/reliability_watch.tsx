@@ -1,6 +1,7 @@
 import { Suspense, useEffect } from 'react';
+import { lateView } from '../../core/navigation/late_view';
 import { useCurrentLocation } from '../../core/navigation/page_stack';
-import { type CoverProps, lateView } from './late_view';
+import type { CoverProps } from './cover_props';
 import { reliabilityChecklist, startReliabilityChecklist } from './reliability_checklist';
 import { isChecklistExempt, missingReliabilityItems } from './reliability_items';
 

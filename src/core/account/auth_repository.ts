@@ -1,6 +1,4 @@
 import { callAppRpc, readBackendClient } from '../backend/backend';
-import { backendSettings } from '../backend/settings';
-import { forgetStoredSession, readStoredSession } from '../backend/stored_session';
 import { AppError } from '../errors/app_error';
 import type { DeviceIdentity } from './device_identity';
 import { parseSessionRegistration, type SessionRegistration } from './session_registration';
@@ -37,26 +35,6 @@ const metadataOf = ({
 
 const addressOf = (email: string): string => email.trim().toLowerCase();
 
-/** How long the backend may take to hear that a session is over; nobody waits for it. */
-const longestGoodbye = 15_000;
-
-/** A request in the name of a session that this device no longer has. The application may be closed meanwhile. */
-async function sendGoodbye(path: string, token: string): Promise<void> {
-  const { url, publishableKey } = backendSettings();
-  await fetch(`${url}/${path}`, {
-    method: 'POST',
-    keepalive: true,
-    headers: {
-      apikey: publishableKey,
-      Authorization: `Bearer ${token}`,
-      'Content-Type': 'application/json',
-      'Content-Profile': 'app',
-    },
-    body: '{}',
-    signal: AbortSignal.timeout(longestGoodbye),
-  }).catch(() => {});
-}
-
 /** Sign-in and the device session, as the backend offers them. */
 export const AuthRepository = {
   async signInWithPassword(email: string, password: string): Promise<void> {
@@ -85,18 +63,6 @@ export const AuthRepository = {
     const { error } = await auth.resend({ type: 'signup', email: addressOf(email) });
     if (error) throw error;
   },
-
-  /** Removes the session from this device at once and hands out its token, with which the backend hears of it. */
-  signOut(): string | undefined {
-    const token = readStoredSession()?.access_token;
-    forgetStoredSession();
-    return token;
-  },
-
-  /** Frees the account for other devices, which would be asked to take it over otherwise. */
-  logoutSession: (token: string): Promise<void> => sendGoodbye('rest/v1/rpc/logout_session', token),
-
-  endLogin: (token: string): Promise<void> => sendGoodbye('auth/v1/logout?scope=local', token),
 
   async registerSession(identity: DeviceIdentity, confirmReplace: boolean): Promise<SessionRegistration> {
     return parseSessionRegistration(

@@ -1,16 +1,14 @@
 import type { RefusalCode } from '../../../contract/refusal_code';
 import type { Language } from '../text/language';
 import { type Wording, wordingIn } from '../text/wording';
+import { firstSentences, NewVersionError } from './first_words';
 
 /** What each kind of failure says to the user. */
 const sentences = {
+  ...firstSentences,
   generic: [
     "Cette opération n'a pas pu être effectuée. Veuillez réessayer.",
     'This action could not be completed. Please try again.',
-  ],
-  network: [
-    'Connexion impossible. Vérifiez votre réseau puis réessayez.',
-    'Unable to connect. Check your network and try again.',
   ],
   sessionExpired: [
     'Votre session a expiré. Veuillez vous reconnecter.',
@@ -125,10 +123,6 @@ const sentences = {
   savedWithoutChanges: [
     'Votre premier envoi était arrivé : il est enregistré, mais sans ce que vous avez changé depuis.',
     'Your first attempt had arrived: it is saved, but without what you have changed since.',
-  ],
-  newVersion: [
-    "Tuvela a été mis à jour et doit redémarrer pour ouvrir cette page. Ce que vous avez commencé à remplir serait perdu : revenez d'abord en arrière pour le terminer.",
-    'Tuvela has been updated and must restart to open this page. What you have begun to fill in would be lost: go back and finish it first.',
   ],
 } satisfies Record<string, Wording>;
 
@@ -269,6 +263,7 @@ export function queryFailureMessage(failure: unknown): string | null {
 }
 
 function kindOf(failure: unknown): UserErrorKey {
+  if (failure instanceof NewVersionError) return 'newVersion';
   const marks = marksOf(failure);
   const queryMessage = queryFailureMessage(failure);
   if (queryMessage !== null) {

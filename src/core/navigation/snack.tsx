@@ -1,7 +1,8 @@
 import { useLayoutEffect, useState } from 'react';
 import { create } from 'zustand';
-import { toAppError } from '../errors/app_error';
+import { tellFailure } from '../errors/tell_failure';
 import { currentLanguage } from '../text/language';
+import { wordingIn } from '../text/wording';
 import styles from './snack.module.css';
 
 interface SnackAction {
@@ -28,8 +29,9 @@ export function showMessageSnack(text: string, action?: SnackAction): void {
   snacks.setState({ shown: { text, action } });
 }
 
-export const showErrorSnack = (failure: unknown): void =>
-  showMessageSnack(toAppError(failure).messageIn(currentLanguage()));
+export function showErrorSnack(failure: unknown): void {
+  void tellFailure(failure).then(({ sentence }) => showMessageSnack(wordingIn(currentLanguage(), sentence)));
+}
 
 /**
  * The place where the messages appear. An open dialog keeps everything outside itself out of reach, so that

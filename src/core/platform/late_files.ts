@@ -1,4 +1,4 @@
-import { AppError } from '../errors/app_error';
+import { NewVersionError } from '../errors/first_words';
 import { readPreference, writePreference } from '../state/preferences';
 import { isOffline } from './network';
 import { loadShellCache } from './service_worker_registration';
@@ -50,7 +50,7 @@ async function restartForNewVersion(): Promise<void> {
   const newest = await newerVersion();
   if (newest === null || readPreference(restartedKey) === newest) return;
   await storeShell();
-  if (hasTypedWork()) throw new AppError('newVersion', null);
+  if (hasTypedWork()) throw new NewVersionError();
   writePreference(restartedKey, newest);
   location.reload();
   await new Promise(() => {});

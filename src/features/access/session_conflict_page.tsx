@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import IcRoundDevicesOther from '~icons/ic/round-devices-other';
-import { SessionNotifier, sessionProvider } from '../../core/account/session';
+import { sessionProvider } from '../../core/account/session';
+import { SessionNotifier } from '../../core/account/session_notifier';
 import { describeDevice } from '../../core/account/session_registration';
 import { usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';

@@ -1,14 +1,16 @@
-import { type FormEvent, useDeferredValue, useRef, useState } from 'react';
+import { type FormEvent, Suspense, useDeferredValue, useRef, useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
-import { AuthRepository } from '../../core/account/auth_repository';
-import { SessionNotifier, sessionProvider } from '../../core/account/session';
+import { sessionProvider } from '../../core/account/session';
+import { loadDeviceSession, SessionNotifier } from '../../core/account/session_notifier';
 import { initialiseBackend, readBackendClient } from '../../core/backend/backend';
-import { type AppError, toAppError } from '../../core/errors/app_error';
+import { type ToldFailure, tellFailure } from '../../core/errors/tell_failure';
+import { lateView } from '../../core/navigation/late_view';
 import { goTo } from '../../core/navigation/page_stack';
 import { retryPageFiles } from '../../core/platform/late_files';
-import { useLanguage, usePickLocalized } from '../../core/text/language';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
 import { BrandHeader } from '../../core/ui/brand/brand_header';
 import { LanguageSwitch } from '../../core/ui/brand/language_switch';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -20,9 +22,10 @@ import { SegmentedPages } from '../../core/ui/fields/segmented_choice';
 import { TextField } from '../../core/ui/fields/text_field';
 import { MailLinkNotice } from './mail_link_notice';
 import { ForgottenPasswordButton } from './password/forgotten_password_button';
-import { ResendConfirmation } from './resend_confirmation';
 import styles from './sign_in_page.module.css';
 import { signOutNoticeText } from './sign_out_notice';
+
+const ResendConfirmation = lateView(async () => (await import('./resend_confirmation')).ResendConfirmation);
 
 /** The page closes while the device is being registered. When that fails, the address is still there. */
 let triedEmail = '';
@@ -71,15 +74,15 @@ export function SignInPage({ email }: SignInPageProps) {
   );
 }
 
-const loadClient = () => void initialiseBackend().catch(() => {});
+const loadAhead = () => void Promise.all([initialiseBackend(), loadDeviceSession()]).catch(() => {});
 
 function SignInForm({ knownEmail }: { knownEmail?: string }) {
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
+  const wording = useWording();
   const session = sessionProvider();
   const form = useRef<HTMLFormElement>(null);
   const [isBusy, setBusy] = useState(false);
-  const [ownError, setOwnError] = useState<AppError | null>(null);
+  const [ownError, setOwnError] = useState<ToldFailure | null>(null);
   const [invalid, setInvalid] = useState({ email: false, password: false });
 
   const notice = signOutNoticeText(session.notice);
@@ -97,24 +100,27 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
     setBusy(true);
     setOwnError(null);
     triedEmail = email;
-    // Without the client's file no attempt can succeed, and only a new start gets it.
-    if (ownError) await readBackendClient().catch(retryPageFiles);
+    // Without these files no attempt can succeed, and only a new start gets them.
+    if (ownError) await Promise.all([readBackendClient(), loadDeviceSession()]).catch(retryPageFiles);
     try {
-      await AuthRepository.signInWithPassword(email, password);
-      await SessionNotifier.registerSession();
+      await SessionNotifier.signIn(email, password);
     } catch (failure) {
-      setOwnError(toAppError(failure));
+      setOwnError(await tellFailure(failure));
     } finally {
       setBusy(false);
     }
   }
 
   return (
-    // The fields stand without the backend's client; it comes while they are filled in.
-    <form ref={form} className={styles.form} onFocus={loadClient} onSubmit={submit} noValidate>
+    // The fields stand without what signs in; it comes while they are filled in.
+    <form ref={form} className={styles.form} onFocus={loadAhead} onSubmit={submit} noValidate>
       {notice && <ErrorBanner message={notice} />}
-      {error && <ErrorBanner message={error.messageIn(language)} />}
-      {error?.kind === 'emailNotConfirmed' && <ResendConfirmation email={triedEmail} />}
+      {error && <ErrorBanner message={wording(error.sentence)} />}
+      {error?.kind === 'emailNotConfirmed' && (
+        <Suspense>
+          <ResendConfirmation email={triedEmail} />
+        </Suspense>
+      )}
       <TextField
         name="email"
         type="email"

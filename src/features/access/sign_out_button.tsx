@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import IcRoundLogout from '~icons/ic/round-logout';
-import { SessionNotifier } from '../../core/account/session';
+import { SessionNotifier } from '../../core/account/session_notifier';
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 

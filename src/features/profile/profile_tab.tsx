@@ -23,7 +23,7 @@ import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { isOrganisationAccountKind } from '../../core/account/account_kind_rules';
 import { identityStatusColor, identityStatusLabel } from '../../core/account/identity_status';
 import { type IdentityStatus, useOnboardingState } from '../../core/account/onboarding';
-import { SessionNotifier } from '../../core/account/session';
+import { SessionNotifier } from '../../core/account/session_notifier';
 import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/account/workspace_access';
 import { push } from '../../core/navigation/page_stack';
 import type { PageLocation } from '../../core/navigation/paths';

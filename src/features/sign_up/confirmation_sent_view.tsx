@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
 import IcOutlineShield from '~icons/ic/outline-shield';
-import { SessionNotifier } from '../../core/account/session';
+import { SessionNotifier } from '../../core/account/session_notifier';
 import { readStoredSession } from '../../core/backend/stored_session';
 import { useBackGuard } from '../../core/navigation/page_context';
 import { useLateHeading } from '../../core/navigation/page_focus';

@@ -1,7 +1,7 @@
 import { type AccountKind, isOrganisationAccountKind } from '../../core/account/account_kind_rules';
 import { AuthRepository } from '../../core/account/auth_repository';
 import { noteSignUpHere } from '../../core/account/mail_link';
-import { SessionNotifier } from '../../core/account/session';
+import { SessionNotifier } from '../../core/account/session_notifier';
 import type { JsonMap } from '../../core/backend/json_map';
 import { type AppError, toAppError } from '../../core/errors/app_error';
 import { currentLanguage } from '../../core/text/language';

@@ -1,4 +1,5 @@
-import { SessionNotifier, sessionProvider } from '../../../core/account/session';
+import { sessionProvider } from '../../../core/account/session';
+import { SessionNotifier } from '../../../core/account/session_notifier';
 import { pageStack } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { leaveNothing } from '../../../core/offline/leave_nothing';

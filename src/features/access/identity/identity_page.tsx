@@ -10,7 +10,7 @@ import IcRoundRefresh from '~icons/ic/round-refresh';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { identityStatusColor, identityStatusLabel } from '../../../core/account/identity_status';
 import { type IdentityStatus, onboardingStateProvider } from '../../../core/account/onboarding';
-import { SessionNotifier } from '../../../core/account/session';
+import { SessionNotifier } from '../../../core/account/session_notifier';
 import { goTo, push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcRoundClose from '~icons/ic/round-close';
 import { forgetMailLink, mailLinkProvider, readPasswordLink } from '../../../core/account/mail_link';
-import { SessionNotifier } from '../../../core/account/session';
+import { SessionNotifier } from '../../../core/account/session_notifier';
 import { goTo } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';

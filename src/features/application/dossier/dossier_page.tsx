@@ -6,7 +6,7 @@ import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import { homeSummaryProvider } from '../../../core/account/home_summary';
 import { onboardingStateProvider, useOnboardingState } from '../../../core/account/onboarding';
-import { SessionNotifier } from '../../../core/account/session';
+import { SessionNotifier } from '../../../core/account/session_notifier';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { goTo, push } from '../../../core/navigation/page_stack';

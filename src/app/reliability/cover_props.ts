@@ -1,0 +1,4 @@
+export interface CoverProps {
+  /** Told while something lies over the pages. */
+  onCover: (isCovered: boolean) => void;
+}
