@@ -80,6 +80,15 @@ test('what phones send is written down unless it is paused, and sealed with the 
   await doctor.call('complete_appointment', end);
   expect(await state()).toMatchObject({ transcript_status: 'SEALED' });
   expect(await send([700])).toBe(409);
+  const read = await mother.call('get_transcript', { p_transcript, p_purpose: 'READ' });
+  expect(read).toMatchObject({
+    is_simulated: true,
+    seal: { sealed: true, intact: true },
+    segments: [
+      { kind: 'SPEECH', speaker: 'PATIENT' },
+      { kind: 'EVENT', text: 'Transcription en pause' },
+    ],
+  });
   await expect(mother.call('transcript_pause', { p_transcript, p_pause: false })).rejects.toThrow('SEALED');
   expect((await mother.request(`/appointments/${id}/join`, {})).status).toBe(409);
 });

@@ -4,17 +4,20 @@ import workletAddress from './sound_stream_worklet.ts?worker&url';
 const samplesPerSecond = 16_000;
 
 /**
- * Hands out what the microphone hears, piece by piece, until the signal ends it, also while the phone still asks
- * whether the microphone may be used.
+ * Hands out what a microphone hears, piece by piece, until the signal ends it. A call lends its own: opened a second
+ * time, the microphone could change where phones let the other one's voice come out. Without a call it is opened here.
  */
 export async function streamSound(
   onSound: (samples: Uint8Array<ArrayBuffer>) => void,
   leaving: AbortSignal,
+  lent: MediaStreamTrack | null,
 ): Promise<void> {
-  const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } });
+  const microphone = lent
+    ? new MediaStream([lent])
+    : await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } });
   const context = new AudioContext({ sampleRate: samplesPerSecond });
   const release = () => {
-    for (const track of stream.getTracks()) track.stop();
+    if (!lent) for (const track of microphone.getTracks()) track.stop();
     if (context.state !== 'closed') void context.close();
   };
   leaving.addEventListener('abort', release, { once: true });
@@ -30,5 +33,5 @@ export async function streamSound(
   listener.port.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => {
     if (!leaving.aborted) onSound(new Uint8Array(data));
   };
-  context.createMediaStreamSource(stream).connect(listener);
+  context.createMediaStreamSource(microphone).connect(listener);
 }

@@ -9,6 +9,7 @@ import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import styles from './consent_card.module.css';
 import { ConsultationRecordsRepository } from './consultation_records_repository';
 import type { TranscriptionState } from './transcription_state';
@@ -122,7 +123,7 @@ export function ConsentCard({ state, sending, disabled, onAnswer }: ConsentCardP
               onChange={setOpinion}
             />
           )}
-          <div className={styles.answers}>
+          <BottomBar>
             <PrimaryButton
               label={pickLocalized('Oui', 'Yes')}
               busy={sending?.accept === true}
@@ -135,7 +136,7 @@ export function ConsentCard({ state, sending, disabled, onAnswer }: ConsentCardP
               disabled={disabled}
               onPress={() => answer(false)}
             />
-          </div>
+          </BottomBar>
         </Card>
       )}
     </AsyncContent>

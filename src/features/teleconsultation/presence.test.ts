@@ -4,12 +4,13 @@ import { parseTranscriptionState } from './transcription_state';
 
 const agreed = { will_transcribe: true, transcript_id: 'transcript', transcript_status: 'RUNNING' };
 const room = { url: 'wss://calls.test', token: 'token', isAudioOnly: false };
-const talking = { room, isMicrophoneOn: true };
+const microphone = {} as MediaStreamTrack;
+const talking = { room, microphone };
 
 test.each<[string, ReturnType<typeof listeningOf>, object, Partial<Presence>]>([
   ['both have agreed and she talks', 'on', agreed, talking],
   ['there is no call service', 'on', agreed, { isWithoutCallService: true }],
-  ['she hasn’t joined, or has hung up', 'off', agreed, { isMicrophoneOn: true }],
+  ['she hasn’t joined, or has hung up', 'off', agreed, { microphone }],
   ['somebody hasn’t agreed', 'off', { ...agreed, will_transcribe: false }, talking],
   ['the transcript hasn’t begun', 'off', { will_transcribe: true }, talking],
   ['it is sealed', 'off', { ...agreed, transcript_status: 'SEALED' }, talking],

@@ -15,8 +15,8 @@ export interface Presence {
   isWithoutCallService: boolean;
   /** The operator listens in the room itself. */
   serverTranscribes: boolean;
-  /** Whether the room hears this phone. */
-  isMicrophoneOn: boolean;
+  /** What the room hears of this phone; none while she has muted herself. */
+  microphone: MediaStreamTrack | null;
   /** A pause has been asked for, and the backend hasn't answered yet. */
   isPausing: boolean;
 }
@@ -25,7 +25,7 @@ export const absent: Presence = {
   room: null,
   isWithoutCallService: false,
   serverTranscribes: false,
-  isMicrophoneOn: false,
+  microphone: null,
   isPausing: false,
 };
 
@@ -43,5 +43,5 @@ export function listeningOf(
   if (!state?.willTranscribe || !isWritten(state)) return 'off';
   if (!isPresent(presence) || presence.serverTranscribes) return 'off';
   if (presence.isPausing || state.transcriptStatus === 'PAUSED') return 'paused';
-  return presence.room && !presence.isMicrophoneOn ? 'muted' : 'on';
+  return presence.room && !presence.microphone ? 'muted' : 'on';
 }

@@ -39,7 +39,7 @@ vi.mock('./consultation_records_repository', () => {
 });
 vi.mock('./transcript_audio_streamer', () => ({
   TranscriptAudioStreamer: class {
-    async start() {
+    async listenTo() {
       microphone.isOn = true;
     }
     async flush() {}
@@ -63,7 +63,11 @@ async function open(row: Partial<TranscriptionStateRow>) {
   const consultation = createTeleconsultation('1', new QueryClient());
   const close = consultation.open();
   await settle();
-  return { ...consultation, close, talk: () => consultation.presence.setState({ isMicrophoneOn: true }) };
+  return {
+    ...consultation,
+    close,
+    talk: () => consultation.presence.setState({ microphone: {} as MediaStreamTrack }),
+  };
 }
 
 beforeEach(() => {

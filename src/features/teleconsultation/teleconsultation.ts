@@ -51,12 +51,17 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
   const refreshTranscriptionState = () => holders.refetchQueries(provider);
 
   function startTranscriptStreaming(): TranscriptAudioStreamer {
-    const started = new TranscriptAudioStreamer((block, offset) =>
+    return new TranscriptAudioStreamer((block, offset) =>
       ConsultationRecordsRepository.uploadTranscriptAudio(appointmentId, block, offset),
     );
-    started.start().catch(async (failure) => {
+  }
+
+  async function listen(by: TranscriptAudioStreamer, microphone: MediaStreamTrack | null) {
+    try {
+      await by.listenTo(microphone);
+    } catch (failure) {
       const isRefused = await microphoneRefusal(failure);
-      if (streamer !== started) return;
+      if (streamer !== by) return;
       // Who has said no is asked again when she joins again; anything else may have passed by the next read.
       if (!isRefused) streamer = null;
       else
@@ -66,8 +71,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
             'Microphone denied: your voice will not be transcribed.',
           ]),
         );
-    });
-    return started;
+    }
   }
 
   function endTranscriptStreaming() {
@@ -78,13 +82,13 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
 
   /** Lets the microphone do what the consultation allows now. */
   function followVoice() {
+    const { microphone } = presence.getState();
     const listening = listeningOf(readState(), presence.getState());
-    if (listening === 'off') return endTranscriptStreaming();
-    // The room has the first word with whoever is asked for her microphone.
-    if (listening === 'muted' && !streamer) return;
-    streamer ??= startTranscriptStreaming();
-    if (listening === 'muted') void streamer.flush();
-    streamer.setPaused(listening !== 'on');
+    if (listening === 'off') endTranscriptStreaming();
+    if (listening === 'muted') void streamer?.flush();
+    if (listening === 'on') streamer ??= startTranscriptStreaming();
+    streamer?.setPaused(listening !== 'on');
+    if (streamer && listening === 'on') void listen(streamer, microphone);
   }
 
   /** The other side may agree to the transcript only once both are talking. */
@@ -135,7 +139,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
       room: { url, token, isAudioOnly: answer?.mode === 'AUDIO' },
       isWithoutCallService: false,
       serverTranscribes: answer?.server_transcription === true,
-      isMicrophoneOn: false,
+      microphone: null,
     });
   }
 
@@ -175,7 +179,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
     },
 
     /** She has hung up: nothing more is heard until she joins again. */
-    leaveRoom: () => presence.setState({ room: null }),
+    leaveRoom: () => presence.setState({ room: null, microphone: null }),
 
     async toggleTranscriptPause() {
       const { transcriptId, transcriptStatus } = readState() ?? {};
@@ -198,7 +202,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
     },
 
     async endTeleconsultation(summary: string) {
-      presence.setState({ room: null, isWithoutCallService: false });
+      presence.setState(absent);
       await lastWords;
       await ConsultationRecordsRepository.completeAppointment(appointmentId, summary);
     },

@@ -122,7 +122,7 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
           accessToken={room.token}
           audioOnly={room.isAudioOnly}
           onHangUp={consultation.leaveRoom}
-          onMicrophoneChange={(isMicrophoneOn) => consultation.presence.setState({ isMicrophoneOn })}
+          onMicrophoneChange={(_isOn, microphone) => consultation.presence.setState({ microphone })}
         />
       )}
       {!room && !isWaitingForAnswer && (

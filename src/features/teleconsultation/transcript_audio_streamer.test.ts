@@ -22,7 +22,7 @@ async function start() {
     blocks.push(block);
     if (block.includes(13)) throw new TypeError('Failed to fetch');
   });
-  await streamer.start();
+  await streamer.listenTo(null);
   const hear = (...bytes: number[]) => {
     const piece = new Uint8Array(bytes);
     pieces.push(piece);

@@ -15,15 +15,29 @@ export class TranscriptAudioStreamer {
   /** When the block that is being filled began, on this phone's own clock. */
   private offset = 0;
   private flushing?: ReturnType<typeof setInterval>;
-  private readonly leaving = new AbortController();
+  private listening = new AbortController();
+  private microphone?: MediaStreamTrack | null;
 
   constructor(private readonly send: (block: Bytes, offset: number) => Promise<unknown>) {}
 
-  /** Fails where the microphone can't be had. */
-  async start(): Promise<void> {
-    await streamSound((sound) => this.hear(sound), this.leaving.signal);
-    this.begun = performance.now();
-    this.flushing = setInterval(() => void this.flush(), blockLength);
+  /**
+   * Hears the microphone of the call, which changes with the place where its sound comes out, or opens one itself where
+   * there is no call. Fails when it can't be had.
+   */
+  async listenTo(microphone: MediaStreamTrack | null): Promise<void> {
+    if (this.microphone === microphone) return;
+    this.microphone = microphone;
+    this.listening.abort();
+    this.listening = new AbortController();
+    const { signal } = this.listening;
+    try {
+      await streamSound((sound) => this.hear(sound), signal, microphone);
+    } catch (failure) {
+      if (!signal.aborted) throw failure;
+    }
+    if (signal.aborted) return;
+    this.begun ??= performance.now();
+    this.flushing ??= setInterval(() => void this.flush(), blockLength);
   }
 
   /** Sends what was heard since the last block. */
@@ -51,7 +65,7 @@ export class TranscriptAudioStreamer {
   /** Lets the microphone go; what wasn't sent is wiped. */
   stop(): void {
     clearInterval(this.flushing);
-    this.leaving.abort();
+    this.listening.abort();
     this.discardBuffered();
   }
 

@@ -44,6 +44,12 @@ export class CallDevices {
 
   isChanging = (control: Control): boolean => this.isComing(control) || this.changing.has(control);
 
+  /** What the room hears; none while the microphone is off. */
+  get microphone(): MediaStreamTrack | null {
+    const [mine] = this.participant?.audioTrackPublications.values() ?? [];
+    return (this.microphoneOn && mine?.track?.mediaStreamTrack) || null;
+  }
+
   localVideoTrack(): LocalVideoTrack | null {
     const mine = [...(this.participant?.videoTrackPublications.values() ?? [])];
     return mine.find(({ videoTrack }) => videoTrack)?.videoTrack ?? null;

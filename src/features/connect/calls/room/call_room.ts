@@ -28,7 +28,7 @@ export class CallRoom {
   private room: Room | null = null;
   private isOver = false;
   private line: LineWatch | null = null;
-  private wasHeard = false;
+  private heard: MediaStreamTrack | null = null;
   private readonly sounds = new Map<RemoteTrack, HTMLMediaElement>();
   private readonly ending: (() => void)[] = [];
   private readonly watchers = new Set<() => void>();
@@ -36,7 +36,7 @@ export class CallRoom {
 
   constructor(
     private readonly place: Place,
-    private readonly onMicrophoneChange: (isOn: boolean) => void,
+    private readonly onMicrophoneChange: (isOn: boolean, microphone: MediaStreamTrack | null) => void,
   ) {
     this.devices = new CallDevices(place.audioOnly, () => this.refreshCallRoomView());
   }
@@ -149,10 +149,10 @@ export class CallRoom {
 
   /** Lets everybody who watches look again. */
   private refreshCallRoomView = (): void => {
-    const isHeard = this.devices.microphoneOn;
-    if (isHeard !== this.wasHeard) {
-      this.wasHeard = isHeard;
-      this.onMicrophoneChange(isHeard);
+    const { microphone } = this.devices;
+    if (microphone !== this.heard) {
+      this.heard = microphone;
+      this.onMicrophoneChange(microphone !== null, microphone);
     }
     this.changes += 1;
     for (const watcher of this.watchers) watcher();
@@ -168,6 +168,7 @@ export class CallRoom {
 
   private async closeRoom(): Promise<void> {
     this.devices.release();
+    this.refreshCallRoomView();
     for (const sound of this.sounds.values()) sound.srcObject = null;
     await this.room?.dispose();
     this.refreshCallRoomView();

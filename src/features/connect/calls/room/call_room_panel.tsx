@@ -18,8 +18,11 @@ export interface CallRoomPanelProps {
   avatar?: ReactNode;
   /** Shown as long as nobody else is there. */
   statusLine?: string;
-  /** Whether the microphone really sends, each time that changes; off as well once the room is left. */
-  onMicrophoneChange?: (isOn: boolean) => void;
+  /**
+   * Whether the microphone really sends, and which one, each time that changes; off as well once the room is being
+   * left.
+   */
+  onMicrophoneChange?: (isOn: boolean, microphone: MediaStreamTrack | null) => void;
 }
 
 /** One connection to a call's room: the others' pictures, one's own, and the buttons. */
@@ -36,8 +39,8 @@ export function CallRoomPanel({
   });
   const [room] = useState(
     () =>
-      new CallRoom({ serverUrl, accessToken, audioOnly }, (isOn) =>
-        latest.current.onMicrophoneChange?.(isOn),
+      new CallRoom({ serverUrl, accessToken, audioOnly }, (...change) =>
+        latest.current.onMicrophoneChange?.(...change),
       ),
   );
   useSyncExternalStore(room.subscribe, room.version);
