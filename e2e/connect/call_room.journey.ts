@@ -108,3 +108,78 @@ test('a line that is lost for ten seconds comes back by itself, and both know', 
   }
   line.close();
 });
+
+test('a refused camera costs only the picture, and the call goes on under another page', async ({
+  phones,
+  sandbox,
+}) => {
+  await phones[0].clearPermissions();
+  await phones[0].grantPermissions(['microphone']);
+  const [first, second] = await placesInCall(sandbox);
+  const doctor = await show(phones[0], first);
+  const nurse = await show(phones[1], second);
+  await expect(doctor.getByText(/^La caméra ne répond pas/)).toBeVisible({ timeout: 30_000 });
+  await expect(doctor.getByRole('button', { name: 'Activer la caméra' })).toBeVisible();
+  await expect(nurse.getByText('Appel audio en cours')).toBeVisible();
+  await expectMore(nurse, 'loudness');
+
+  await doctor.evaluate('coverPage()');
+  await expect(otherPicture(doctor)).toBeHidden();
+  for (const page of [nurse, doctor]) await expectMore(page, 'loudness');
+  await doctor.goBack();
+  await expect(otherPicture(doctor)).toBeVisible();
+  await expectMore(doctor, 'frames');
+});
+
+test('an audio call starts at the ear, and its sound moves to the loudspeaker even while muted', async ({
+  phones,
+  sandbox,
+}) => {
+  // As Android names its microphones, beside each of which the sound comes out.
+  await phones[0].addInitScript(() => {
+    const { enumerateDevices } = navigator.mediaDevices;
+    navigator.mediaDevices.enumerateDevices = async function () {
+      const names = ['Speakerphone', 'Headset earpiece'];
+      const devices = await enumerateDevices.call(this);
+      return devices.map(({ kind, deviceId, groupId }) => {
+        const label = kind === 'audioinput' && deviceId !== 'default' ? (names.shift() ?? '') : '';
+        return { kind, deviceId, groupId, label } as MediaDeviceInfo;
+      });
+    };
+  });
+  const [first, second] = await placesInCall(sandbox);
+  const doctor = await show(phones[0], { ...first, audioOnly: true, standalone: true });
+  const nurse = await show(phones[1], { ...second, audioOnly: true });
+  await press(doctor, 'Couper le micro');
+  await press(doctor, 'Haut-parleur');
+  await expect(doctor.getByRole('button', { name: 'Écouteur' })).toBeVisible();
+  await expect(doctor.getByRole('button', { name: 'Activer le micro' })).toBeVisible();
+  await expectNoMore(nurse, 'loudness');
+  await press(doctor, 'Activer le micro');
+  await expectMore(nurse, 'loudness');
+  await expect(doctor.getByRole('button', { name: /caméra/ })).toBeHidden();
+});
+
+test('a call that fails says so beside the red button, and several people stand in a grid', async ({
+  phones: [phone],
+  sandbox,
+}) => {
+  const nowhere = { serverUrl: 'ws://127.0.0.1:9', accessToken: 'none' };
+  const failure = /^Connexion à l'appel impossible/;
+  for (const standalone of [true, false]) {
+    const page = await show(phone, { ...nowhere, standalone });
+    await expect(page.getByText(failure)).toBeVisible({ timeout: 30_000 });
+    await expect(page.getByRole('button')).toHaveCount(1);
+    await press(page, 'Raccrocher');
+    await expect(page.getByTestId('said')).toContainText('raccroché');
+  }
+
+  const [place] = await placesInCall(sandbox);
+  await phone.clearPermissions();
+  const page = await show(phone, place);
+  await expect(page.getByText(/^Tuvela n'a pas le droit d'utiliser le micro/)).toBeVisible({
+    timeout: 30_000,
+  });
+  await page.evaluate('show({ pictures: 9 })');
+  await expect(otherPicture(page)).toHaveCount(8);
+});
