@@ -70,7 +70,13 @@ test('a report is shared for a week, read, withdrawn and refused, and its owner 
   sandbox,
 }) => {
   await enter(patient, 'patient');
+  await patient.route('**/rpc/minor_rights_summary', (route) => route.abort());
   await open(patient, '/records/consultations');
+  await expect(patient.getByText(/^Connexion impossible/)).toBeVisible();
+  await expect(patient.getByText(/^(Aucun partage.|Partager)$/)).toHaveCount(0);
+  await patient.unroute('**/rpc/minor_rights_summary');
+  await press(patient, 'Réessayer');
+  await expect(patient.getByText('Aucun partage.')).toBeVisible();
   await patient.getByRole('button', { name: 'Partager' }).first().click();
   await patient.getByRole('radio', { name: 'Rapport du médecin' }).check();
   await fill(patient, { 'Rechercher un médecin vérifié': 'annie' });

@@ -3,7 +3,7 @@ import { saveFile } from '../../../core/platform/share_file';
 import { currentLanguage, pickLocalized } from '../../../core/text/language';
 import { formatIn } from '../../../core/text/use_format';
 import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
-import { getReport, getTranscript } from './opened_items';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
 import { reportDocument, reportText } from './report_outputs';
 import { transcriptText } from './transcript_text';
 
@@ -14,18 +14,18 @@ function saveTextFile(name: string, text: string): void {
 }
 
 export async function downloadTranscriptText(transcriptId: string): Promise<void> {
-  const transcript = await getTranscript(transcriptId, 'DOWNLOAD');
+  const transcript = await ConsultationRecordsRepository.getTranscript(transcriptId, 'DOWNLOAD');
   saveTextFile(`tuvela-transcription-${transcriptId}.txt`, transcriptText(pickLocalized, transcript));
 }
 
 export async function downloadReportText(reportId: string): Promise<void> {
-  const report = await getReport(reportId, 'DOWNLOAD');
+  const report = await ConsultationRecordsRepository.getReport(reportId, 'DOWNLOAD');
   saveTextFile(`tuvela-rapport-${reportId}.txt`, reportText(pickLocalized, report));
 }
 
 export async function shareReportPdf(reportId: string): Promise<void> {
   const [report, { buildReportPdf }] = await Promise.all([
-    getReport(reportId, 'DOWNLOAD'),
+    ConsultationRecordsRepository.getReport(reportId, 'DOWNLOAD'),
     import('../../../core/pdf/report_pdf'),
   ]);
   const file = await buildReportPdf(reportDocument(pickLocalized, formatIn(currentLanguage()), report));

@@ -14,17 +14,17 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
 import { RefusableContent } from '../refusable_content';
 import { ReportSectionCards } from '../reports/report_section_cards';
 import { downloadReportText, shareReportPdf } from './downloads';
-import { getReport } from './opened_items';
 import { aiAssistedNote } from './report_outputs';
 import { SealStatusCard } from './seal_status_card';
 
 /** What a doctor has signed about a consultation. */
 export function ConsultationReportPage({ reportId }: { reportId: string }) {
   const pickLocalized = usePickLocalized();
-  const report = useReadAtOpening('get_report', () => getReport(reportId));
+  const report = useReadAtOpening('get_report', () => ConsultationRecordsRepository.getReport(reportId));
   const output = useMutation({
     mutationFn: (make: (id: string) => Promise<void>) => make(reportId),
     onError: showBackendErrorSnack,

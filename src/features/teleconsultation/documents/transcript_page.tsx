@@ -13,9 +13,9 @@ import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_gu
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
 import { formatConsultationDuration } from '../consultation_duration';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
 import { RefusableContent } from '../refusable_content';
 import { downloadTranscriptText } from './downloads';
-import { getTranscript } from './opened_items';
 import { SealStatusCard } from './seal_status_card';
 import styles from './transcript_page.module.css';
 import { speakerLabel } from './transcript_text';
@@ -23,7 +23,9 @@ import { speakerLabel } from './transcript_text';
 /** What was said in a consultation. */
 export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: string }) {
   const pickLocalized = usePickLocalized();
-  const transcript = useReadAtOpening('get_transcript', () => getTranscript(transcriptId));
+  const transcript = useReadAtOpening('get_transcript', () =>
+    ConsultationRecordsRepository.getTranscript(transcriptId),
+  );
   const download = useMutation({ mutationFn: downloadTranscriptText, onError: showBackendErrorSnack });
   return (
     <ScreenRecordingGuard>

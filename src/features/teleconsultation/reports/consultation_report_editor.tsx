@@ -3,8 +3,8 @@ import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
 import { RefusableContent } from '../refusable_content';
-import { startReportDraft } from './report_draft';
 import { ReportForm } from './report_form';
 
 /** Where a professional writes and signs the report of one consultation. */
@@ -12,7 +12,9 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
   const pickLocalized = usePickLocalized();
   const keptAs = `report ${appointmentId}`;
   const kept = useKeptAnswers(keptAs);
-  const draft = useReadAtOpening('start_report_draft', () => startReportDraft(appointmentId));
+  const draft = useReadAtOpening('start_report_draft', () =>
+    ConsultationRecordsRepository.startReportDraft(appointmentId),
+  );
   return (
     <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')}>
       <RefusableContent of={draft}>

@@ -26,15 +26,8 @@ import { TextField } from '../../../core/ui/fields/text_field';
 import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
-import {
-  draftReportWithAi,
-  reportAnswers,
-  saveReportDraft,
-  sectionTexts,
-  signReport,
-  similarCases,
-  writtenContent,
-} from './report_draft';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
+import { reportAnswers, sectionTexts, writtenContent } from './report_draft';
 import styles from './report_form.module.css';
 import { ReportSectionCards } from './report_section_cards';
 import { reportSections, reportSectionTitle } from './report_sections';
@@ -63,11 +56,15 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
     if (isSigned) forgetKept();
   }, [isSigned]);
   const { act, failure, stateOf, isBusy } = useReportAction(readAgain);
-  const searching = useMutation({ mutationFn: similarCases });
+  const searching = useMutation({ mutationFn: ConsultationRecordsRepository.similarCases });
 
   async function save() {
     const answers = form.values();
-    await saveReportDraft(draft.id, answers);
+    await ConsultationRecordsRepository.saveReportDraft(
+      draft.id,
+      writtenContent(answers),
+      textOf(answers.working_text),
+    );
     markSaved(answers);
   }
 
@@ -80,7 +77,7 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
       pickLocalized('Brouillon proposé : relisez-le.', 'Draft proposed: please review it.'),
       async () => {
         await save();
-        const { content } = await draftReportWithAi(appointmentId);
+        const { content } = await ConsultationRecordsRepository.draftReportWithAi(appointmentId);
         form.change(sectionTexts(content));
         setAiAssisted(true);
       },
@@ -101,7 +98,7 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
       pickLocalized('Rapport signé et versé au dossier.', 'Report signed and added to the record.'),
       async () => {
         await save();
-        await signReport(draft.id);
+        await ConsultationRecordsRepository.signReport(draft.id);
         setSigned(true);
       },
     );

@@ -1,7 +1,6 @@
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
 import IcRoundBlock from '~icons/ic/round-block';
 import type { ItemAccessRow } from '../../../../contract/teleconsultation/shares';
-import { callAppRpc } from '../../../core/backend/backend';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
@@ -10,14 +9,10 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
 import { PatientOfLink } from '../patient_of_link';
 import { RefusableContent } from '../refusable_content';
 import { accessActionLabel } from './access_log';
-
-const mostRows = 200;
-
-const itemAccessHistory = async (patientId: string) =>
-  (await callAppRpc('item_access_history', { p_patient: patientId, p_limit: mostRows })) ?? [];
 
 /** Who has looked at somebody's transcripts and reports, or tried to. */
 export function AccessLogPage({ patientId }: { patientId: string | null }) {
@@ -34,7 +29,9 @@ export function AccessLogPage({ patientId }: { patientId: string | null }) {
 
 function AccessLog({ title, patientId }: { title: string; patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const log = useReadAtOpening('item_access_history', () => itemAccessHistory(patientId));
+  const log = useReadAtOpening('item_access_history', () =>
+    ConsultationRecordsRepository.itemAccessHistory(patientId),
+  );
   return (
     <SimplePage title={title}>
       <RefusableContent

@@ -10,7 +10,8 @@ import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { itemSharesProvider, revokeItemShare } from './item_shares';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
+import { itemSharesProvider } from './item_shares';
 
 interface MySharesProps {
   patientId: string;
@@ -55,7 +56,7 @@ function ShareRow({ patientId, share }: { patientId: string; share: ItemShareRow
   const holders = useQueryClient();
   const { id, item_type, grantee, active, expires_at } = share;
   const withdrawing = useMutation({
-    mutationFn: () => revokeItemShare(id),
+    mutationFn: () => ConsultationRecordsRepository.revokeItemShare(id),
     onError: showBackendErrorSnack,
     // The withdrawal may stand although its answer was lost.
     onSettled: () => holders.invalidateQueries(itemSharesProvider(patientId)),

@@ -12,7 +12,7 @@ import { SliderField } from '../../../core/ui/fields/slider_field';
 import { useSearch } from '../../../core/ui/fields/use_search';
 import { SearchResults } from '../../../core/ui/lists/search_results';
 import { listReferralDoctors } from '../../care_team/referral_doctors';
-import { shareItem } from './item_shares';
+import { ConsultationRecordsRepository } from '../consultation_records_repository';
 
 const usualDays = 30;
 const mostDaysOfAdults = 365;
@@ -43,7 +43,7 @@ export function ShareItemSheet({
 
   async function share() {
     const itemId = items.find(({ value }) => value === itemType)?.id ?? '';
-    await shareItem({ patientId, itemType, itemId, doctorId, days });
+    await ConsultationRecordsRepository.shareItem({ patientId, itemType, itemId, doctorId, days });
     showMessageSnack(pickLocalized('Élément partagé.', 'Item shared.'));
   }
 
