@@ -41,7 +41,7 @@ function mustTakePart(world: World, caller: Caller, id: string): { call: Call; o
   const userId = caller.mustBeSignedIn();
   const call = world.tables.calls.get(id);
   const own = participantsOf(world.tables, id).find((participant) => participant.userId === userId);
-  if (!call || !own) throw new Refusal('CALL_NOT_FOUND');
+  if (!call || !own) throw new Refusal('CALL_NOT_FOUND', 403);
   return { call, own };
 }
 

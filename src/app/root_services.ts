@@ -27,6 +27,10 @@ async function flushOutboxes(): Promise<void> {
   }
 }
 
+/** Calls ring on any page, but the first one comes before them. */
+const watchForCalls = async () =>
+  (await import('../features/connect/calls/incoming_call_watcher')).watchIncomingCalls();
+
 /** What runs from the first session on, whatever page is open. */
 export function startRootServices(): void {
   onResume(async () => {
@@ -39,6 +43,7 @@ export function startRootServices(): void {
   });
   // The first page comes before what was written earlier.
   whenIdle(flushOutboxes);
+  whenIdle(() => void watchForCalls().catch(() => {}));
   sessionProvider.subscribe(({ phase }, before) => {
     if (phase === 'active' && before.phase !== 'active') whenIdle(flushOutboxes);
   });

@@ -1,25 +1,5 @@
-import { backendSettings } from '../backend/settings';
+import { sendGoodbye } from '../backend/send_goodbye';
 import { forgetStoredSession, readStoredSession } from '../backend/stored_session';
-
-/** How long the backend may take to hear that a session is over; nobody waits for it. */
-const longestGoodbye = 15_000;
-
-/** A request in the name of a session that this device no longer has. The application may be closed meanwhile. */
-async function sendGoodbye(path: string, token: string): Promise<void> {
-  const { url, publishableKey } = backendSettings();
-  await fetch(`${url}/${path}`, {
-    method: 'POST',
-    keepalive: true,
-    headers: {
-      apikey: publishableKey,
-      Authorization: `Bearer ${token}`,
-      'Content-Type': 'application/json',
-      'Content-Profile': 'app',
-    },
-    body: '{}',
-    signal: AbortSignal.timeout(longestGoodbye),
-  }).catch(() => {});
-}
 
 /** Removes the session from this device at once and hands out its token, with which the backend hears of it. */
 export function removeSession(): string | undefined {

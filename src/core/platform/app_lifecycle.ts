@@ -32,3 +32,9 @@ globalThis.addEventListener?.('pageshow', () => {
 
 /** Whether the page is being closed or reloaded. That cuts off every request, which says nothing about the network. */
 export const isClosing = (): boolean => isLeft;
+
+/** Runs when the page is being closed or reloaded. Only a request that goes out at once still arrives. */
+export function onClosing(run: () => void): () => void {
+  addEventListener('pagehide', run);
+  return () => removeEventListener('pagehide', run);
+}

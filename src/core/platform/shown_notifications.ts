@@ -8,3 +8,11 @@ export async function closeNotification(tag: string): Promise<void> {
   const registration = await readRegistration();
   for (const notification of (await registration?.getNotifications({ tag })) ?? []) notification.close();
 }
+
+/** Answers whether it is there; a phone may not let the application show any. */
+export async function showNotification(title: string, options: NotificationOptions): Promise<boolean> {
+  const registration = await readRegistration();
+  if (!registration || Notification.permission !== 'granted') return false;
+  await registration.showNotification(title, options);
+  return true;
+}

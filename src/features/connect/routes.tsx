@@ -2,6 +2,7 @@ import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 import { whenIdle } from '../../core/platform/app_lifecycle';
 import { comingLater } from '../../core/ui/pages/coming_page';
+import { callOriginOf } from './calls/open_call';
 
 const notificationCentre = lazyPage(
   async () => (await import('./notifications/notification_centre_page')).NotificationCentrePage,
@@ -9,6 +10,7 @@ const notificationCentre = lazyPage(
 
 const connectTab = lazyPage(async () => (await import('./inbox/connect_tab')).ConnectTab);
 const conversation = lazyPage(async () => (await import('./messages/conversation_page')).ConversationPage);
+const call = lazyPage(async () => (await import('./calls/call_page')).CallPage);
 const newConversation = lazyPage(
   async () => (await import('./new_conversation/new_conversation_page')).NewConversationPage,
 );
@@ -21,7 +23,9 @@ export const connectRoutes: Route[] = [
   }),
   route('/connect/:id', ({ params }) => conversation({ conversationId: params.id }), '/connect'),
   route('/connect-new', () => newConversation({}), '/connect'),
-  comingLater('/call/:id', 'Appel', 'Call'),
+  route('/call/:id', ({ params, query, extra }) =>
+    call({ id: params.id, video: query.get('video') === '1', origin: callOriginOf(extra) }),
+  ),
   comingLater('/case-conferences', 'Concertation', 'Case conferences'),
   comingLater('/conference-consents', 'Accords de concertation', 'Conference consents'),
   route('/notifications', () => notificationCentre({})),

@@ -1,7 +1,8 @@
-import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { currentCallId } from '../../../core/platform/current_call';
 import { currentLanguage } from '../../../core/text/language';
 import { type Wording, wordingIn } from '../../../core/text/wording';
+import { openCall, uncoverCall } from '../calls/open_call';
 import { ConnectService, type StartCallResult } from './connect_service';
 
 const reasons: Readonly<Record<string, Wording>> = {
@@ -45,12 +46,18 @@ export async function startCallFromConversation(
   video: boolean,
   isShown: () => boolean,
 ): Promise<void> {
+  const running = currentCallId();
+  if (running !== null) {
+    // One can't talk on two lines; the call that goes on lies below this page.
+    uncoverCall(running);
+    return;
+  }
   try {
     const result = await ConnectService.startCall(conversationId, video);
     if (!isShown()) return;
     const { available, simulated, callId, status } = result;
     if (available && !simulated && callId && status !== 'BUSY') {
-      void push(`/call/${encodeURIComponent(callId)}?video=${video ? 1 : 0}`);
+      openCall({ id: callId, video }, 'placed');
     } else {
       showMessageSnack(wordingIn(currentLanguage(), whyNoCall(result)));
     }

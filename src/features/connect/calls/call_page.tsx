@@ -1,0 +1,137 @@
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import IcRoundCall from '~icons/ic/round-call';
+import IcRoundCallEnd from '~icons/ic/round-call-end';
+import IcRoundVideocam from '~icons/ic/round-videocam';
+import { useBackGuard, usePage, useWhileOpen } from '../../../core/navigation/page_context';
+import { popOrGo } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { onReturnToCall } from '../../../core/push/ongoing_call';
+import { usePickLocalized } from '../../../core/text/language';
+import { nameInitials } from '../../../core/text/names';
+import { useWording } from '../../../core/text/wording';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
+import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import styles from './call_page.module.css';
+import { callKind, reachText } from './call_texts';
+import { type Call, type CallOrigin, uncoverCall } from './open_call';
+import { CallRoomPanel } from './room/call_room_panel';
+import { RoundCallButton } from './round_call_button';
+import { type CallState, RunningCall } from './running_call';
+
+interface CallPageProps extends Call {
+  /** None when a link has led here. */
+  origin: CallOrigin | null;
+}
+
+export function CallPage({ id, video, origin }: CallPageProps) {
+  const pickLocalized = usePickLocalized();
+  const wording = useWording();
+  const page = usePage();
+  const [call] = useState(() => new RunningCall({ id, video }, origin));
+  const state = useStore(call.state);
+  const { room, peerName, peerPhotoPath, outcome, isUnknown, isOver } = state;
+
+  useWhileOpen(() => {
+    const stopListening = onReturnToCall(() => uncoverCall(id));
+    const stop = call.start();
+    return () => {
+      stopListening();
+      stop();
+    };
+  });
+  // Covered pages rest: what somebody writes over an ended call is hers to finish first.
+  useEffect(() => {
+    if (isOver) popOrGo(page, '/');
+  }, [isOver, page]);
+  useBackGuard(() => {
+    if (isOver || isUnknown) return false;
+    showMessageSnack(
+      pickLocalized(
+        "Pour quitter l'appel, raccrochez avec le bouton rouge.",
+        'To leave the call, hang up with the red button.',
+      ),
+    );
+    return true;
+  });
+
+  const reach = reachText({ ...state, name: state.calleeName ?? peerName ?? '' });
+  const avatar = (radius: number) => (
+    <PersonAvatar photoPath={peerPhotoPath} initials={nameInitials(peerName ?? '')} radius={radius} />
+  );
+  if (room) {
+    const line = outcome ?? (call.isIncoming ? null : reach);
+    return (
+      <div className={styles.room}>
+        <CallRoomPanel
+          serverUrl={room.url}
+          accessToken={room.token}
+          audioOnly={!video}
+          onHangUp={() => call.hangUp()}
+          standalone
+          title={peerName ?? wording(callKind(video))}
+          avatar={avatar(60)}
+          statusLine={line ? wording(line) : undefined}
+        />
+      </div>
+    );
+  }
+  const told = outcome ?? (call.isIncoming ? (['Appel entrant', 'Incoming call'] as const) : reach);
+  return (
+    <>
+      <AppTopBar title={wording(callKind(video))} automaticNavigation={false} />
+      <PageBody>
+        <div className={styles.call}>
+          {avatar(52)}
+          {peerName && <p className={styles.name}>{peerName}</p>}
+          <p className={styles.kind}>
+            {video ? <IcRoundVideocam /> : <IcRoundCall />}
+            {wording(callKind(video))}
+          </p>
+          <div role="status" className={styles.state}>
+            {!isUnknown && <p>{wording(told)}</p>}
+            {state.failure && <p className={styles.failure}>{wording(state.failure)}</p>}
+          </div>
+          <Answers call={call} video={video} {...state} />
+        </div>
+      </PageBody>
+    </>
+  );
+}
+
+function Answers({ call, video, isBusy, isUnknown }: CallState & { call: RunningCall; video: boolean }) {
+  const pickLocalized = usePickLocalized();
+  if (isBusy) return <Spinner label={pickLocalized('Connexion…', 'Connecting…')} />;
+  if (isUnknown) {
+    return <PrimaryButton label={pickLocalized('Fermer', 'Close')} onPress={() => call.hangUp()} />;
+  }
+  if (!call.isIncoming) {
+    return (
+      <PrimaryButton
+        danger
+        icon={<IcRoundCallEnd />}
+        label={pickLocalized('Raccrocher', 'Hang up')}
+        onPress={() => call.hangUp()}
+      />
+    );
+  }
+  return (
+    <div className={styles.answers}>
+      <RoundCallButton
+        answer="decline"
+        icon={<IcRoundCallEnd />}
+        label={pickLocalized('Refuser', 'Decline')}
+        onPress={() => call.decline()}
+      />
+      <RoundCallButton
+        answer="accept"
+        icon={video ? <IcRoundVideocam /> : <IcRoundCall />}
+        label={pickLocalized('Répondre', 'Answer')}
+        onPress={() => void call.answer()}
+      />
+    </div>
+  );
+}

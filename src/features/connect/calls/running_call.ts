@@ -1,0 +1,274 @@
+import { createStore } from 'zustand';
+import type { CallProgress, CallStatus } from '../../../../contract/connect/calls';
+import { callAppRpc } from '../../../core/backend/backend';
+import { sendGoodbye } from '../../../core/backend/send_goodbye';
+import { postServiceApi } from '../../../core/backend/service_api';
+import { readStoredSession } from '../../../core/backend/stored_session';
+import { toAppError } from '../../../core/errors/app_error';
+import { BackendException } from '../../../core/errors/backend_exception';
+import { refusalText } from '../../../core/errors/refusal';
+import { onClosing, onResume } from '../../../core/platform/app_lifecycle';
+import { enterCall } from '../../../core/platform/current_call';
+import { setFullScreen } from '../../../core/platform/full_screen';
+import { keepScreenAwake } from '../../../core/platform/screen_awake';
+import { withTimeLimit } from '../../../core/platform/time_limit';
+import {
+  endSystemCallUi,
+  fetchActiveSystemCalls,
+  onSystemCallAnswered,
+} from '../../../core/push/system_calls';
+import type { Wording } from '../../../core/text/wording';
+import { answeredElsewhere, callFailureText, outcomeText } from './call_texts';
+import { OngoingNotice } from './ongoing_notice';
+import type { Call, CallOrigin } from './open_call';
+import { loadCallClient } from './room/call_client';
+import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from './tones/call_tones';
+
+const pollEvery = 2_000;
+/** On a bad line the next question goes out before this one is given up for good. */
+const longestPoll = 10_000;
+const longestAnswer = 20_000;
+const outcomeShownFor = 3_000;
+
+export interface CallState {
+  /** An answer or the way into the room is on its way. */
+  isBusy: boolean;
+  /** Where the two meet, and the token for it, which is never stored. */
+  room: { url: string; token: string } | null;
+  failure: Wording | null;
+  peerName: string | null;
+  peerPhotoPath: string | null;
+  status: CallStatus | null;
+  /** How far the call has got with whoever is called. */
+  reach: string;
+  calleeName: string | null;
+  /** In seconds. */
+  elapsed: number;
+  /** What has become of the call. */
+  outcome: Wording | null;
+  /** There is no such call for this person. */
+  isUnknown: boolean;
+  /** Nothing is left to show: the page closes as soon as somebody sees it. */
+  isOver: boolean;
+}
+
+/** One call from the opening of its page to its end, whatever lies over the page meanwhile. */
+export class RunningCall {
+  readonly state = createStore<CallState>(() => ({
+    isBusy: false,
+    room: null,
+    failure: null,
+    peerName: null,
+    peerPhotoPath: null,
+    status: null,
+    reach: 'CALLING',
+    calleeName: null,
+    elapsed: 0,
+    outcome: null,
+    isUnknown: false,
+    isOver: false,
+  }));
+  /** Whoever hasn't placed the call is called, also when a mere link has led here. */
+  readonly isIncoming: boolean;
+
+  private readonly notice: OngoingNotice;
+  /** Ends the call even after a sign-out. */
+  private readonly token = readStoredSession()?.access_token;
+  /** Nothing more is to be told to the backend. */
+  private hasEnded = false;
+  private hasRung = false;
+  private hasAnswered = false;
+  private isPolling = false;
+  /** The browser has put the page away, and may bring it back. */
+  private isClosed = false;
+  private leave: (() => void) | null = null;
+  private leaving: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(
+    private readonly call: Call,
+    private readonly origin: CallOrigin | null,
+  ) {
+    this.isIncoming = origin !== 'placed';
+    this.notice = new OngoingNotice(call.video);
+  }
+
+  /** Runs until the answer is called, when the page goes. */
+  start(): () => void {
+    // It is large, and comes while the phone rings.
+    void loadCallClient().catch(() => {});
+    if (!this.isIncoming) void this.join();
+    if (this.origin === 'ringing') this.ring();
+    if (this.isIncoming) {
+      void callAppRpc('call_ringing', { p_call: this.call.id }).catch(() => {});
+      void this.answerIfAccepted();
+    }
+    void this.loadDetails();
+    void this.poll();
+    const timer = setInterval(() => this.poll(), pollEvery);
+    const endings = [
+      onResume(() => (this.isClosed ? this.hangUp() : this.poll())),
+      onClosing(() => {
+        this.isClosed = true;
+        this.endCall();
+      }),
+      onSystemCallAnswered(() => this.answerIfAccepted()),
+      keepScreenAwake(),
+      () => clearInterval(timer),
+    ];
+    return () => {
+      for (const end of endings) end();
+      clearTimeout(this.leaving);
+      this.endCall();
+      this.silence();
+      void setFullScreen(false);
+      this.leave?.();
+    };
+  }
+
+  async answer(): Promise<void> {
+    if (this.hasEnded) return;
+    stopRinging();
+    this.hasAnswered = true;
+    this.state.setState({ isBusy: true, failure: null });
+    try {
+      const sent = callAppRpc('respond_call', { p_call: this.call.id, p_accept: true });
+      await withTimeLimit(sent, longestAnswer);
+    } catch (failure) {
+      // Without a refusal the answer may have arrived all the same.
+      if (toAppError(failure).kind !== 'network') this.hasAnswered = false;
+      this.state.setState({ isBusy: false, failure: callFailureText(failure) });
+      return;
+    }
+    await this.join();
+  }
+
+  /** Leaves in any case; whoever has answered already hangs up. */
+  decline(): void {
+    if (!this.hasAnswered && !this.hasEnded) {
+      this.hasEnded = true;
+      void callAppRpc('respond_call', { p_call: this.call.id, p_accept: false }).catch(() => {});
+    }
+    this.hangUp();
+  }
+
+  hangUp(): void {
+    this.endCall();
+    this.silence();
+    void endSystemCallUi(this.call.id);
+    this.state.setState({ isOver: true });
+  }
+
+  private async answerIfAccepted(): Promise<void> {
+    const { id } = this.call;
+    const isAccepted = (calls: { id: string; isAccepted: boolean }[]) =>
+      calls.some((call) => call.id === id && call.isAccepted);
+    if (this.origin !== 'accepted' && !isAccepted(await fetchActiveSystemCalls().catch(() => []))) return;
+    if (this.hasAnswered || this.hasEnded) return;
+    await this.answer();
+    await endSystemCallUi(id);
+  }
+
+  private async join(): Promise<void> {
+    this.state.setState({ isBusy: true, failure: null });
+    try {
+      const { url, token } = await postServiceApi(`/calls/${this.call.id}/join`);
+      if (!url || !token) throw new BackendException(503, 'CALL_PROVIDER_NOT_CONFIGURED');
+      if (this.hasEnded) return;
+      this.state.setState({ room: { url, token } });
+      if (this.call.video) void setFullScreen(true);
+      this.notice.show(this.state.getState().peerName);
+    } catch (failure) {
+      this.state.setState({ failure: callFailureText(failure) });
+    } finally {
+      this.state.setState({ isBusy: false });
+    }
+  }
+
+  private async loadDetails(): Promise<void> {
+    try {
+      const { other_name, other_photo } = await callAppRpc('call_details', { p_call: this.call.id });
+      this.state.setState({ peerName: other_name, peerPhotoPath: other_photo });
+    } catch {}
+  }
+
+  private async poll(): Promise<void> {
+    if (this.hasEnded || this.isPolling) return;
+    this.isPolling = true;
+    try {
+      const progress = await withTimeLimit(
+        callAppRpc('call_progress', { p_call: this.call.id }),
+        longestPoll,
+      );
+      if (!this.hasEnded) this.follow(progress);
+    } catch (failure) {
+      if (refusalText(failure) === 'CALL_NOT_FOUND') {
+        this.hasEnded = true;
+        this.silence();
+        this.state.setState({ isUnknown: true, failure: callFailureText(failure) });
+      }
+    } finally {
+      this.isPolling = false;
+    }
+  }
+
+  private follow({ status, callees, elapsed, end_reason }: CallProgress): void {
+    const [first] = callees ?? [];
+    const rings = callees?.some(({ reach }) => reach === 'RINGING');
+    this.state.setState((before) => ({
+      status,
+      reach: rings ? 'RINGING' : (first?.reach ?? 'CALLING'),
+      calleeName: first?.name ?? null,
+      elapsed: elapsed === null ? before.elapsed : Math.trunc(elapsed),
+    }));
+    setRingbackPlaying(!this.isIncoming && status === 'RINGING');
+    if (status === 'RINGING' || status === 'ACCEPTED') {
+      const isElsewhere = this.isIncoming && status === 'ACCEPTED' && !this.hasAnswered;
+      if (isElsewhere) this.conclude(answeredElsewhere);
+      else this.goOn(status);
+    } else if (status !== null) {
+      if (status === 'ENDED' && this.state.getState().room) {
+        this.hasEnded = true;
+        this.hangUp();
+        return;
+      }
+      this.conclude(outcomeText(status, end_reason));
+      if (!this.isIncoming && status !== 'ENDED') playBusyTone();
+    }
+  }
+
+  /** The backend knows the call, so that its page may lie over the lock. */
+  private goOn(status: CallStatus): void {
+    this.leave ??= enterCall(this.call.id);
+    const { room, peerName } = this.state.getState();
+    if (room) this.notice.show(peerName);
+    if (this.isIncoming && status === 'RINGING' && !this.hasAnswered) this.ring();
+  }
+
+  private ring(): void {
+    if (this.hasRung) return;
+    this.hasRung = true;
+    startIncomingRing();
+  }
+
+  /** Says for a moment what has become of the call, and leaves. */
+  private conclude(outcome: Wording): void {
+    this.hasEnded = true;
+    this.silence();
+    this.state.setState({ outcome });
+    this.leaving = setTimeout(() => this.hangUp(), outcomeShownFor);
+  }
+
+  private silence(): void {
+    stopRinging();
+    setRingbackPlaying(false);
+    this.notice.remove();
+  }
+
+  /** Tells the backend once, in a way that works while the page is being closed. */
+  private endCall(): void {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    const token = readStoredSession()?.access_token ?? this.token;
+    if (token) void sendGoodbye('rest/v1/rpc/end_call', token, { p_call: this.call.id });
+  }
+}
