@@ -157,6 +157,7 @@ test('who leaves a conversation or calls while recording is no longer heard', as
   await page.route('**/rpc/start_call', (route) => route.fulfill({ json: call }));
   await press(page, 'Appel audio');
   await expect.poll(isListening).toBe(false);
+  await expect(page.getByText("Cet appel n'est plus disponible.")).toBeVisible();
   await page.goBack();
   await expect(page.getByText('Pas encore envoyé')).toBeVisible();
   await press(page, 'Annuler');

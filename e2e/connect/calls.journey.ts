@@ -1,7 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { decide } from '../../sandbox/engine/test_client';
 import { anotherPhone, enter, expect, open, test } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');
@@ -30,10 +29,10 @@ test('a call that is declined, given up or missed says so on both phones', async
   await enter(page, 'doctor');
   await call(page, 'Appel audio');
   await expect(nurse.getByText('Appel entrant')).toBeVisible();
-  await expect(nurse.getByText('Dr Samuel Ilunga').first()).toBeVisible();
-  await expect(page.getByText('Ça sonne…')).toBeVisible();
-  await page.screenshot({ path: '/tmp/ringing-out.png' });
+  await expect(nurse.getByRole('main').getByText(/Kalala/)).toBeVisible();
   await nurse.screenshot({ path: '/tmp/ringing-in.png' });
+  await page.screenshot({ path: '/tmp/ringing-out.png' });
+  await expect(page.getByText('Ça sonne…')).toBeVisible();
   await press(nurse, 'Refuser');
   await expect(page.getByText('Appel refusé')).toBeVisible();
   await expect(page.getByLabel('Votre message')).toBeVisible();

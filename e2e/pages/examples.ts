@@ -7,6 +7,7 @@ import { unnamedExample } from './visit';
 /** What stands for the parameters of a location, by its path; a page that is about something needs a seeded one. */
 const examples: Record<string, string> = {
   '/billing/receipts/:id': seedId('receipt PATIENT PATIENT_BASIC_USD 1'),
+  '/call/:id': seedId('no call'),
   '/connect/:id': seedConversationId('PATIENT DOCTOR'),
   '/family/:id': seedId('patient Nathan'),
   '/photos/:id': seedPhotoCaseId('rash'),
