@@ -1,40 +1,44 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import type { Sandbox } from '../../sandbox/engine/server';
-import { anotherPhone, enter, expect, open, test } from '../tuvela';
+import { press } from '../filling_in';
+import { anotherPhone, test as base, enter, expect, open } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');
 
-async function phoneOf(browser: Browser, sandbox: Sandbox, account: string): Promise<Page> {
-  const context = await anotherPhone(browser, sandbox);
-  await context.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
-  const page = await context.newPage();
-  await enter(page, account);
-  return page;
-}
+/** The doctor's phone, and the nurse's. */
+const test = base.extend<{ nurse: Page }>({
+  nurse: async ({ browser, sandbox }, use) => {
+    const phone = await anotherPhone(browser, sandbox);
+    await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+    const page = await phone.newPage();
+    await enter(page, 'nurse');
+    await use(page);
+    await phone.close();
+  },
+});
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
+const rings = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeVisible();
+const ringsNoMore = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeHidden();
 
-async function call(page: Page, kind: 'Appel audio' | 'Appel vidéo'): Promise<void> {
-  await open(page, `/connect/${staff}`);
-  await press(page, kind);
-}
-
-test('a call that is declined, given up or missed says so on both phones', async ({
-  page,
-  browser,
-  sandbox,
-}) => {
-  const nurse = await phoneOf(browser, sandbox, 'nurse');
+test('a call that is declined, given up or missed says so on both phones', async ({ page, nurse }) => {
   await enter(page, 'doctor');
-  await call(page, 'Appel audio');
-  await expect(nurse.getByText('Appel entrant')).toBeVisible();
-  await expect(nurse.getByRole('main').getByText(/Kalala/)).toBeVisible();
-  await nurse.screenshot({ path: '/tmp/ringing-in.png' });
-  await page.screenshot({ path: '/tmp/ringing-out.png' });
-  await expect(page.getByText('Ça sonne…')).toBeVisible();
+  await open(page, `/connect/${staff}`);
+  await press(page, 'Appel audio');
+  await rings(nurse);
+  await expect(nurse.getByRole('main').getByText('Tshimanga Kalala Patrick')).toBeVisible();
+  await says(page, 'Ça sonne…');
   await press(nurse, 'Refuser');
-  await expect(page.getByText('Appel refusé')).toBeVisible();
+  await ringsNoMore(nurse);
+  await says(page, 'Appel refusé');
   await expect(page.getByLabel('Votre message')).toBeVisible();
-  await expect(nurse.getByText('Appel entrant')).toBeHidden();
+  await says(page, 'Sans réponse');
+
+  await press(page, 'Appel vidéo');
+  await rings(nurse);
+  await press(page, 'Raccrocher');
+  await says(nurse, 'Appel terminé');
+  await ringsNoMore(nurse);
+  await open(nurse, `/connect/${staff}`);
+  await says(nurse, 'Appel vidéo manqué');
 });

@@ -1,11 +1,14 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundCallEnd from '~icons/ic/round-call-end';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useBackGuard, usePage, useWhileOpen } from '../../../core/navigation/page_context';
+import { useLateHeading } from '../../../core/navigation/page_focus';
 import { popOrGo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { silentToneProvider } from '../../../core/platform/tone_player';
 import { onReturnToCall } from '../../../core/push/ongoing_call';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
@@ -15,6 +18,9 @@ import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
+import visuallyHidden from '../../../core/ui/visually_hidden.module.css';
+import { inboxProvider } from '../inbox/inbox';
+import { allConversationCalls } from '../messages/conversation';
 import styles from './call_page.module.css';
 import { callKind, reachText } from './call_texts';
 import { type Call, type CallOrigin, uncoverCall } from './open_call';
@@ -31,6 +37,8 @@ export function CallPage({ id, video, origin }: CallPageProps) {
   const pickLocalized = usePickLocalized();
   const wording = useWording();
   const page = usePage();
+  const holders = useQueryClient();
+  const { waits } = silentToneProvider();
   const [call] = useState(() => new RunningCall({ id, video }, origin));
   const state = useStore(call.state);
   const { room, peerName, peerPhotoPath, outcome, isUnknown, isOver } = state;
@@ -41,6 +49,11 @@ export function CallPage({ id, video, origin }: CallPageProps) {
     return () => {
       stopListening();
       stop();
+      // The conversation and the inbox tell what has become of it.
+      void call.farewell.then(() => {
+        void holders.invalidateQueries(allConversationCalls);
+        void holders.invalidateQueries(inboxProvider);
+      });
     };
   });
   // Covered pages rest: what somebody writes over an ended call is hers to finish first.
@@ -65,7 +78,8 @@ export function CallPage({ id, video, origin }: CallPageProps) {
   if (room) {
     const line = outcome ?? (call.isIncoming ? null : reach);
     return (
-      <div className={styles.room}>
+      <>
+        <RoomHeading>{wording(callKind(video))}</RoomHeading>
         <CallRoomPanel
           serverUrl={room.url}
           accessToken={room.token}
@@ -76,7 +90,7 @@ export function CallPage({ id, video, origin }: CallPageProps) {
           avatar={avatar(60)}
           statusLine={line ? wording(line) : undefined}
         />
-      </div>
+      </>
     );
   }
   const told = outcome ?? (call.isIncoming ? (['Appel entrant', 'Incoming call'] as const) : reach);
@@ -94,11 +108,29 @@ export function CallPage({ id, video, origin }: CallPageProps) {
           <div role="status" className={styles.state}>
             {!isUnknown && <p>{wording(told)}</p>}
             {state.failure && <p className={styles.failure}>{wording(state.failure)}</p>}
+            {waits && (
+              <p>
+                {pickLocalized(
+                  "Touchez l'écran pour entendre la sonnerie.",
+                  'Touch the screen to hear the ringing.',
+                )}
+              </p>
+            )}
           </div>
           <Answers call={call} video={video} {...state} />
         </div>
       </PageBody>
     </>
+  );
+}
+
+/** Says on which page one is, where the room itself only shows with whom. */
+function RoomHeading({ children }: { children: string }) {
+  const heading = useLateHeading();
+  return (
+    <h1 ref={heading} className={visuallyHidden.hidden} tabIndex={-1}>
+      {children}
+    </h1>
   );
 }
 

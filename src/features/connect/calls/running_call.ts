@@ -19,10 +19,10 @@ import {
 } from '../../../core/push/system_calls';
 import type { Wording } from '../../../core/text/wording';
 import { answeredElsewhere, callFailureText, outcomeText } from './call_texts';
+import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from './call_tones';
 import { OngoingNotice } from './ongoing_notice';
 import type { Call, CallOrigin } from './open_call';
 import { loadCallClient } from './room/call_client';
-import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from './tones/call_tones';
 
 const pollEvery = 2_000;
 /** On a bad line the next question goes out before this one is given up for good. */
@@ -70,6 +70,8 @@ export class RunningCall {
   }));
   /** Whoever hasn't placed the call is called, also when a mere link has led here. */
   readonly isIncoming: boolean;
+  /** Until the backend has heard how the person has ended the call. */
+  farewell: Promise<unknown> = Promise.resolve();
 
   private readonly notice: OngoingNotice;
   /** Ends the call even after a sign-out. */
@@ -146,7 +148,8 @@ export class RunningCall {
   decline(): void {
     if (!this.hasAnswered && !this.hasEnded) {
       this.hasEnded = true;
-      void callAppRpc('respond_call', { p_call: this.call.id, p_accept: false }).catch(() => {});
+      const answer = { p_call: this.call.id, p_accept: false };
+      this.farewell = callAppRpc('respond_call', answer).catch(() => {});
     }
     this.hangUp();
   }
@@ -269,6 +272,6 @@ export class RunningCall {
     if (this.hasEnded) return;
     this.hasEnded = true;
     const token = readStoredSession()?.access_token ?? this.token;
-    if (token) void sendGoodbye('rest/v1/rpc/end_call', token, { p_call: this.call.id });
+    if (token) this.farewell = sendGoodbye('rest/v1/rpc/end_call', token, { p_call: this.call.id });
   }
 }

@@ -136,9 +136,11 @@ export async function changeMessage(
   }));
 }
 
+export const allConversationCalls = { queryKey: ['conversation_calls'] };
+
 export const conversationCallsProvider = (conversationId: string) =>
   queryOptions({
-    queryKey: ['conversation_calls', conversationId],
+    queryKey: [...allConversationCalls.queryKey, conversationId],
     queryFn: async () => (await callAppRpc('conversation_calls', { p_conv: conversationId })) ?? [],
     refetchInterval: callsInterval,
     gcTime: Number.POSITIVE_INFINITY,
