@@ -116,6 +116,8 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await expect.poll(() => page.evaluate(isKept)).toBe(true);
 
   await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
   await callForHelp(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
   await page.getByRole('radio', { name: 'Accident / blessure' }).check();

@@ -1,5 +1,6 @@
 import type { ServiceRequests } from '../../../contract/backend';
 import { BackendException } from '../errors/backend_exception';
+import { untilNothingIsUrgent } from '../platform/network';
 import { readBackendClient } from './backend';
 import { type JsonMap, jsonMapOrEmpty } from './json_map';
 import { backendSettings } from './settings';
@@ -34,6 +35,7 @@ async function askService(
   content?: { type: string; body: BodyInit },
 ): Promise<JsonMap> {
   const { accessToken } = await readBackendClient();
+  await untilNothingIsUrgent();
   const token = await accessToken();
   if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
 

@@ -1,5 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { goBack, goTo, guardBack, pageStack, popOrGo, push, pushView, startPageStack } from './page_stack';
+import {
+  goBack,
+  goTo,
+  guardBack,
+  pageStack,
+  popOrGo,
+  push,
+  pushView,
+  returnTo,
+  startPageStack,
+} from './page_stack';
 import { route } from './route';
 
 const page = () => null;
@@ -44,6 +54,16 @@ test('a pushed page hands back its result, and the one below has stayed open', a
   top().close('scanned');
   expect(await result).toBe('scanned');
   expect(top()).toBe(below);
+});
+
+test('a notification leads back to the page that is open already', () => {
+  returnTo('/records');
+  const records = top();
+  void push('/records/card');
+  returnTo('/records');
+  expect(top()).toBe(records);
+  returnTo('/records');
+  expect(open()).toEqual(['/', '/records']);
 });
 
 test('whatever lies over a page closes with it, without a result of its own', async () => {
