@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
+import { onboardingStateProvider } from '../../core/account/onboarding';
 import { callAppRpc } from '../../core/backend/backend';
 import { consultationSentence } from '../../core/errors/consultation_error';
 import { showMessageSnack } from '../../core/navigation/snack';
@@ -56,8 +57,9 @@ export function usePrivacyAction() {
         if (!isDone) return;
       }
       showMessageSnack(pickLocalized("C'est fait.", 'Done.'));
-      // Whatever other pages hold may rest on what has just been withdrawn.
-      await holders.invalidateQueries();
+      // Whatever other pages hold may rest on what has just been withdrawn, only the place of the account doesn't.
+      const [place] = onboardingStateProvider.queryKey;
+      await holders.invalidateQueries({ predicate: ({ queryKey }) => queryKey[0] !== place });
     },
     onError: showBackendErrorSnack,
   });

@@ -54,11 +54,13 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
       <SimplePage
         title={pickLocalized('Confidentialité et autorisations', 'Privacy and permissions')}
         extra={patientId && <ActingForBanner />}
-        action={{
-          label: pickLocalized('Historique', 'History'),
-          icon: <IcRoundHistory />,
-          onPress: openHistory,
-        }}
+        menu={[
+          {
+            label: pickLocalized('Historique de mes décisions', 'History of my decisions'),
+            icon: <IcRoundHistory />,
+            onPress: openHistory,
+          },
+        ]}
         onRefresh={reload}
       >
         <AsyncContent of={centre}>

@@ -3,6 +3,7 @@ import { type Explain, failureSentence } from '../../errors/refusal';
 import { usePage } from '../../navigation/page_context';
 import { usePickLocalized } from '../../text/language';
 import { useWording } from '../../text/wording';
+import { OutlinedButton } from '../buttons/outlined_button';
 import { PrimaryButton } from '../buttons/primary_button';
 import { TextButton } from '../buttons/text_button';
 import { ErrorBanner } from '../facts/error_banner';
@@ -51,6 +52,7 @@ export function SavingFrame({
   const formId = useId();
   const { busy, failure, progress, run } = useSaving();
   const isDialog = page.presentation === 'dialog';
+  const CancelButton = hasEvenAnswers ? OutlinedButton : TextButton;
 
   const submit = () => {
     if (check()) void run(save);
@@ -73,7 +75,7 @@ export function SavingFrame({
       actions={
         isDialog && (
           <>
-            <TextButton
+            <CancelButton
               label={cancelLabel ?? pickLocalized('Annuler', 'Cancel')}
               disabled={busy}
               onPress={() => page.close()}

@@ -1,11 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import IcRoundExpandMore from '~icons/ic/round-expand-more';
 import styles from './expandable.module.css';
 
 interface ExpandableProps {
   title: string;
   subtitle?: string;
-  /** It shows more from the start. */
+  /** It shows more without a tap, from the moment on when this is so; it never closes by itself. */
   startsOpen?: boolean;
   /** What it shows are the lines of one list. */
   holdsRows?: boolean;
@@ -13,17 +13,23 @@ interface ExpandableProps {
 }
 
 /** A line that opens to show more; in a card, one between others. */
-export const Expandable = ({ title, subtitle, startsOpen, holdsRows, children }: ExpandableProps) => (
-  <details className={styles.expandable} open={startsOpen}>
-    <summary className={styles.title}>
-      <span>
-        {title}
-        {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
-      </span>
-      <IcRoundExpandMore aria-hidden="true" />
-    </summary>
-    <div className={styles.content} data-holds-rows={holdsRows}>
-      {children}
-    </div>
-  </details>
-);
+export function Expandable({ title, subtitle, startsOpen = false, holdsRows, children }: ExpandableProps) {
+  const details = useRef<HTMLDetailsElement>(null);
+  useLayoutEffect(() => {
+    if (startsOpen && details.current) details.current.open = true;
+  }, [startsOpen]);
+  return (
+    <details ref={details} className={styles.expandable}>
+      <summary className={styles.title}>
+        <span>
+          {title}
+          {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
+        </span>
+        <IcRoundExpandMore aria-hidden="true" />
+      </summary>
+      <div className={styles.content} data-holds-rows={holdsRows}>
+        {children}
+      </div>
+    </details>
+  );
+}

@@ -1,0 +1,89 @@
+import { seedId } from '../../sandbox/engine/seed_id';
+import { decide } from '../../sandbox/engine/test_client';
+import { field, part, press, pressInMenu } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+
+const patientId = seedId('patient PATIENT');
+
+test('what a patient withdraws on her phone is refused on the doctor’s', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, `/pro/access-rights?patient=${patientId}`);
+  const allowed = part(doctor, "Informations auxquelles j'ai accès");
+  await expect(allowed.getByText('Dossier médical')).toBeVisible();
+
+  await enter(page, 'patient');
+  await open(page, '/records/privacy');
+  const consents = part(page, 'Mes consentements');
+  await expect(consents.getByText('Tshimanga Kalala Patrick')).toBeVisible();
+  await consents.getByRole('button', { name: 'Retirer' }).first().click();
+  const question = page.getByRole('dialog');
+  const [no, yes] = await Promise.all(
+    ['Annuler', 'Confirmer'].map((name) => question.getByRole('button', { name }).boundingBox()),
+  );
+  expect([no?.width, no?.height, no?.y]).toEqual([yes?.width, yes?.height, yes?.y]);
+
+  await page.route('**/rpc/revoke_consent', (route) => route.abort(), { times: 1 });
+  await press(page, 'Confirmer');
+  await expect(question.getByRole('alert')).toContainText('Connexion impossible');
+  await expect(page.getByText("C'est fait.")).toBeHidden();
+  await press(page, 'Confirmer');
+  await expect(page.getByText("C'est fait.")).toBeVisible();
+  await expect(consents.getByText('Tshimanga Kalala Patrick')).toBeHidden();
+  await pressInMenu(page, 'Historique de mes décisions');
+  await expect(page.getByText('Autorisation retirée')).toBeVisible();
+
+  await doctor.reload();
+  await unlock(doctor);
+  await expect(allowed.getByText('Rien pour le moment.')).toBeVisible();
+  await expect(doctor.getByText("Aucune autorisation en cours : l'accès est refusé.")).toBeVisible();
+
+  // Neither an address that he types nor one that names nobody tells him more.
+  await open(doctor, `/records/privacy?patient=${patientId}`);
+  await expect(doctor.getByRole('alert')).toBeVisible();
+  await expect(doctor.getByText('Mes consentements')).toBeHidden();
+  let asked = 0;
+  await doctor.route('**/rpc/my_access_rights', (route) => {
+    asked++;
+    return route.continue();
+  });
+  await open(doctor, '/pro/access-rights');
+  await expect(doctor.getByRole('alert')).toContainText('Ce lien ne dit pas de quel patient');
+  expect(asked).toBe(0);
+});
+
+test('a request about data is sent once, answered by Tuvela, and its answer read', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/records/privacy');
+  await press(page, 'Faire une demande');
+  await page.getByRole('radio', { name: 'Supprimer des données' }).check();
+  await expect(
+    page.getByText(/^Les informations médicales déjà inscrites doivent être conservées/),
+  ).toBeVisible();
+  await field(page, 'Précisions (facultatif)').fill('  Mes anciennes mesures  ');
+  await page.route('**/rpc/submit_privacy_request', loseAnswer, { times: 1 });
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('Demande envoyée : vous recevrez une réponse.')).toBeVisible();
+  const requests = part(page, 'Mes demandes de retrait ou de suppression');
+  await expect(requests.getByText('Supprimer des données')).toHaveCount(1);
+  await expect(requests.getByText(/réponse attendue avant le/)).toBeVisible();
+
+  await decide(sandbox, 'refuse_privacy_request', 'DELETE_DATA', {
+    response: 'Ces mesures appartiennent à votre dossier.',
+    legal_basis: 'MEDICAL_RECORD_KEEPING',
+  });
+  await open(page, '/notifications');
+  await page.getByText(/^Votre demande sur vos données a reçu une réponse/).click();
+  await expect(requests.getByText('Réponse : Ces mesures appartiennent à votre dossier.')).toBeVisible();
+  await expect(requests.getByText(/refusée/)).toBeVisible();
+  await expect(requests.getByRole('button', { name: 'Annuler' })).toBeHidden();
+});
