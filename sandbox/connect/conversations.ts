@@ -56,8 +56,11 @@ export function addMessage(world: World, message: Written): string {
     editedAt: null,
     deletedAt: null,
   });
-  for (const userId of membersOf(tables, conversationId)) {
-    if (userId === senderUserId) continue;
+  for (const { userId, leftAt } of tables.conversationMembers.where(
+    (member) => member.conversationId === conversationId,
+  )) {
+    // Whoever has lost her access hears no more of it either.
+    if (userId === senderUserId || leftAt) continue;
     pushNewMessage(world, userId, written);
     const isTold = tables.notifications.find(
       (line) => line.userId === userId && !line.readAt && line.payload.conversation_id === conversationId,

@@ -50,10 +50,21 @@ test('what is withdrawn is refused at the next look, for that patient alone, and
   expect((await centre(null)).professionals).toContainEqual(
     expect.objectContaining({ user_id: seedUserId('DOCTOR'), scopes: [] }),
   );
+  // Asked again, and willing, he is let in again.
+  await patient.call('request_doctor_follow', {
+    p_doctor: seedUserId('DOCTOR'),
+    p_kind: 'GENERAL',
+    p_message: null,
+  });
+  await decide(sandbox, 'accept_follow', 'Grâce');
+  await read(mother);
 
   await read(daughter);
   await patient.call('end_professional_access', { p_patient: daughter, p_member: seedUserId('DOCTOR') });
   await expect(read(daughter)).rejects.toThrow('FORBIDDEN');
+  await expect(
+    doctor.call('open_care_conversation', { p_patient: daughter, p_subject: 'Suivi' }),
+  ).rejects.toThrow('FORBIDDEN');
   expect(await centre(daughter)).toMatchObject({ professionals: [], consents: [{ active: false }] });
   expect(await latest(daughter)).toMatchObject({ action: 'PRIVACY_PROFESSIONAL_ACCESS_ENDED' });
   await read(son);

@@ -1,4 +1,5 @@
 import type { PrivacyProcedures } from '../../contract/privacy';
+import { endCare } from '../care_team/care_relations';
 import { endSessions } from '../engine/auth/sessions';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -47,21 +48,7 @@ export const privacyProcedures: Implementation<PrivacyProcedures> = {
 
   end_professional_access({ p_patient, p_member }, caller, tables, world) {
     const { id: patientId } = patientOf(caller, tables, p_patient);
-    const now = world.clock.now();
-    const relations = tables.careRelations.where(
-      (relation) =>
-        relation.patientId === patientId && relation.userId === p_member && relation.endedAt === null,
-    );
-    if (relations.length === 0) return null;
-    for (const { id } of relations) tables.careRelations.update(id, { endedAt: now });
-    const consents = tables.consents.where(
-      (consent) =>
-        consent.patientId === patientId &&
-        consent.granteeUserId === p_member &&
-        legalBases[consent.legalBasis].revocable &&
-        isInForce(consent, world.clock),
-    );
-    for (const { id } of consents) tables.consents.update(id, { revokedAt: now });
+    if (!endCare(world, patientId, p_member)) return null;
     logAccess(world, caller, { patientId, action: 'PRIVACY_PROFESSIONAL_ACCESS_ENDED', itemId: p_member });
     return null;
   },

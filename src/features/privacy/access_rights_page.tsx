@@ -10,7 +10,9 @@ import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { StatusChip } from '../../core/ui/facts/status_chip';
+import { BulletList } from '../../core/ui/lists/bullet_list';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import styles from './access_rights_page.module.css';
@@ -96,11 +98,12 @@ function Rights({ rights }: { rights: AccessRightsRow }) {
           />
         ))}
       </PrivacySection>
-      <PrivacySection icon={<IcOutlinePolicy />} title="Restrictions">
-        {rights.restrictions?.map((code) => (
-          <ListRow key={code} title={accessRestrictionLabel(pickLocalized, code)} />
-        ))}
-      </PrivacySection>
+      <SectionCard icon={<IcOutlinePolicy />} title="Restrictions">
+        <BulletList
+          lines={(rights.restrictions ?? []).map((code) => accessRestrictionLabel(pickLocalized, code))}
+          empty={pickLocalized('Rien pour le moment.', 'Nothing for now.')}
+        />
+      </SectionCard>
       <PrivacySection
         icon={<IcOutlineEmergency />}
         title={pickLocalized("Procédure d'urgence", 'Emergency procedure')}
