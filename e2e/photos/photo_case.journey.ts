@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { seedPhotoCaseId } from '../../sandbox/photos/seeds';
 import { choice, field, fill, press, takePhoto } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
@@ -88,4 +89,23 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await open(doctor, `/pro${address}`);
   await expect(doctor.getByRole('button', { name: 'Réessayer' })).toBeVisible();
   await expect(doctor.getByText('Brûle depuis hier')).toBeHidden();
+});
+
+test('a phone whose camera takes the page photographs within the application from then on', async ({
+  page,
+}) => {
+  await enter(page, 'patient');
+  await open(page, `/photos/${seedPhotoCaseId('rash')}`);
+  await press(page, 'Ajouter une photo');
+  const camera = page.waitForEvent('filechooser');
+  await press(page, 'Prendre une photo');
+  await camera;
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(/^Le téléphone a fermé Tuvela/)).toBeVisible();
+  await press(page, 'Ajouter une photo');
+  await press(page, 'Prendre une photo');
+  await press(page, 'Photographier');
+  await expect(photos(page)).toHaveCount(2);
+  await expect(page.getByText(/^Le téléphone a fermé Tuvela/)).toBeHidden();
 });

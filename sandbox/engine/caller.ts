@@ -9,6 +9,30 @@ import { Refusal } from './refusal';
 /** From then on nobody acts for somebody any more. */
 export const fullAge = 18;
 
+/** Whether the patient lets that professional into that part of her record now. */
+export function isLetIn(
+  { professionals, careRelations, consents }: Tables,
+  clock: Clock,
+  userId: string | null,
+  patientId: string,
+  scope: PrivacyScope,
+): boolean {
+  return (
+    professionals.get(userId)?.status === 'VERIFIED' &&
+    careRelations.find(
+      (relation) =>
+        relation.patientId === patientId && relation.userId === userId && relation.endedAt === null,
+    ) !== undefined &&
+    consents.find(
+      (consent) =>
+        consent.patientId === patientId &&
+        consent.granteeUserId === userId &&
+        consent.scopes.includes(scope) &&
+        isInForce(consent, clock),
+    ) !== undefined
+  );
+}
+
 /** Who asks, and what they may do. The questions serve views, their `must` forms stop everybody else. */
 export class Caller {
   /** None for a visitor and for a session that has been ended. */
@@ -43,21 +67,7 @@ export class Caller {
 
   /** As a professional whom the patient has let into their record, and into that part of it. */
   caresFor(patientId: string, scope: PrivacyScope = 'MEDICAL_RECORDS'): boolean {
-    const { careRelations, consents } = this.tables;
-    return (
-      this.isVerifiedProfessional() &&
-      careRelations.find(
-        (relation) =>
-          relation.patientId === patientId && relation.userId === this.userId && relation.endedAt === null,
-      ) !== undefined &&
-      consents.find(
-        (consent) =>
-          consent.patientId === patientId &&
-          consent.granteeUserId === this.userId &&
-          consent.scopes.includes(scope) &&
-          isInForce(consent, this.clock),
-      ) !== undefined
-    );
+    return isLetIn(this.tables, this.clock, this.userId, patientId, scope);
   }
 
   isVerifiedProfessional(): boolean {

@@ -6,9 +6,9 @@ import type { PhotoCase } from './tables';
 /** As long as a link to a photo holds: what is read within it belongs to one look. */
 const oneLook = { minutes: -15 };
 
-/** Whether the caller is the doctor whom the patient has chosen, and still lets into her record. */
+/** Whether the caller is the doctor whom the patient has chosen, and still lets see her photos. */
 export const isReviewer = (caller: Caller, { patientId, reviewerUserId }: PhotoCase): boolean =>
-  reviewerUserId === caller.userId && caller.caresFor(patientId);
+  reviewerUserId === caller.userId && caller.caresFor(patientId, 'DERMATOLOGY_IMAGES');
 
 /** For every read of a case or of its photos: one that isn't by the patient's side leaves a line, refused or not. */
 export function mayReadCase(world: World, caller: Caller, caseId: string): boolean {

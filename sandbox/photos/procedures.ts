@@ -1,5 +1,5 @@
 import type { PhotoProcedures } from '../../contract/photos';
-import type { Caller } from '../engine/caller';
+import { type Caller, isLetIn } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -61,13 +61,9 @@ export const photoProcedures: Implementation<PhotoProcedures> = {
     if (status === 'AWAITING_REVIEW' && reviewerUserId === p_reviewer) return { ok: true };
     caller.must(status === 'OPEN' || status === 'REVIEWED');
     if (photosOf(tables, p_case).length === 0) return { ok: false, reason: 'PHOTO_REQUIRED' };
-    const isInCareTeam =
-      tables.professionals.get(p_reviewer)?.profession === 'DOCTOR' &&
-      tables.careRelations.find(
-        (relation) =>
-          relation.patientId === patientId && relation.userId === p_reviewer && relation.endedAt === null,
-      ) !== undefined;
-    if (!isInCareTeam) return { ok: false, reason: 'REVIEWER_NOT_IN_CARE_TEAM' };
+    const isDoctor = tables.professionals.get(p_reviewer)?.profession === 'DOCTOR';
+    if (!isDoctor || !isLetIn(tables, world.clock, p_reviewer, patientId, 'DERMATOLOGY_IMAGES'))
+      return { ok: false, reason: 'REVIEWER_NOT_IN_CARE_TEAM' };
     const sentAt = world.clock.now();
     const sent = { status: 'AWAITING_REVIEW', reviewerUserId: p_reviewer, sentAt } as const;
     tellReviewer(world, tables.photoCases.update(p_case, sent));

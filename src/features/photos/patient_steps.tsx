@@ -1,9 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
 import IcRoundAddAPhoto from '~icons/ic/round-add-a-photo';
 import IcRoundSend from '~icons/ic/round-send';
 import IcRoundTipsAndUpdates from '~icons/ic/round-tips-and-updates';
 import { refusalSentences } from '../../core/errors/refusal';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
+import { forgetLostPhoto, isPhotoLostHere } from '../../core/platform/picture_picker';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -17,6 +19,7 @@ import { useWork } from '../../core/ui/pages/use_work';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { chooseReviewer } from './choose_reviewer';
+import { LostPhotoNote } from './lost_photo_note';
 import { closePhotoCase, type PhotoCase, photoCases, sendPhotoCase } from './photo_cases';
 import { PhotoOutbox } from './photo_outbox';
 import { WaitingPhotos } from './waiting_photos';
@@ -40,6 +43,10 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
   const text = useWording();
   const holders = useQueryClient();
   const { isBusy, run } = useWork();
+  const [isPhotoLost, setPhotoLost] = useState(isPhotoLostHere);
+  useEffect(() => {
+    if (isPhotoLost) forgetLostPhoto();
+  }, [isPhotoLost]);
   const isHers = status !== 'AWAITING_REVIEW';
 
   /** Whatever came of it, the case then shows what is true: an answer may have been lost. */
@@ -57,6 +64,7 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
     try {
       const taken = await choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.88 });
       if (!taken) return;
+      setPhotoLost(false);
       await PhotoOutbox.keep(photoCase, taken.photo, taken.source === 'camera' ? 'CAMERA' : 'GALLERY');
       await PhotoOutbox.flush();
     } catch (failure) {
@@ -88,6 +96,7 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
     : [PrimaryButton, OutlinedButton];
   return (
     <>
+      {isPhotoLost && <LostPhotoNote />}
       <WaitingPhotos of={photoCase} />
       <SectionCard
         icon={<IcRoundTipsAndUpdates />}

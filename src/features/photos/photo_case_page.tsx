@@ -14,7 +14,7 @@ import { CasePhotos } from './case_photos';
 import { OpinionForm } from './opinion_form';
 import { PatientSteps } from './patient_steps';
 import styles from './photo_case_page.module.css';
-import { type PhotoCase, photoCaseProvider } from './photo_cases';
+import { type PhotoCase, photoCaseProvider, photoCasesToReviewProvider } from './photo_cases';
 import { photoAreas, photoCaseStatuses, placeText } from './photo_words';
 
 interface PhotoCasePageProps {
@@ -39,8 +39,14 @@ function useReadCase(caseId: string, isReviewer: boolean) {
 export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps) {
   const pickLocalized = usePickLocalized();
   const read = useReadCase(caseId, isReviewer);
+  const sent = useQuery({ ...photoCasesToReviewProvider, enabled: isReviewer }).data;
   return (
-    <SimplePage title={pickLocalized('Photos médicales', 'Medical photos')} onRefresh={read.refetch}>
+    <SimplePage
+      title={pickLocalized('Photos médicales', 'Medical photos')}
+      // Whose photos they are stays in sight.
+      subtitle={sent?.find(({ case_id }) => case_id === caseId)?.patient_name}
+      onRefresh={read.refetch}
+    >
       <AsyncContent of={read}>
         {({ data: photoCase, savedAt }) => (
           <>

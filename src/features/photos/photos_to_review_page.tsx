@@ -2,12 +2,12 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { StatusChip } from '../../core/ui/facts/status_chip';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { photoCasesToReviewProvider } from './photo_cases';
 import { photoAreas, photoCaseStatuses, photoCountText } from './photo_words';
+import styles from './photos_to_review_page.module.css';
 
 /** The photos on which patients have asked the signed-in doctor for an opinion. */
 export function PhotosToReviewPage() {
@@ -45,10 +45,7 @@ export function PhotosToReviewPage() {
                   ]
                     .filter(Boolean)
                     .join(' · ')}
-                  <StatusChip
-                    label={photoCaseStatuses.label(pickLocalized, status)}
-                    tone={photoCaseStatuses.tone(status)}
-                  />
+                  <strong className={styles.status}>{photoCaseStatuses.label(pickLocalized, status)}</strong>
                 </>
               }
               onPress={() => openCase(case_id)}

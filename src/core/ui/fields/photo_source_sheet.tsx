@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
 import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
 import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
+import { lazyPage } from '../../navigation/lazy_page';
 import { usePage } from '../../navigation/page_context';
 import { pushView } from '../../navigation/page_stack';
 import { writeStoredFile } from '../../platform/file_store';
 import { type PhotoLimits, preparePhoto } from '../../platform/photo';
-import { type PictureSource, pickPicture } from '../../platform/picture_picker';
+import { hasCameraTakenPage, type PictureSource, pickPicture } from '../../platform/picture_picker';
 import { usePickLocalized } from '../../text/language';
 import { DialogFrame } from '../dialogs/dialog_frame';
 import { ListRow } from '../lists/list_row';
@@ -29,13 +30,19 @@ export const pickPortraitPhoto = async (): Promise<Blob | undefined> =>
 
 interface Picked {
   source: PictureSource;
-  file: File;
+  /** None yet where it is to be taken without leaving the page. */
+  file: File | null;
 }
+
+const cameraPage = lazyPage(async () => (await import('../pages/camera_page')).CameraPage);
 
 /** A photo together with where it comes from. */
 export async function choosePhoto(sources: PictureSource[], limits: PhotoLimits) {
   const picked = await pushView<Picked | null>(<PhotoSourceSheet sources={sources} />, 'sheet');
-  return picked ? { source: picked.source, photo: await preparePhoto(picked.file, limits) } : undefined;
+  if (!picked) return undefined;
+  const { source } = picked;
+  const file = picked.file ?? (await pushView<File>(cameraPage({ source })));
+  return file && { source, photo: await preparePhoto(file, limits) };
 }
 
 function PhotoSourceSheet({ sources }: { sources: PictureSource[] }) {
@@ -61,7 +68,13 @@ function PhotoSourceSheet({ sources }: { sources: PictureSource[] }) {
           leading={entries[source].icon}
           title={entries[source].title}
           // The sheet closes at once and resolves with what the phone's own picker answers.
-          onPress={() => page.close(pickPicture(source).then((file) => file && { source, file }))}
+          onPress={() =>
+            page.close(
+              source !== 'gallery' && hasCameraTakenPage()
+                ? { source, file: null }
+                : pickPicture(source).then((file) => file && { source, file }),
+            )
+          }
         />
       ))}
     </DialogFrame>
