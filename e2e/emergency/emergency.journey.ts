@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { openAccountElsewhere } from '../application/applicants';
 import { press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -97,6 +98,23 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(patient.getByRole('button', { name: "Annuler l'urgence" })).toBeHidden();
   await refresh(dispatcher);
   await expect(dispatcher.getByText('Aucune urgence ouverte ou en cours.')).toBeVisible();
+});
+
+test.describe('a phone that lets nothing through', () => {
+  test.use({ permissions: [] });
+
+  test('alerts for somebody whom nobody has verified, and hardly waits for her position', async ({
+    page,
+    sandbox,
+  }) => {
+    const told = { account_kind: 'PATIENT', full_name: 'Mbuyi Kalonji' };
+    await openAccountElsewhere(sandbox, 'new@tuvela.test', told);
+    await signIn(page, 'new');
+    await unlock(page);
+    await expect(page.getByRole('heading', { name: 'Autorisations obligatoires' })).toBeVisible();
+    await callForHelp(page);
+    await expect(page.getByText(/^Aucun répondant inscrit n'est disponible tout près/)).toBeVisible();
+  });
 });
 
 test('without a network the page opens, says at once that nothing was sent, and goes on after a reload', async ({

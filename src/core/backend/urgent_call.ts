@@ -4,6 +4,7 @@ import { withTimeLimit } from '../platform/time_limit';
 import { readBackendClient } from './backend';
 import { backendSettings } from './settings';
 import { readStoredSession } from './stored_session';
+import { reportUnknownCaller } from './unknown_caller';
 
 const longestAnswer = 15_000;
 
@@ -38,6 +39,8 @@ export const callAppRpcFirst = <Name extends keyof AppProcedures>(
         signal: AbortSignal.timeout(longestAnswer),
       });
       const answer = await reply.json();
+      // Whoever is no longer signed in here must learn that no further try will help.
+      if (String(answer?.message).includes('AUTH_REQUIRED')) reportUnknownCaller();
       if (!reply.ok) throw answer;
       return answer;
     };
