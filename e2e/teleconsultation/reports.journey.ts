@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
 import { field, fill, press, pressInMenu } from '../filling_in';
-import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 const headache = `/records/consultations/report/${seedReportId('headache')}`;
 const grace = seedId('patient PATIENT');
@@ -37,8 +37,14 @@ test('a doctor writes a report, loses the page, signs it, and the patient reads 
   await press(doctor, 'Retour');
   await press(doctor, 'Rester');
 
-  await press(doctor, 'Signer');
-  await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
+  const sign = async () => {
+    await press(doctor, 'Signer');
+    await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
+  };
+  await doctor.route('**/rpc/sign_report', loseAnswer, { times: 1 });
+  await sign();
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
+  await sign();
   await expect(doctor.getByText('Rapport signé : il est figé et versé au dossier.')).toBeVisible();
   await expect(doctor.getByRole('textbox')).toHaveCount(0);
 
@@ -94,6 +100,7 @@ test('a report is shared for a week, read, withdrawn and refused, and its owner 
   await expect(doctor.getByText('Mes partages')).toBeHidden();
   await press(doctor, 'Rapport du médecin');
   await expect(doctor.getByText('Céphalée de tension.')).toBeVisible();
+  await expect(doctor.getByText('Comparer avec la transcription')).toBeHidden();
   await press(doctor, 'Retour');
 
   await press(patient, "Retirer l'accès");

@@ -38,7 +38,12 @@ export const readingProcedures: Implementation<
       });
     if (isTheirs || rows.length > 0) return rows;
     // An empty list would say that there was no consultation.
-    if (tables.patients.get(p_patient)) whenRefused(() => logStranger(world, caller, p_patient));
+    const wasLetIn = tables.itemShares.find(
+      ({ patientId, granteeUserId }) => patientId === p_patient && granteeUserId === caller.userId,
+    );
+    if (tables.patients.get(p_patient) && !wasLetIn && !caller.caresFor(p_patient)) {
+      whenRefused(() => logStranger(world, caller, p_patient));
+    }
     throw new Refusal('FORBIDDEN');
   },
 
@@ -65,6 +70,7 @@ export const readingProcedures: Implementation<
     const professional = tables.professionals.get(report.practitionerUserId);
     const patient = tables.patients.get(report.patientId);
     const appointment = tables.appointments.get(report.appointmentId);
+    const transcript = tables.transcripts.get(report.transcriptId);
     return {
       ok: true,
       practitioner: tables.profiles.get(report.practitionerUserId)?.fullName ?? '',
@@ -79,7 +85,8 @@ export const readingProcedures: Implementation<
       sha256,
       intact: sha256 === fingerprint(content),
       ai_assisted: report.aiAssisted,
-      transcript_id: report.transcriptId,
+      // Whoever was shown the report alone is led no further.
+      transcript_id: transcript && mayRead(world, caller, transcript) ? transcript.id : null,
     };
   },
 };

@@ -136,6 +136,8 @@ test('what can’t be shared says why, and a child’s record has a shorter limi
   });
   expect(await share({ p_item: seedReportId('checkup') })).toMatchObject({ ok: false });
   expect(await share({})).toEqual({ ok: true });
+  const { data: news } = await (await signIn('christian')).rest.from('notifications').select('title_key');
+  expect(news).toEqual([{ title_key: 'notifMinorItemShared' }]);
   for (const name of ['minor_rights_summary', 'my_item_shares'] as const) {
     await expect(doctor.call(name, { p_patient: nathan })).rejects.toThrow('FORBIDDEN');
   }
@@ -143,6 +145,14 @@ test('what can’t be shared says why, and a child’s record has a shorter limi
   await decide(sandbox, 'move_clock', '', { days: '4100' });
   await expect(patient.call('minor_rights_summary', { p_patient: nathan })).rejects.toThrow('FORBIDDEN');
   await decide(sandbox, 'move_clock', '', { days: '0' });
+});
+
+test('similar cases are only shown when there are so many that nobody is recognised', async () => {
+  const doctor = await signIn('doctor');
+  const search = (p_symptoms: string) => doctor.call('similar_cases', { p_symptoms });
+  expect((await search('Maux de tête'))?.cases?.length).toBeGreaterThan(2);
+  expect(await search('Douleur du genou')).toEqual({ enough: false, cases: null });
+  await expect(search(' ')).rejects.toThrow('SYMPTOMS_REQUIRED');
 });
 
 test('a transcript that was changed after its sealing says so', async () => {

@@ -6,13 +6,13 @@ import { usePage } from '../../core/navigation/page_context';
 import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
+import buttons from '../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
-import buttons from './button_pair.module.css';
 import { renewMyDoctors } from './follow_requests';
 
 /** Finds a general doctor near the patient, whom she takes or doesn't. */

@@ -8,6 +8,7 @@ import { useOnboardingState } from '../../core/account/onboarding';
 import { goTo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
+import buttons from '../../core/ui/buttons/button_pair.module.css';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
@@ -15,7 +16,6 @@ import { IconTile } from '../../core/ui/lists/icon_tile';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { ConnectService } from '../connect/messages/connect_service';
 import { useStartConversation } from '../connect/new_conversation/start_conversation';
-import buttons from './button_pair.module.css';
 import { type CareDoctor, careRoleLabel, myCareDoctorsProvider } from './care_doctors';
 import styles from './my_doctors_carousel.module.css';
 

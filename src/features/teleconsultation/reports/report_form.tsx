@@ -14,6 +14,7 @@ import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -137,7 +138,7 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
             )}
           </InfoNote>
         )}
-        <div className={styles.helpers}>
+        <div className={buttons.pair}>
           <TonalButton
             label={pickLocalized("Brouillon avec l'IA", 'Draft with AI')}
             icon={<IcRoundAutoAwesome />}
