@@ -1,64 +1,153 @@
-import type { Browser, Page } from '@playwright/test';
+import type { BrowserContext, Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { closePhone, expectMore, openPhone } from '../connect/call_media';
 import { press } from '../filling_in';
-import { anotherPhone, enter, expect, open, test } from '../tuvela';
+import { test as base, enter, expect, open } from '../tuvela';
+
+const test = base.extend<{ phones: BrowserContext[] }>({
+  phones: async ({ sandbox }, use) => {
+    const phones = [await openPhone(sandbox.url), await openPhone(sandbox.url)];
+    await use(phones);
+    await Promise.all(phones.map(closePhone));
+  },
+});
 
 // Two phones each time, on a machine that does other things too.
-test.describe.configure({ timeout: 240_000 });
+test.describe.configure({ timeout: 300_000 });
 
 /** Today's video consultation of the seeded patient and doctor. */
-const appointment = seedId('appointment 3');
+const today = `/teleconsult/${seedId('appointment 3')}`;
 
-/** The phones of both sides, each on the page of the consultation. */
-async function meet(page: Page, browser: Browser, sandbox: Sandbox, id = appointment) {
-  const phone = await anotherPhone(browser, sandbox);
-  await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
-  const doctor = await phone.newPage();
-  await enter(page, 'patient');
+async function signIn(phones: BrowserContext[]): Promise<[patient: Page, doctor: Page]> {
+  const [patient, doctor] = await Promise.all(phones.map((phone) => phone.newPage()));
+  if (!patient || !doctor) throw new Error('Two phones are needed');
+  await enter(patient, 'patient');
   await enter(doctor, 'doctor');
-  for (const one of [page, doctor]) await open(one, `/teleconsult/${id}`);
-  return doctor;
+  return [patient, doctor];
 }
 
-/** Who has sent sound for the transcript since the moment, by the last name. */
+/** Who has sent sound for the transcript since then, by the last name. */
 async function heardSince(moment: number, sandbox: Sandbox): Promise<string[]> {
-  const sounds: { arrived: string; from: string; loudest: number }[] = await (
-    await fetch(`${sandbox.url}/operator/transcript_sounds`)
-  ).json();
+  const listed = await fetch(`${sandbox.url}/operator/transcript_sounds`);
+  const sounds: { arrived: string; from: string; loudest: number }[] = await listed.json();
   const heard = sounds.filter(({ arrived, loudest }) => Date.parse(arrived) > moment && loudest > 0);
   return [...new Set(heard.map(({ from }) => from.split(' ')[0] ?? ''))].sort();
 }
 
-const agreed = (page: Page) => page.getByText('Transcription acceptée des deux côtés');
+const both = ['Nsimba', 'Tshimanga'];
 
-test('without a call service both sides are still written down, until the operator listens himself', async ({
-  page,
-  browser,
+/** The longest that a block of sound, or the news of a pause, is on its way. */
+const blockLength = 7_000;
+
+/** Waits until these are written down, and nobody else. */
+async function expectHeard(sandbox: Sandbox, people: string[]): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve, blockLength));
+  const moment = Date.now();
+  await new Promise((resolve) => setTimeout(resolve, blockLength));
+  await expect.poll(() => heardSince(moment, sandbox)).toEqual(people);
+}
+
+const agreed = (page: Page) => page.getByText('Transcription acceptée des deux côtés');
+const without = (page: Page) => page.getByText('Consultation sans transcription');
+
+test('both agree, talk and are written down, each as long as she is in the room and not muted', async ({
+  phones,
   sandbox,
 }) => {
-  await decide(sandbox, 'switch_call_service', 'Off');
-  const doctor = await meet(page, browser, sandbox);
+  const [patient, doctor] = await signIn(phones);
+  await open(patient, today);
+  await press(patient, 'Oui');
+  await expect(patient.getByText("Transcription : en attente de l'autre personne")).toBeVisible();
+  await press(patient, 'Rejoindre la consultation');
+  await open(doctor, today);
   await press(doctor, 'Oui');
-  await expect(doctor.getByText("Transcription : en attente de l'autre personne")).toBeVisible();
-  await press(page, 'Oui');
   await expect(agreed(doctor)).toBeVisible();
-  await press(page, 'Rejoindre la consultation');
-  await expect(page.getByText("Le service d'appel vidéo n'est pas encore branché")).toBeVisible();
   await press(doctor, 'Commencer la consultation');
-  await expect.poll(() => heardSince(0, sandbox), { timeout: 30_000 }).toEqual(['Nsimba', 'Tshimanga']);
+  for (const page of [patient, doctor]) {
+    await expectMore(page, 'frames');
+    await expectMore(page, 'loudness');
+  }
+  await expect.poll(() => heardSince(0, sandbox), { timeout: 30_000 }).toEqual(both);
 
-  await press(page, 'Pause');
-  await expect(doctor.getByRole('button', { name: 'Reprendre' })).toBeVisible();
-  const paused = Date.now();
-  await doctor.waitForTimeout(7_000);
-  expect(await heardSince(paused, sandbox)).toEqual([]);
-  await press(doctor, 'Reprendre');
-  await expect.poll(() => heardSince(paused, sandbox), { timeout: 30_000 }).toContain('Nsimba');
+  await press(patient, 'Couper le micro');
+  await press(doctor, 'Rédiger le rapport');
+  await expectHeard(sandbox, ['Tshimanga']);
+  await expectMore(patient, 'frames');
+  await doctor.goBack();
+
+  await press(patient, 'Activer le micro');
+  await press(doctor, 'Raccrocher');
+  await expectHeard(sandbox, ['Nsimba']);
 
   await press(doctor, 'Terminer la consultation');
   await press(doctor, 'Terminer');
-  await expect(page.getByText('La transcription est scellée')).toBeVisible();
+  await expect(doctor).toHaveURL(/report$/);
+  await expect(patient.getByText('La transcription est scellée')).toBeVisible();
+  await doctor.goBack();
+  await expect(doctor).not.toHaveURL(/teleconsult/);
 });
-void newDevice;
+
+test('when one side says no they talk all the same, and nothing is written down', async ({
+  phones,
+  sandbox,
+}) => {
+  const [patient, doctor] = await signIn(phones);
+  await open(doctor, today);
+  await press(doctor, 'Oui');
+  await open(patient, today);
+  await press(patient, 'Non');
+  await expect(without(patient)).toBeVisible();
+  await expect(without(doctor)).toBeVisible();
+  await press(doctor, 'Commencer la consultation');
+  await press(patient, 'Rejoindre la consultation');
+  for (const page of [patient, doctor]) await expectMore(page, 'loudness');
+  await expectHeard(sandbox, []);
+});
+
+test('a mother is called to her child’s consultation, and a child who doesn’t want to be written down isn’t', async ({
+  phones,
+  sandbox,
+}) => {
+  const [mother, doctor] = await signIn(phones);
+  const call = newDevice(sandbox);
+  await call.signIn('doctor@tuvela.test');
+  const asked = { p_patient: seedId('patient Nathan'), p_mode: 'AUDIO', p_reason: null } as const;
+  await open(doctor, `/teleconsult/${await call.call('start_immediate_consultation', asked)}`);
+
+  await open(mother, '/notifications');
+  await mother.getByText('Votre médecin démarre une consultation : rejoignez-la.').click();
+  const yes = (page: Page) => page.getByRole('button', { name: 'Oui' });
+  for (const page of [mother, doctor]) {
+    await expect(yes(page)).toBeDisabled();
+    await page.getByRole('checkbox', { name: /J'ai informé l'enfant/ }).check();
+  }
+  await yes(mother).click();
+  await expect(yes(doctor)).toBeDisabled();
+  await doctor.getByRole('radio', { name: /Il n'est pas d'accord/ }).check();
+  await yes(doctor).click();
+  for (const page of [mother, doctor]) await expect(without(page)).toBeVisible();
+});
+
+test('without a call service both are written down too, until one of them pauses it', async ({
+  phones,
+  sandbox,
+}) => {
+  await decide(sandbox, 'switch_call_service', 'Off');
+  const [patient, doctor] = await signIn(phones);
+  for (const page of [patient, doctor]) {
+    await open(page, today);
+    await press(page, 'Oui');
+  }
+  await press(patient, 'Rejoindre la consultation');
+  await expect(patient.getByText("Le service d'appel vidéo n'est pas encore branché")).toBeVisible();
+  await press(doctor, 'Commencer la consultation');
+  await expect.poll(() => heardSince(0, sandbox), { timeout: 30_000 }).toEqual(both);
+
+  await press(patient, 'Pause');
+  await expect(doctor.getByRole('button', { name: 'Reprendre' })).toBeVisible();
+  await expectHeard(sandbox, []);
+  await press(doctor, 'Reprendre');
+  await expectHeard(sandbox, both);
+});

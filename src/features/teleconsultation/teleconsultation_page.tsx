@@ -6,7 +6,7 @@ import IcRoundLock from '~icons/ic/round-lock';
 import IcRoundStop from '~icons/ic/round-stop';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
-import { goTo, pageStack, push } from '../../core/navigation/page_stack';
+import { popOrGo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -92,10 +92,8 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
   }
 
   function openReportInstead() {
-    const report = `/teleconsult/${appointmentId}/report` as const;
-    if (pageStack.getState().pages[0]?.key === page.key) return goTo(report);
-    page.close();
-    void push(report);
+    popOrGo(page, '/');
+    void push(`/teleconsult/${appointmentId}/report`);
   }
 
   return (
