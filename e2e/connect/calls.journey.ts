@@ -1,44 +1,150 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import type { Sandbox } from '../../sandbox/engine/server';
+import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { press } from '../filling_in';
-import { anotherPhone, test as base, enter, expect, open } from '../tuvela';
+import { test as base, enter, expect, open } from '../tuvela';
+import { closePhone, expectMore, openPhone } from './call_media';
 
 const staff = seedConversationId('DOCTOR NURSE');
 
-/** The doctor's phone, and the nurse's. */
-const test = base.extend<{ nurse: Page }>({
-  nurse: async ({ browser, sandbox }, use) => {
-    const phone = await anotherPhone(browser, sandbox);
-    await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+/** The phones of the two who call each other, the doctor's in the conversation with the nurse. */
+const test = base.extend<{ doctor: Page; nurse: Page }>({
+  doctor: async ({ sandbox }, use) => {
+    const phone = await openPhone(sandbox.url);
+    const page = await phone.newPage();
+    await enter(page, 'doctor');
+    await open(page, `/connect/${staff}`);
+    await use(page);
+    await closePhone(phone);
+  },
+  nurse: async ({ sandbox }, use) => {
+    const phone = await openPhone(sandbox.url);
     const page = await phone.newPage();
     await enter(page, 'nurse');
     await use(page);
-    await phone.close();
+    await closePhone(phone);
   },
 });
 
-const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
+const says = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text, { exact: true })).toBeVisible();
 const rings = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeVisible();
 const ringsNoMore = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeHidden();
+const locked = (page: Page) => page.getByRole('heading', { name: 'Tuvela est verrouillé' });
 
-test('a call that is declined, given up or missed says so on both phones', async ({ page, nurse }) => {
-  await enter(page, 'doctor');
-  await open(page, `/connect/${staff}`);
-  await press(page, 'Appel audio');
+/** Somebody on a phone of her own, as the backend sees it. */
+async function elsewhere(sandbox: Sandbox, account: string) {
+  const device = newDevice(sandbox);
+  await device.signIn(`${account}@tuvela.test`);
+  return device;
+}
+
+/** Milliseconds from the tap on "Répondre" to the first picture of the other one. */
+const answerAndSee = (page: Page): Promise<number> =>
+  page.evaluate(async () => {
+    const buttons = [...document.querySelectorAll('button')];
+    buttons.find((button) => button.checkVisibility() && button.textContent === 'Répondre')?.click();
+    const tapped = performance.now();
+    for (;;) {
+      await new Promise(requestAnimationFrame);
+      const picture = document.querySelector<HTMLVideoElement>('video[aria-label^="Image de l"]');
+      if (picture && picture.readyState >= 2 && picture.videoWidth > 0) return performance.now() - tapped;
+    }
+  });
+
+const ongoing = (page: Page) =>
+  page.evaluate(async () => {
+    const registration = await navigator.serviceWorker.getRegistration();
+    const shown = (await registration?.getNotifications({ tag: 'ongoing-call' })) ?? [];
+    return shown.map(({ title, body }) => `${title}: ${body}`);
+  });
+
+test('a call is answered, both see and hear each other, and one hangs up', async ({ doctor, nurse }) => {
+  await press(doctor, 'Appel vidéo');
+  await says(doctor, 'Ça sonne…');
   await rings(nurse);
-  await expect(nurse.getByRole('main').getByText('Tshimanga Kalala Patrick')).toBeVisible();
-  await says(page, 'Ça sonne…');
+  console.log(`From "Répondre" to the first picture: ${Math.round(await answerAndSee(nurse))} ms`);
+  for (const page of [doctor, nurse]) {
+    await expectMore(page, 'frames');
+    await expectMore(page, 'loudness');
+    await expect.poll(() => ongoing(page)).toEqual([expect.stringContaining('touchez pour revenir')]);
+  }
+  await doctor.goBack();
+  await says(doctor, "Pour quitter l'appel, raccrochez avec le bouton rouge.");
+  await press(doctor, 'Raccrocher');
+  await says(doctor, /^Appel vidéo sortant/);
+  await expect(nurse.getByRole('button', { name: 'Raccrocher' })).toBeHidden();
+  expect([await ongoing(doctor), await ongoing(nurse)]).toEqual([[], []]);
+
+  // Whoever closes the application has hung up as well.
+  await press(doctor, 'Appel audio');
+  await rings(nurse);
+  await press(nurse, 'Répondre');
+  await says(nurse, /^00:\d\d$/);
+  await doctor.goto('about:blank');
+  await expect(nurse.getByRole('button', { name: 'Raccrocher' })).toBeHidden();
+});
+
+test('a call rings over the lock, and is declined, given up or missed', async ({
+  doctor,
+  nurse,
+  sandbox,
+}) => {
+  await nurse.reload();
+  await expect(locked(nurse)).toBeVisible();
+  await press(doctor, 'Appel audio');
+  await rings(nurse);
+  await says(nurse, 'Tshimanga Kalala Patrick');
   await press(nurse, 'Refuser');
-  await ringsNoMore(nurse);
-  await says(page, 'Appel refusé');
-  await expect(page.getByLabel('Votre message')).toBeVisible();
-  await says(page, 'Sans réponse');
+  await expect(locked(nurse)).toBeVisible();
+  await says(doctor, 'Appel refusé');
+  await says(doctor, 'Sans réponse');
 
-  await press(page, 'Appel vidéo');
+  await press(doctor, 'Appel vidéo');
   await rings(nurse);
-  await press(page, 'Raccrocher');
+  await press(doctor, 'Raccrocher');
   await says(nurse, 'Appel terminé');
   await ringsNoMore(nurse);
-  await open(nurse, `/connect/${staff}`);
-  await says(nurse, 'Appel vidéo manqué');
+
+  await press(doctor, 'Appel audio');
+  await rings(nurse);
+  await decide(sandbox, 'move_clock', 'days', { days: '1' });
+  await says(doctor, 'Pas de réponse');
+  await ringsNoMore(nurse);
+});
+
+test('a busy phone says so, and a call answered on another one stops ringing', async ({
+  doctor,
+  nurse,
+  sandbox,
+}) => {
+  await press(doctor, 'Appel audio');
+  await rings(nurse);
+  const p_conv = seedConversationId('NURSE MIDWIFE');
+  const midwife = await elsewhere(sandbox, 'midwife');
+  const asked = { p_conv, p_type: 'AUDIO', p_client_call_id: crypto.randomUUID() } as const;
+  expect(await midwife.call('start_call', asked)).toMatchObject({ status: 'BUSY' });
+
+  const [, p_call = ''] = /call\/([\w-]+)/.exec(nurse.url()) ?? [];
+  const otherPhone = await elsewhere(sandbox, 'nurse');
+  await otherPhone.call('respond_call', { p_call, p_accept: true });
+  await says(nurse, 'Appel pris sur un autre appareil');
+  await ringsNoMore(nurse);
+  await press(doctor, 'Raccrocher');
+
+  const taken = await midwife.call('start_call', { ...asked, p_client_call_id: crypto.randomUUID() });
+  await otherPhone.call('respond_call', { p_call: taken.call_id ?? '', p_accept: true });
+  await press(doctor, 'Appel audio');
+  await says(doctor, 'Votre correspondant est occupé.');
+});
+
+test('a link opens no microphone', async ({ doctor, nurse }) => {
+  await press(doctor, 'Appel vidéo');
+  await rings(nurse);
+  const [, id] = /call\/([\w-]+)/.exec(nurse.url()) ?? [];
+  for (const flags of ['video=1&incoming=1&accept=1', 'video=1']) {
+    await open(nurse, `/call/${id}?${flags}`);
+    await rings(nurse);
+  }
 });
