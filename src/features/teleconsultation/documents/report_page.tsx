@@ -33,13 +33,13 @@ export function ConsultationReportPage({ reportId }: { reportId: string }) {
     <ScreenRecordingGuard>
       <SimplePage
         title={pickLocalized('Rapport du médecin', "Doctor's report")}
-        action={{
-          label: 'PDF',
-          icon: <IcOutlinePictureAsPdf />,
-          disabled: output.isPending,
-          onPress: () => output.mutate(shareReportPdf),
-        }}
         menu={[
+          {
+            label: 'PDF',
+            icon: <IcOutlinePictureAsPdf />,
+            disabled: output.isPending,
+            onPress: () => output.mutate(shareReportPdf),
+          },
           {
             label: pickLocalized('Télécharger', 'Download'),
             icon: <IcRoundDownload />,

@@ -31,6 +31,17 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
   const holders = useQueryClient();
   const { date, mode, practitioner, duration_s, transcribed, transcript_id, report_id } = consultation;
 
+  const missing: string[] = [];
+  if (!transcript_id) {
+    missing.push(
+      transcribed
+        ? pickLocalized('Transcription non partagée', 'Transcript not shared')
+        : pickLocalized('Sans transcription', 'No transcript'),
+    );
+  }
+  // To others it may just not be open.
+  if (!report_id && rights !== null) missing.push(pickLocalized('Rapport à venir', 'Report to come'));
+
   async function share() {
     await pushView(
       <ShareItemSheet
@@ -50,42 +61,38 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
         title={`${format.date(date)} · ${format.time(date)}`}
         subtitle={[practitioner, formatConsultationDuration(duration_s)].filter(Boolean).join(' · ')}
       />
-      <div className={styles.left}>
-        {transcript_id ? (
-          <TextButton
-            label={pickLocalized('Transcription', 'Transcript')}
-            icon={<IcOutlineSubtitles />}
-            onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
-          />
-        ) : (
-          <StatusChip
-            tone="grey"
-            label={
-              transcribed
-                ? pickLocalized('Transcription non partagée', 'Transcript not shared')
-                : pickLocalized('Sans transcription', 'No transcript')
-            }
-          />
-        )}
-        {report_id && (
-          <TextButton
-            label={pickLocalized('Rapport du médecin', "Doctor's report")}
-            icon={<IcOutlineDescription />}
-            onPress={() => push(`/records/consultations/report/${report_id}`)}
-          />
-        )}
-        {/* To others it may just not be open. */}
-        {!report_id && rights !== null && (
-          <StatusChip tone="grey" label={pickLocalized('Rapport à venir', 'Report to come')} />
-        )}
-        {rights && (transcript_id || report_id) && (
-          <TextButton
-            label={pickLocalized('Partager', 'Share')}
-            icon={<IcRoundShare />}
-            onPress={() => void share()}
-          />
-        )}
-      </div>
+      {missing.length > 0 && (
+        <div className={styles.missing}>
+          {missing.map((label) => (
+            <StatusChip key={label} tone="grey" label={label} />
+          ))}
+        </div>
+      )}
+      {(transcript_id || report_id) && (
+        <div className={styles.left}>
+          {transcript_id && (
+            <TextButton
+              label={pickLocalized('Transcription', 'Transcript')}
+              icon={<IcOutlineSubtitles />}
+              onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
+            />
+          )}
+          {report_id && (
+            <TextButton
+              label={pickLocalized('Rapport du médecin', "Doctor's report")}
+              icon={<IcOutlineDescription />}
+              onPress={() => push(`/records/consultations/report/${report_id}`)}
+            />
+          )}
+          {rights && (
+            <TextButton
+              label={pickLocalized('Partager', 'Share')}
+              icon={<IcRoundShare />}
+              onPress={() => void share()}
+            />
+          )}
+        </div>
+      )}
     </Card>
   );
 }
