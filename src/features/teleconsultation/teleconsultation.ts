@@ -7,6 +7,7 @@ import { microphoneRefusal } from '../../core/platform/sound_recorder';
 import { currentLanguage } from '../../core/text/language';
 import { wordingIn } from '../../core/text/wording';
 import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack';
+import { loadCallClient } from '../connect/calls/room/call_client';
 import { ConsultationRecordsRepository } from './consultation_records_repository';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';
@@ -63,14 +64,16 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
       const isRefused = await microphoneRefusal(failure);
       if (streamer !== by) return;
       // Who has said no is asked again when she joins again; anything else may have passed by the next read.
-      if (!isRefused) streamer = null;
-      else
-        showMessageSnack(
-          wordingIn(currentLanguage(), [
-            'Micro refusé : votre voix ne sera pas transcrite.',
-            'Microphone denied: your voice will not be transcribed.',
-          ]),
-        );
+      if (!isRefused) {
+        streamer = null;
+        return by.stop();
+      }
+      showMessageSnack(
+        wordingIn(currentLanguage(), [
+          'Micro refusé : votre voix ne sera pas transcrite.',
+          'Microphone denied: your voice will not be transcribed.',
+        ]),
+      );
     }
   }
 
@@ -167,6 +170,8 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
     },
 
     async startOrJoinTeleconsultation() {
+      // It is large, and comes while the backend is asked.
+      void loadCallClient().catch(() => {});
       if (readState()?.isPractitioner) {
         await ConsultationRecordsRepository.startAppointment(appointmentId).catch((failure) => {
           if (!isRefusedWith(failure, 'INVALID_APPOINTMENT_TRANSITION')) throw failure;

@@ -60,7 +60,7 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
     mutationFn: ({ act }: { what: Action; act: () => Promise<unknown> }) => act(),
     onError: (failure) => consultation.isOpen() && showBackendErrorSnack(failure),
     // Also after a failure: only the answer may have been lost.
-    onSettled: () => consultation.refreshTranscriptionState(),
+    onSettled: () => void consultation.refreshTranscriptionState(),
   });
   const running = action.isPending ? action.variables.what : null;
   const run = (what: Action, act: () => Promise<unknown>) => !running && action.mutate({ what, act });
