@@ -89,7 +89,7 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await expect(doctor).not.toHaveURL(/teleconsult/);
 });
 
-test('when one side says no they talk all the same, and nothing is written down', async ({
+test('nobody agrees to a text she hasn’t seen; after a no they talk all the same, and nothing is written down', async ({
   phones,
   sandbox,
 }) => {
@@ -97,6 +97,15 @@ test('when one side says no they talk all the same, and nothing is written down'
   await open(doctor, today);
   await press(doctor, 'Oui');
   await open(patient, today);
+  await patient.getByText('Lire le texte complet').click();
+  await expect(patient.getByText('Version du texte : 2026-09')).toBeVisible();
+  await decide(sandbox, 'set_consent_text', '2026-03');
+  await press(patient, 'Oui');
+  await expect(patient.getByText("Le texte d'information a changé")).toBeVisible();
+  await open(patient, '/appointments');
+  await open(patient, today);
+  await patient.getByText('Lire le texte complet').click();
+  await expect(patient.getByText('Version du texte : 2026-03')).toBeVisible();
   await press(patient, 'Non');
   await expect(without(patient)).toBeVisible();
   await expect(without(doctor)).toBeVisible();
