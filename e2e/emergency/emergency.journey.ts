@@ -25,7 +25,11 @@ async function standBy(page: Page): Promise<void> {
 /** Two taps from the home page. */
 async function callForHelp(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Urgence', exact: true }).click();
-  await press(page, "Déclencher l'urgence");
+  const trigger = page.getByRole('button', { name: "Déclencher l'urgence" });
+  await trigger.waitFor();
+  // No finger is quicker, and whatever is counts for a second press on the button before.
+  await page.waitForTimeout(200);
+  await trigger.click();
 }
 
 test('somebody in danger presses a button, the first responder comes, and the dispatcher sees it', async ({

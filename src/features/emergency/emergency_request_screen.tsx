@@ -1,7 +1,7 @@
+import { useEffect, useRef } from 'react';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import type { EmergencyCategory } from '../../../contract/emergency';
 import { usePickLocalized } from '../../core/text/language';
-import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
@@ -10,7 +10,7 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { EarlierAlert } from './earlier_alert';
 import { EmergencyNumbers } from './emergency_numbers';
-import { emergencyCategories } from './emergency_words';
+import { emergencyCategories, emergencyCategoryLabel } from './emergency_words';
 import { RunningAlert } from './running_alert';
 import { useEmergencyAlert } from './use_emergency_alert';
 
@@ -19,6 +19,11 @@ const configuredEmergencyNumbers = (import.meta.env.VITE_EMERGENCY_NUMBERS ?? ''
   .split(',')
   .map((number) => number.trim())
   .filter(Boolean);
+
+const categories = Object.keys(emergencyCategories.options) as EmergencyCategory[];
+
+/** Nobody has seen the button and pressed it within this time, in milliseconds. */
+const quickestPress = 200;
 
 /** One press alerts the professionals who are near. Nothing stands between the person and that. */
 export function EmergencyRequestScreen() {
@@ -33,8 +38,16 @@ export function EmergencyRequestScreen() {
 
 function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const { choices, choose, earlier } = alert;
+  const shownAt = useRef(Number.POSITIVE_INFINITY);
+  useEffect(() => {
+    shownAt.current = performance.now();
+  }, []);
+
+  // On a slow phone people press "Urgence" again, and the second press would meet this button.
+  const press = () => {
+    if (performance.now() - shownAt.current >= quickestPress) void alert.submitEmergencyRequest();
+  };
   return (
     <>
       {earlier?.result && <EarlierAlert result={earlier.result} onFollow={() => alert.follow(earlier)} />}
@@ -47,10 +60,7 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
       <ChoiceChips<EmergencyCategory>
         label={pickLocalized("Type d'urgence", 'Type of emergency')}
         isLabelHidden
-        options={Object.entries(emergencyCategories.options).map(([value, wording]) => ({
-          value: value as EmergencyCategory,
-          label: text(wording),
-        }))}
+        options={categories.map((value) => ({ value, label: emergencyCategoryLabel(pickLocalized, value) }))}
         value={choices.category}
         onChange={(category) => choose({ category })}
       />
@@ -89,7 +99,7 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
           icon={<IcRoundEmergency />}
           label={pickLocalized("Déclencher l'urgence", 'Trigger emergency')}
           busy={alert.isSending}
-          onPress={alert.submitEmergencyRequest}
+          onPress={press}
         />
       </BottomBar>
     </>
