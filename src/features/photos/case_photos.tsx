@@ -8,13 +8,18 @@ import { EmptyNote } from '../../core/ui/pages/empty_note';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { casePhotoProvider } from './case_photo_file';
 import styles from './case_photos.module.css';
+import type { PhotoCase } from './photo_cases';
+import { waitingPhotosProvider } from './photo_outbox';
 import { PhotoView } from './photo_view';
 
-/** The photos of a case, the oldest first. */
-export function CasePhotos({ photos }: { photos: readonly CasePhotoRow[] }) {
+/** The photos of a case that have arrived, the oldest first. */
+export function CasePhotos({ of: { id, clinical_photos: photos } }: { of: PhotoCase }) {
   const pickLocalized = usePickLocalized();
-  if (photos.length === 0)
+  const waiting = useQuery(waitingPhotosProvider(id)).data;
+  if (photos.length === 0) {
+    if (waiting?.length !== 0) return null;
     return <EmptyNote>{pickLocalized("Aucune photo pour l'instant.", 'No photo yet.')}</EmptyNote>;
+  }
   return (
     <>
       <div className={styles.grid}>

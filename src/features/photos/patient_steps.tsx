@@ -20,6 +20,7 @@ import { AiHelpButton } from '../assistant/ai_help_button';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { chooseReviewer } from './choose_reviewer';
 import { LostPhotoNote } from './lost_photo_note';
+import styles from './patient_steps.module.css';
 import { closePhotoCase, type PhotoCase, photoCases, sendPhotoCase } from './photo_cases';
 import { PhotoOutbox } from './photo_outbox';
 import { WaitingPhotos } from './waiting_photos';
@@ -134,8 +135,7 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
         />
       )}
       <BottomBar>
-        {/* Below each other, their words stay on one line. */}
-        <div>
+        <div className={styles.step}>
           <AddButton
             label={pickLocalized('Ajouter une photo', 'Add a photo')}
             icon={<IcRoundAddAPhoto />}
@@ -144,7 +144,7 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
           />
         </div>
         {isHers && (
-          <div>
+          <div className={styles.step}>
             <SendButton
               label={
                 status === 'REVIEWED'

@@ -14,7 +14,7 @@ import { CasePhotos } from './case_photos';
 import { OpinionForm } from './opinion_form';
 import { PatientSteps } from './patient_steps';
 import styles from './photo_case_page.module.css';
-import { type PhotoCase, photoCaseProvider, photoCasesToReviewProvider } from './photo_cases';
+import { listedCase, type PhotoCase, photoCaseProvider, photoCasesToReviewProvider } from './photo_cases';
 import { photoAreas, photoCaseStatuses, placeText } from './photo_words';
 
 interface PhotoCasePageProps {
@@ -32,7 +32,8 @@ function useReadCase(caseId: string, isReviewer: boolean) {
     if (isReviewer) for (const key of [queryKey, [photoBucket]]) holders.removeQueries({ queryKey: key });
   });
   const isRefused = read.error !== null && !isNetworkFailure(read.error);
-  return isRefused ? { ...read, data: undefined } : read;
+  if (isRefused || isReviewer) return { ...read, data: isRefused ? undefined : read.data };
+  return { ...read, data: read.data ?? listedCase(holders, caseId) };
 }
 
 /** One problem with its photos, for the patient and for the doctor. */
@@ -62,7 +63,7 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
                 </>
               }
             />
-            <CasePhotos photos={photoCase.clinical_photos} />
+            <CasePhotos of={photoCase} />
             <Opinion of={photoCase} />
             {!isReviewer && photoCase.status !== 'CLOSED' && <PatientSteps of={photoCase} />}
             {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm caseId={caseId} />}

@@ -1,4 +1,4 @@
-import { queryOptions } from '@tanstack/react-query';
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { CasePhotoRow, PhotoCaseRow } from '../../../contract/photos';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import type { BackendClient } from '../../core/backend/client';
@@ -11,6 +11,7 @@ export type PhotoCase = Omit<PhotoCaseRow, 'clinical_photos'> & { clinical_photo
 const columns = '*, clinical_photos(id, storage_path, taken_at)';
 /** With this key every case and every list of them is read again. */
 export const photoCases = { queryKey: ['clinical_photo_cases'] };
+const listsKey = [...photoCases.queryKey, 'of'];
 
 const rowsOf = ({ rest }: BackendClient) => rest.from('clinical_photo_cases').select(columns);
 
@@ -24,7 +25,7 @@ export async function readPhotoCases(patientId: string | null): Promise<PhotoCas
 /** The signed-in person's own. */
 export const myPhotoCasesProvider = (patientId: string | null) =>
   queryOptions({
-    queryKey: [...photoCases.queryKey, 'of', patientId],
+    queryKey: [...listsKey, patientId],
     queryFn: keptCopy('photo_cases', () => readPhotoCases(patientId)),
     staleTime: 0,
   });
@@ -61,6 +62,15 @@ export const photoCaseProvider = (caseId: string, isReviewer: boolean) =>
     // Whoever comes because the other side has done something must see it.
     staleTime: 0,
   });
+
+/** A case as the list has it that led there: it stands on the page at once, and also without a network. */
+export function listedCase(holders: QueryClient, caseId: string): KeptCopy<PhotoCase> | undefined {
+  for (const [, list] of holders.getQueriesData<KeptCopy<PhotoCase[]>>({ queryKey: listsKey })) {
+    const data = list?.data.find(({ id }) => id === caseId);
+    if (list && data) return inOrder({ data, savedAt: list.savedAt });
+  }
+  return undefined;
+}
 
 /** What patients have sent to the signed-in doctor. */
 export const photoCasesToReviewProvider = queryOptions({
