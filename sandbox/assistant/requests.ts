@@ -17,4 +17,4 @@ export function statusOf({ refusalReason, fails, createdAt }: AiRequest, { clock
 }
 
 export const outputOf = (request: AiRequest, world: World): AiOutputRow | null =>
-  statusOf(request, world) === 'COMPLETED' ? simulateOutput(request.task, request.input) : null;
+  statusOf(request, world) === 'COMPLETED' ? simulateOutput(world.tables, request.task, request.input) : null;

@@ -1,4 +1,5 @@
 import type { AiOutputRow, AiTask } from '../../contract/assistant';
+import type { Tables } from '../tables';
 
 type Orientation = 'EMERGENCY' | 'SEE_DOCTOR_SOON' | 'CONTACT_YOUR_DOCTOR' | 'SELF_CARE_ADVICE';
 
@@ -61,9 +62,32 @@ function explainData(input: string) {
   };
 }
 
+/** What a photo case still lacks, by its id. The photos themselves are never looked at. */
+function helpWithPhotos({ photoCases, casePhotos }: Tables, id: string) {
+  const { bodySite, description } = photoCases.get(id) ?? {};
+  const photos = casePhotos.where(({ caseId }) => caseId === id);
+  return {
+    photo_tips: [
+      ...(photos.length < 2 ? ['Ajoutez une photo de près et une de plus loin.'] : []),
+      'Reprenez la même distance et la même lumière la prochaine fois.',
+    ],
+    details_to_add: [
+      ...(bodySite ? [] : ["L'endroit exact sur le corps."]),
+      ...(description ? [] : ['Depuis quand, et ce qui a changé.']),
+      'Fièvre, douleur ou démangeaisons, s’il y en a.',
+    ],
+    orientation: 'CONTACT_YOUR_DOCTOR' satisfies Orientation,
+  };
+}
+
+function contentFor(tables: Tables, task: AiTask, input: string) {
+  if (task === 'SYMPTOM_STRUCTURING') return answerQuestion(input);
+  return task === 'PHOTO_CASE_HELP' ? helpWithPhotos(tables, input) : explainData(input);
+}
+
 /** Stands in for a model: simple rules over the text, and marked as such. */
-export function simulateOutput(task: AiTask, input: string | null): AiOutputRow {
-  const content = task === 'SYMPTOM_STRUCTURING' ? answerQuestion(input ?? '') : explainData(input ?? '');
+export function simulateOutput(tables: Tables, task: AiTask, input: string | null): AiOutputRow {
+  const content = contentFor(tables, task, input ?? '');
   return {
     content,
     explanation: 'Réponse composée à partir des mots de votre texte.',
