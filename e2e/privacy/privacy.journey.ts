@@ -87,3 +87,13 @@ test('a request about data is sent once, answered by Tuvela, and its answer read
   await expect(requests.getByText(/refusée/)).toBeVisible();
   await expect(requests.getByRole('button', { name: 'Annuler' })).toBeHidden();
 });
+
+test('whoever disconnects her own phone is signed out, and can sign in on it again', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/records/privacy');
+  const devices = part(page, 'Les appareils connectés');
+  await devices.getByRole('button', { name: 'Retirer' }).first().click();
+  await press(page, 'Confirmer');
+  await expect(page.getByText('Cet appareil a été retiré de votre compte.')).toBeVisible();
+  await enter(page, 'patient');
+});
