@@ -31,6 +31,7 @@ import {
   ShareItem,
 } from './privacy_rows';
 import { PrivacySection, ValidationNotice } from './privacy_section';
+import { logPromise } from './privacy_words';
 
 interface PrivacyCentrePageProps {
   /** None for the signed-in person's own record. */
@@ -64,25 +65,26 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
         onRefresh={reload}
       >
         <AsyncContent of={centre}>
-          {(loaded) => <Authorisations centre={loaded} patientId={patientId} />}
-        </AsyncContent>
-        <ListRow
-          leading={<IcRoundHistory />}
-          title={pickLocalized('Historique de mes décisions', 'History of my decisions')}
-          subtitle={pickLocalized(
-            'Chaque accord, retrait ou demande est inscrit dans un journal que personne ne peut modifier, pas même les administrateurs.',
-            'Every consent, withdrawal or request is written to a log nobody can change, not even administrators.',
+          {(loaded) => (
+            <>
+              <Authorisations centre={loaded} patientId={patientId} />
+              <ListRow
+                leading={<IcRoundHistory />}
+                title={pickLocalized('Historique de mes décisions', 'History of my decisions')}
+                subtitle={pickLocalized(...logPromise)}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={openHistory}
+              />
+              <BottomBar>
+                <PrimaryButton
+                  icon={<IcOutlineMail />}
+                  label={pickLocalized('Faire une demande', 'Make a request')}
+                  onPress={makeRequest}
+                />
+              </BottomBar>
+            </>
           )}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={openHistory}
-        />
-        <BottomBar>
-          <PrimaryButton
-            icon={<IcOutlineMail />}
-            label={pickLocalized('Faire une demande', 'Make a request')}
-            onPress={makeRequest}
-          />
-        </BottomBar>
+        </AsyncContent>
       </SimplePage>
     </ScreenRecordingGuard>
   );

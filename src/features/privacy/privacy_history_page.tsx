@@ -7,7 +7,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { privacyHistoryProvider } from './privacy';
-import { privacyActionLabel } from './privacy_words';
+import { logPromise, privacyActionLabel } from './privacy_words';
 
 /** What was decided about a record; without a patient, the signed-in person's own. */
 export function PrivacyHistoryPage({ patientId }: { patientId: string | null }) {
@@ -16,12 +16,7 @@ export function PrivacyHistoryPage({ patientId }: { patientId: string | null }) 
   const history = useQuery(privacyHistoryProvider(patientId));
   return (
     <SimplePage title={pickLocalized('Historique de mes décisions', 'History of my decisions')}>
-      <p>
-        {pickLocalized(
-          'Chaque accord, retrait ou demande est inscrit dans un journal que personne ne peut modifier, pas même les administrateurs.',
-          'Every consent, withdrawal or request is written to a log nobody can change, not even administrators.',
-        )}
-      </p>
+      <p>{pickLocalized(...logPromise)}</p>
       <AsyncContent
         of={history}
         isEmpty={(decisions) => decisions.length === 0}

@@ -102,3 +102,8 @@ export const { label: accessRestrictionLabel } = vocabulary({
     'No current authorisation: access is refused.',
   ],
 });
+
+export const logPromise = [
+  'Chaque accord, retrait ou demande est inscrit dans un journal que personne ne peut modifier, pas même les administrateurs.',
+  'Every consent, withdrawal or request is written to a log nobody can change, not even administrators.',
+] as const;
