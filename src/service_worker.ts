@@ -1,5 +1,7 @@
 /// <reference lib="webworker" />
+
 import { readOpened, readStoredShell, storeShell } from './core/platform/shell_cache';
+import { answerPushes } from './core/push/push_worker';
 
 declare const self: ServiceWorkerGlobalScope;
 
@@ -25,3 +27,5 @@ self.addEventListener('fetch', (event) => {
     event.waitUntil(stored.then(storeShell).catch(() => {}));
   }
 });
+
+answerPushes(self);

@@ -1,9 +1,8 @@
 import { closeNotification } from '../platform/shown_notifications';
+import { onWorkerMessage } from '../platform/worker_messages';
+import { forgetKeptForPage, keepForPage, readKeptForPage } from './kept_for_page';
 
-/**
- * Calls that somebody has answered in their notification, maybe while the application was closed. The service worker
- * keeps them for the page that joins or refuses them with the person's session, which only pages have.
- */
+/** A call that somebody has answered in its notification. */
 export interface SystemCall {
   id: string;
   video: boolean;
@@ -11,40 +10,22 @@ export interface SystemCall {
   isAccepted: boolean;
 }
 
-const store = 'tuvela-calls';
-const addressOf = (callId: string) => `/answered-call/${encodeURIComponent(callId)}`;
+const folder = '/answered-call/';
+const addressOf = (callId: string) => folder + encodeURIComponent(callId);
 /** Nobody waits longer for an answer; a microphone mustn't open for what was accepted long ago. */
 const longestKept = 120_000;
 
 /** The tag of the notification with which a call rings. */
 export const callTagOf = (callId: string): string => `call-${callId}`;
 
-export async function keepAnsweredCall(call: SystemCall): Promise<void> {
-  await (await caches.open(store)).put(
-    addressOf(call.id),
-    Response.json({ ...call, answeredAt: Date.now() }),
-  );
-}
+export const keepAnsweredCall = (call: SystemCall): Promise<void> => keepForPage(addressOf(call.id), call);
 
 /** The calls that were answered in their notification and that `endSystemCallUi` hasn't ended yet. */
-export async function fetchActiveSystemCalls(): Promise<SystemCall[]> {
-  const kept = await caches.open(store);
-  const calls: SystemCall[] = [];
-  for (const address of await kept.keys()) {
-    const reply = await kept.match(address);
-    const { answeredAt, ...call } = reply ? await reply.json() : {};
-    if (Math.abs(Date.now() - answeredAt) < longestKept) calls.push(call);
-    else await kept.delete(address);
-  }
-  return calls;
-}
+export const fetchActiveSystemCalls = (): Promise<SystemCall[]> => readKeptForPage(folder, longestKept);
 
 /** Takes a call's notification off the screen and forgets how it was answered there. It never fails. */
 export async function endSystemCallUi(callId: string): Promise<void> {
-  await Promise.allSettled([
-    closeNotification(callTagOf(callId)),
-    caches.open(store).then((kept) => kept.delete(addressOf(callId))),
-  ]);
+  await Promise.allSettled([closeNotification(callTagOf(callId)), forgetKeptForPage(addressOf(callId))]);
 }
 
 /** The message by which the service worker tells one open page to look again. */
@@ -54,10 +35,7 @@ export const callAnswered = 'tuvela.call_answered';
  * Runs when a call is answered in its notification while this page is open; then `fetchActiveSystemCalls` has it. What
  * was answered earlier has to be asked for once at the start. It answers what ends that.
  */
-export function onSystemCallAnswered(run: () => void): () => void {
-  const hear = ({ data }: MessageEvent) => {
-    if (data === callAnswered) run();
-  };
-  navigator.serviceWorker?.addEventListener('message', hear);
-  return () => navigator.serviceWorker?.removeEventListener('message', hear);
-}
+export const onSystemCallAnswered = (run: () => void): (() => void) =>
+  onWorkerMessage((message) => {
+    if (message === callAnswered) run();
+  });
