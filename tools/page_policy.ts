@@ -3,6 +3,12 @@ import type { Plugin } from 'vite';
 
 const originOf = (address = ''): string[] => (URL.canParse(address) ? [new URL(address).origin] : []);
 
+/** Where the push service's own client registers a phone. */
+const pushService = [
+  'https://fcmregistrations.googleapis.com',
+  'https://firebaseinstallations.googleapis.com',
+];
+
 /** What the page may load and reach besides what comes from its own address. */
 function policyFor(settings: Record<string, string>, hashes: string[]): string {
   const backend = originOf(settings.VITE_BACKEND_URL);
@@ -11,7 +17,14 @@ function policyFor(settings: Record<string, string>, hashes: string[]): string {
   const allowed = {
     'default-src': ["'self'"],
     'script-src': ["'self'", ...hashes.map((hash) => `'${hash}'`)],
-    'connect-src': ["'self'", 'blob:', ...backend, ...originOf(settings.VITE_SERVICE_URL), ...calls],
+    'connect-src': [
+      "'self'",
+      'blob:',
+      ...backend,
+      ...originOf(settings.VITE_SERVICE_URL),
+      ...calls,
+      ...(settings.VITE_PUSH_API_KEY ? pushService : []),
+    ],
     'img-src': ["'self'", 'blob:', 'data:', ...backend],
     'media-src': ["'self'", 'blob:', ...backend],
     'base-uri': ["'none'"],

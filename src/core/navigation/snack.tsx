@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { create } from 'zustand';
 import { tellFailure } from '../errors/tell_failure';
 import { currentLanguage } from '../text/language';
@@ -13,9 +13,10 @@ interface SnackAction {
 interface Snack {
   text: string;
   action?: SnackAction;
+  /** Whose text it is: two lines of it are shown then. */
+  title?: string;
+  icon?: ReactNode;
 }
-
-const shownFor = 4000;
 
 const snacks = create<{ shown: Snack | null; hosts: readonly symbol[] }>(() => ({ shown: null, hosts: [] }));
 let hiding: ReturnType<typeof setTimeout> | undefined;
@@ -23,11 +24,13 @@ let hiding: ReturnType<typeof setTimeout> | undefined;
 const hideSnack = () => snacks.setState({ shown: null });
 
 /** Says something for a moment at the lower edge of the screen; the next message replaces it. */
-export function showMessageSnack(text: string, action?: SnackAction): void {
+export function showSnack(shown: Snack, shownFor = 4000): void {
   clearTimeout(hiding);
   hiding = setTimeout(hideSnack, shownFor);
-  snacks.setState({ shown: { text, action } });
+  snacks.setState({ shown });
 }
+
+export const showMessageSnack = (text: string, action?: SnackAction): void => showSnack({ text, action });
 
 export function showErrorSnack(failure: unknown): void {
   void tellFailure(failure).then(({ sentence }) => showMessageSnack(wordingIn(currentLanguage(), sentence)));
@@ -48,7 +51,11 @@ export function SnackHost() {
     <div role="status">
       {shown && (
         <div ref={raise} popover="manual" className={styles.snack}>
-          <span className={styles.text}>{shown.text}</span>
+          {shown.icon}
+          <span className={styles.text}>
+            {shown.title && <b className={styles.title}>{shown.title}</b>}
+            <span className={shown.title && styles.excerpt}>{shown.text}</span>
+          </span>
           {shown.action && <ActionButton {...shown.action} />}
         </div>
       )}

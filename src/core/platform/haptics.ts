@@ -7,3 +7,8 @@ export const heavyHaptic = (): void => {
 export const ringHaptic = (): void => {
   navigator.vibrate?.(500);
 };
+
+/** Lets a hand feel that something has come. */
+export const mediumHaptic = (): void => {
+  navigator.vibrate?.(40);
+};

@@ -3,22 +3,24 @@ import { mustStillBe, signedInUserId } from '../backend/stored_session';
 import type { PushStatus } from './push_status';
 
 /** What finds the way to this phone; none where the build names no push service. */
-function loadPushClient() {
-  if (import.meta.env.VITE_BACKEND_URL === '/backend') return import('./local_push');
-  return import.meta.env.VITE_PUSH_API_KEY ? import('./hosted_push') : null;
-}
+const loadPushClient =
+  import.meta.env.VITE_BACKEND_URL === '/backend'
+    ? () => import('./local_push')
+    : import.meta.env.VITE_PUSH_API_KEY
+      ? () => import('./hosted_push')
+      : null;
 
 export const PushService = {
   /** Lets push messages for whoever is signed in reach this phone. It never fails. */
   async register(): Promise<PushStatus> {
-    const loading = loadPushClient();
-    if (!loading) return 'notConfigured';
+    if (!loadPushClient) return 'notConfigured';
     try {
       // The checklist asks for it, from a tap: browsers hide a question that comes by itself.
       if (Notification.permission === 'denied') return 'permissionDenied';
       if (Notification.permission !== 'granted') return 'failed';
       const userId = signedInUserId();
-      const token = await (await loading).readDeviceToken();
+      const { readDeviceToken } = await loadPushClient();
+      const token = await readDeviceToken();
       if (!token) return 'failed';
       mustStillBe(userId);
       await callAppRpc('register_push_token', { p_token: token });

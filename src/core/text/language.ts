@@ -5,7 +5,8 @@ export type Language = 'fr' | 'en';
 
 const preferenceKey = 'tuvela.locale';
 
-function storedLanguage(): Language | null {
+/** None as long as nobody has chosen one in the application. */
+export function chosenLanguage(): Language | null {
   const stored = readPreference(preferenceKey);
   return stored === 'fr' || stored === 'en' ? stored : null;
 }
@@ -21,7 +22,7 @@ export function deviceLanguage(languages: readonly string[]): Language {
 
 /** The language in use: the one chosen here, else the phone's. */
 export const localeProvider = create<{ language: Language }>(() => ({
-  language: storedLanguage() ?? deviceLanguage(globalThis.navigator?.languages ?? []),
+  language: chosenLanguage() ?? deviceLanguage(globalThis.navigator?.languages ?? []),
 }));
 
 export const LocaleController = {

@@ -81,11 +81,12 @@ export function useConversation(conversationId: string) {
 
   const flushNow = useEffectEvent(flushFromConversation);
   const refreshConversationSilently = useEffectEvent(() => {
-    if (isSeen()) void refetch({ cancelRefetch: false });
+    if (!isSeen()) return;
+    void refetch({ cancelRefetch: false });
+    void cancelMessageNotification(conversationId).catch(() => {});
   });
   useEffect(() => {
     openConversationProvider.setState({ id: conversationId });
-    void cancelMessageNotification(conversationId).catch(() => {});
     const reloadPendingEntries = () => holders.invalidateQueries(pendingMessagesProvider(conversationId));
     const read = () => refreshConversationSilently();
     const ends = [

@@ -1,0 +1,48 @@
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import type { Sandbox } from '../../sandbox/engine/server';
+import { newDevice } from '../../sandbox/engine/test_client';
+import { enter, expect, test } from '../tuvela';
+import { ClosedPhone } from './closed_phone';
+
+const conversation = seedConversationId('PATIENT DOCTOR');
+
+async function doctorOf(sandbox: Sandbox) {
+  const doctor = newDevice(sandbox);
+  await doctor.signIn('doctor@tuvela.test');
+  return {
+    name: 'Tshimanga Kalala Patrick',
+    write: (text: string) =>
+      doctor.call('send_message', {
+        p_conv: conversation,
+        p_body: text,
+        p_client_message_id: crypto.randomUUID(),
+      }),
+  };
+}
+
+test('a message reaches a phone whose application is closed, and is answered there', async ({
+  page,
+  sandbox,
+}) => {
+  const doctor = await doctorOf(sandbox);
+  await enter(page, 'patient');
+  const phone = await ClosedPhone.close(page);
+  await doctor.write('Votre glycémie est trop haute.');
+  await phone.receive();
+  const actions = ['reply', 'call_audio'];
+  await phone.shows({ title: doctor.name, body: 'Nouveau message', actions });
+  await phone.touch('reply', ' Je viens. ');
+  await phone.shows({ title: doctor.name, body: 'Réponse envoyée : Je viens.', actions: [] });
+  await phone.shows(null);
+});
+
+test('a message is announced in the open application, and the notification leads to it', async ({
+  page,
+  sandbox,
+}) => {
+  const doctor = await doctorOf(sandbox);
+  await enter(page, 'patient');
+  await doctor.write('Bonjour');
+  await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
+  await expect(page).toHaveURL(new RegExp(`#/connect/${conversation}$`));
+});

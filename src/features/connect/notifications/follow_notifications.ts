@@ -1,0 +1,33 @@
+import type { PushPayload } from '../../../../contract/connect/push';
+import { sessionProvider } from '../../../core/account/session';
+import { onWorkerMessage } from '../../../core/platform/worker_messages';
+import { onNotificationTap } from '../../../core/push/notification_taps';
+import { PushService } from '../../../core/push/push_service';
+import { pushStatusProvider } from '../../../core/push/push_status';
+import { handleForegroundPush } from './foreground_push';
+import { routeNotificationTap } from './tapped_notification';
+
+const isActive = (): boolean => sessionProvider.getState().phase === 'active';
+
+async function registerPushForSession(): Promise<void> {
+  if (isActive()) pushStatusProvider.setState({ status: await PushService.register() });
+}
+
+/** Lets push messages reach whoever is signed in, and does what she chooses in their notifications. */
+export function followNotifications(): void {
+  onWorkerMessage((message) => {
+    const { push } = (message ?? {}) as { push?: PushPayload };
+    if (push && isActive()) void handleForegroundPush(push);
+  });
+  onNotificationTap(routeNotificationTap);
+  sessionProvider.subscribe(({ phase }, before) => {
+    if (phase === 'active' && before.phase !== 'active') void registerPushForSession();
+  });
+  void registerPushForSession();
+  void routeNotificationTap();
+  // The checklist asks for the permission, and the browser's own settings may take it back.
+  void navigator.permissions
+    .query({ name: 'notifications' })
+    .then((permission) => permission.addEventListener('change', registerPushForSession))
+    .catch(() => {});
+}

@@ -1,0 +1,59 @@
+import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
+import type { PushPayload } from '../../../../contract/connect/push';
+import { currentHolders } from '../../../core/account/holders';
+import { arePagesCovered, goTo, push } from '../../../core/navigation/page_stack';
+import { showSnack } from '../../../core/navigation/snack';
+import { mediumHaptic } from '../../../core/platform/haptics';
+import { playMelody } from '../../../core/platform/tone_player';
+import { tuvelaBackgroundMessage } from '../../../core/push/call_ringer';
+import { noteIncomingCall } from '../../../core/push/call_tick';
+import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
+import { chosenLanguage } from '../../../core/text/language';
+import { unreadNotificationCountProvider } from './notification_service';
+
+const bannerShownFor = 5_000;
+
+/** What a push message does while somebody has the application before her eyes. */
+export async function handleForegroundPush(message: PushPayload): Promise<void> {
+  const { data = {}, notification } = message;
+  void currentHolders().invalidateQueries(unreadNotificationCountProvider);
+  // Its page comes by itself, also over the lock.
+  if (data.kind === 'CALL_INCOMING') return noteIncomingCall();
+  if (data.kind === 'MESSAGE') noteNewMessage();
+  // Whoever holds a locked phone sees no more than anybody who finds it.
+  if (arePagesCovered()) return tuvelaBackgroundMessage(message);
+  const conversationId = data.conversation_id;
+  if (conversationId && conversationId === openConversationProvider.getState().id) return;
+  showInAppMessageBanner({
+    title: notification?.title ?? data.sender_name ?? 'Tuvela',
+    text: notification?.body ?? data.body ?? '',
+    action: {
+      label: chosenLanguage() === 'en' ? 'Open' : 'Ouvrir',
+      onPress: () => openBannerTarget(conversationId),
+    },
+  });
+}
+
+function openBannerTarget(conversationId: string | undefined): void {
+  if (conversationId) void push(`/connect/${encodeURIComponent(conversationId)}`);
+  else goTo('/notifications');
+}
+
+/** Browsers keep the phone's own notification sound to themselves. */
+function playBannerSound(): void {
+  const notes = [
+    [880, 0.16],
+    [1175, 0.16],
+  ] as const;
+  try {
+    setTimeout(playMelody({ notes, volume: 0.2 }), 1_000);
+  } catch {
+    // The banner can be seen as well.
+  }
+}
+
+function showInAppMessageBanner(banner: Parameters<typeof showSnack>[0]): void {
+  playBannerSound();
+  mediumHaptic();
+  showSnack({ ...banner, icon: <IcRoundChatBubble /> }, bannerShownFor);
+}
