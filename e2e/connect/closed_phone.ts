@@ -1,10 +1,18 @@
-import { expect, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { PushPayload } from '../../contract/connect/push';
+import { enter, expect } from '../tuvela';
 
 interface ShownNotification {
   title: string;
   body: string;
   actions: string[];
+}
+
+/** Signs somebody in and waits until push messages reach the phone. */
+export async function enterReachable(page: Page, account: string): Promise<void> {
+  const registered = page.waitForResponse('**/rpc/register_push_token', { timeout: 0 });
+  await enter(page, account);
+  await registered;
 }
 
 /** A phone on which the application is closed: real push messages arrive, and its notifications can be touched. */
@@ -15,16 +23,15 @@ export class ClosedPhone {
     private readonly token: string,
   ) {}
 
-  /** Closes the application once push messages reach the phone. */
+  /** Closes the application of somebody who has entered by `enterReachable`. */
   static async close(page: Page): Promise<ClosedPhone> {
-    const registered = () => localStorage.getItem('tuvela.local_push_token');
-    const token = await page.waitForFunction(registered);
+    const token = await page.evaluate(() => localStorage.getItem('tuvela.local_push_token'));
     await expect
       .poll(() => page.evaluate(async () => (await navigator.serviceWorker.getRegistration())?.active?.state))
       .toBe('activated');
     const beside = await page.context().newPage();
     await beside.goto('/operator');
-    const phone = new ClosedPhone(beside, String(await token.jsonValue()));
+    const phone = new ClosedPhone(beside, String(token));
     await page.close();
     return phone;
   }
@@ -90,6 +97,8 @@ export class ClosedPhone {
         const work: Promise<unknown>[] = [];
         event.waitUntil = (promise) => void work.push(promise);
         phone.dispatchEvent(event);
+        // What became of a reply is shown for a while.
+        if (reply !== null) return null;
         return Promise.race([opened, Promise.all(work).then(() => null)]);
       },
       { action, reply },

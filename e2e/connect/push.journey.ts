@@ -1,8 +1,8 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { newDevice } from '../../sandbox/engine/test_client';
-import { enter, expect, test } from '../tuvela';
-import { ClosedPhone } from './closed_phone';
+import { expect, test } from '../tuvela';
+import { ClosedPhone, enterReachable } from './closed_phone';
 
 const conversation = seedConversationId('PATIENT DOCTOR');
 
@@ -25,7 +25,7 @@ test('a message reaches a phone whose application is closed, and is answered the
   sandbox,
 }) => {
   const doctor = await doctorOf(sandbox);
-  await enter(page, 'patient');
+  await enterReachable(page, 'patient');
   const phone = await ClosedPhone.close(page);
   await doctor.write('Votre glycémie est trop haute.');
   await phone.receive();
@@ -41,7 +41,7 @@ test('a message is announced in the open application, and the notification leads
   sandbox,
 }) => {
   const doctor = await doctorOf(sandbox);
-  await enter(page, 'patient');
+  await enterReachable(page, 'patient');
   await doctor.write('Bonjour');
   await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
   await expect(page).toHaveURL(new RegExp(`#/connect/${conversation}$`));
