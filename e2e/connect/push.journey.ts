@@ -9,7 +9,17 @@ const conversation = seedConversationId('PATIENT DOCTOR');
 async function doctorOf(sandbox: Sandbox) {
   const doctor = newDevice(sandbox);
   await doctor.signIn('doctor@tuvela.test');
+  const call = async () => {
+    const started = await doctor.call('start_call', {
+      p_conv: conversation,
+      p_type: 'AUDIO',
+      p_client_call_id: crypto.randomUUID(),
+    });
+    return started.call_id ?? '';
+  };
   return {
+    call,
+    progress: (id: string) => doctor.call('call_progress', { p_call: id }),
     name: 'Tshimanga Kalala Patrick',
     write: (text: string) =>
       doctor.call('send_message', {
@@ -45,4 +55,37 @@ test('a message is announced in the open application, and the notification leads
   await doctor.write('Bonjour');
   await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
   await expect(page).toHaveURL(new RegExp(`#/connect/${conversation}$`));
+});
+
+test('a call rings on a phone whose application is closed; accepted there, it is joined', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const doctor = await doctorOf(sandbox);
+  await enterReachable(page, 'patient');
+  const phone = await ClosedPhone.close(page);
+  const call = await doctor.call();
+  await phone.receive();
+  await phone.shows({ title: doctor.name, body: 'Appel audio', actions: ['accept', 'decline'] });
+  await expect.poll(async () => (await doctor.progress(call)).callees?.[0]?.reach).toBe('RINGING');
+
+  const address = await phone.touch('accept');
+  const opened = await context.newPage();
+  await opened.goto(address ?? '');
+  await expect(opened).toHaveURL(new RegExp(`#/call/${call}`));
+  await expect.poll(async () => (await doctor.progress(call)).status).toBe('ACCEPTED');
+  await phone.shows(null);
+});
+
+test('a call is refused in its notification', async ({ page, context, sandbox }) => {
+  const doctor = await doctorOf(sandbox);
+  await enterReachable(page, 'patient');
+  const phone = await ClosedPhone.close(page);
+  const call = await doctor.call();
+  await phone.receive();
+  await phone.shows({ title: doctor.name, body: 'Appel audio', actions: ['accept', 'decline'] });
+  const address = await phone.touch('decline');
+  await (await context.newPage()).goto(address ?? '');
+  await expect.poll(async () => (await doctor.progress(call)).status).toBe('DECLINED');
 });

@@ -31,6 +31,10 @@ async function flushOutboxes(): Promise<void> {
 const watchForCalls = async () =>
   (await import('../features/connect/calls/incoming_call_watcher')).watchIncomingCalls();
 
+/** Messages and taps on notifications reach the open application; without the file they wait for the next start. */
+const watchNotifications = async () =>
+  (await import('../features/connect/notifications/follow_notifications')).followNotifications();
+
 /** What runs from the first session on, whatever page is open. */
 export function startRootServices(): void {
   onResume(async () => {
@@ -44,6 +48,7 @@ export function startRootServices(): void {
   // The first page comes before what was written earlier.
   whenIdle(flushOutboxes);
   whenIdle(() => void watchForCalls().catch(() => {}));
+  whenIdle(() => void watchNotifications().catch(() => {}));
   sessionProvider.subscribe(({ phase }, before) => {
     if (phase === 'active' && before.phase !== 'active') whenIdle(flushOutboxes);
   });

@@ -17,13 +17,6 @@ import { routes } from './routes';
 addRoutes(routes);
 startRootServices();
 home.loadAhead();
-whenIdle(() => {
-  import('../features/connect/notifications/follow_notifications').then(
-    ({ followNotifications }) => followNotifications(),
-    // The notification centre says that nothing reaches this phone.
-    () => {},
-  );
-});
 
 /** How long a person whose place is known waits for the home page's first answers. */
 const longestWait = 400;

@@ -39,11 +39,3 @@ export async function showNotification(title: string, options: ShownNotification
   await registration.showNotification(title, { ...looks, ...options });
   return true;
 }
-
-/** Answers whether it is there; a phone may not let the application show any. */
-export async function showNotification(title: string, options: NotificationOptions): Promise<boolean> {
-  const registration = await readRegistration();
-  if (!registration || Notification.permission !== 'granted') return false;
-  await registration.showNotification(title, options);
-  return true;
-}

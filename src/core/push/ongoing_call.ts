@@ -1,4 +1,5 @@
 import { closeNotification, showNotification } from '../platform/shown_notifications';
+import { onWorkerMessage } from '../platform/worker_messages';
 
 /** The notification that leads back to the call that goes on; there is one at most. */
 export const ongoingCallTag = 'ongoing-call';
@@ -15,10 +16,7 @@ export const stopOngoingCallNotification = (): Promise<void> =>
   closeNotification(ongoingCallTag).catch(() => {});
 
 /** Runs when the notification has been touched, until the answer is called. */
-export function onReturnToCall(run: () => void): () => void {
-  const hear = ({ data }: MessageEvent) => {
-    if (data === returnToCall) run();
-  };
-  navigator.serviceWorker?.addEventListener('message', hear);
-  return () => navigator.serviceWorker?.removeEventListener('message', hear);
-}
+export const onReturnToCall = (run: () => void): (() => void) =>
+  onWorkerMessage((message) => {
+    if (message === returnToCall) run();
+  });

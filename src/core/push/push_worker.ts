@@ -5,6 +5,7 @@ import { type RingingCall, ringingTime, tuvelaBackgroundMessage } from './call_r
 import { followLocalPushes } from './local_push_worker';
 import { type MessageNotificationPayload, sendNotificationReply } from './message_notifications';
 import { keepNotificationTap, type NotificationTapIntent, notificationTapped } from './notification_taps';
+import { ongoingCallTag, returnToCall } from './ongoing_call';
 import { callAnswered, callTagOf, fetchActiveSystemCalls, keepAnsweredCall } from './system_calls';
 
 /** How long an open page may take to refuse a call before it is woken. */
@@ -49,6 +50,8 @@ async function answerTap(worker: ServiceWorkerGlobalScope, event: NotificationEv
   if (action === 'reply' && typeof reply === 'string') {
     return sendNotificationReply(about as MessageNotificationPayload, reply);
   }
+  // It stays as long as its call.
+  if (notification.tag === ongoingCallTag) return showApplication(worker, '/', returnToCall);
   notification.close();
   if (about.callId) return answerCall(worker, about as RingingCall, action);
   const intent: NotificationTapIntent = {

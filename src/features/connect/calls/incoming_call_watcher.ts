@@ -30,6 +30,8 @@ async function openRingingCalls(): Promise<void> {
       .limit(1)
       .throwOnError();
     const [ringing] = data;
+    // Somebody may just have answered it in its notification.
+    if (ringing) await joinAcceptedCalls();
     if (!ringing || handled.has(ringing.call_id) || sessionProvider.getState().userId !== userId) return;
     handled.add(ringing.call_id);
     void endSystemCallUi(ringing.call_id);

@@ -2,9 +2,11 @@ import { sessionProvider } from '../../../core/account/session';
 import { goTo, mayOpen, push, readCurrentLocation } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { currentCallId } from '../../../core/platform/current_call';
 import { takeNotificationTap } from '../../../core/push/notification_taps';
 import { currentLanguage } from '../../../core/text/language';
 import { type Wording, wordingIn } from '../../../core/text/wording';
+import { openCall, uncoverCall } from '../calls/open_call';
 import { ConnectService, type StartCallResult } from '../messages/connect_service';
 
 const mostTries = 120;
@@ -65,11 +67,13 @@ function whyNotCalled({ status, reason }: StartCallResult): Wording {
 }
 
 async function startCallFromNotification(conversationId: string, video: boolean): Promise<void> {
+  const running = currentCallId();
+  if (running !== null) return uncoverCall(running);
   try {
     const result = await ConnectService.startCall(conversationId, video);
     const { available, simulated, callId, status } = result;
     if (available && !simulated && callId && status !== 'BUSY') {
-      void push(`/call/${encodeURIComponent(callId)}?video=${video ? 1 : 0}`, 'placed');
+      openCall({ id: callId, video }, 'placed');
       return;
     }
     openConversation(conversationId);
