@@ -28,7 +28,7 @@ const test = base.extend<{ doctor: Page; nurse: Page }>({
 });
 
 const says = (page: Page, text: string | RegExp) =>
-  expect(page.getByText(text, { exact: true })).toBeVisible();
+  expect(page.getByText(text, { exact: true }).filter({ visible: true })).toBeVisible();
 const rings = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeVisible();
 const ringsNoMore = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeHidden();
 const locked = (page: Page) => page.getByRole('heading', { name: 'Tuvela est verrouillé' });
