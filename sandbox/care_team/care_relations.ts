@@ -51,14 +51,6 @@ const openRelations = ({ careRelations }: Tables, patientId: string, userId: str
     (relation) => relation.patientId === patientId && relation.userId === userId && relation.endedAt === null,
   );
 
-/** Whether a professional follows a patient and may still see her record. */
-export const isLetIn = ({ tables, clock }: World, patientId: string, userId: string): boolean =>
-  openRelations(tables, patientId, userId).length > 0 &&
-  tables.consents.find(
-    (consent) =>
-      consent.patientId === patientId && consent.granteeUserId === userId && isInForce(consent, clock),
-  ) !== undefined;
-
 /** Ends a relation, with every consent that can be withdrawn; false when there was none. */
 export function endCare({ tables, clock }: World, patientId: string, userId: string): boolean {
   const { careRelations, consents, conversationMembers } = tables;

@@ -1,8 +1,9 @@
 import type { FollowKind } from '../../contract/care_team';
+import { isLetIn } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { isLetIn, letIntoRecord } from './care_relations';
+import { letIntoRecord } from './care_relations';
 import type { CareRelation, FollowRequest } from './tables';
 
 const roles: Record<FollowKind, CareRelation['role']> = {
@@ -21,7 +22,7 @@ export const isFollowedBy = ({ careRelations }: Tables, patientId: string, userI
 
 /** Lets a doctor into the patient's record. */
 export function startFollowing(world: World, patientId: string, userId: string, kind: FollowKind): void {
-  if (isLetIn(world, patientId, userId)) return;
+  if (isLetIn(world.tables, world.clock, userId, patientId)) return;
   letIntoRecord(world, { patientId, userId, role: roles[kind], since: world.clock.now() });
 }
 
@@ -43,7 +44,7 @@ export function askToFollow(
     (each) => each.patientId === patientId && each.doctorUserId === doctorUserId && each.status === 'PENDING',
   );
   if (isWaiting) throw new Refusal('ALREADY_EXISTS', 409);
-  if (isLetIn(world, patientId, doctorUserId)) throw new Refusal('ALREADY_LINKED', 409);
+  if (isLetIn(tables, clock, doctorUserId, patientId)) throw new Refusal('ALREADY_LINKED', 409);
   tables.followRequests.insert({ ...asked, status: 'PENDING', reason: null, createdAt: clock.now() });
   world.notify(doctorUserId, { category: 'FOLLOW_REQUEST', titleKey: 'notifFollowRequest' });
 }

@@ -15,7 +15,7 @@ export function isLetIn(
   clock: Clock,
   userId: string | null,
   patientId: string,
-  scope: PrivacyScope,
+  scope: PrivacyScope = 'MEDICAL_RECORDS',
 ): boolean {
   return (
     professionals.get(userId)?.status === 'VERIFIED' &&
@@ -66,7 +66,7 @@ export class Caller {
   }
 
   /** As a professional whom the patient has let into their record, and into that part of it. */
-  caresFor(patientId: string, scope: PrivacyScope = 'MEDICAL_RECORDS'): boolean {
+  caresFor(patientId: string, scope?: PrivacyScope): boolean {
     return isLetIn(this.tables, this.clock, this.userId, patientId, scope);
   }
 

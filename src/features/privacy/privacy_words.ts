@@ -1,5 +1,6 @@
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
+import { accessActionLabel } from '../teleconsultation/sharing/access_log';
 
 export const { label: privacyScopeLabel } = vocabulary({
   SUMMARY: ['Résumé', 'Summary'],
@@ -69,16 +70,14 @@ const decisions = vocabulary({
   PRIVACY_DEVICE_PAIRED: ['Appareil de mesure ajouté', 'Measurement device added'],
   PRIVACY_DEVICE_REVOKED: ['Appareil de mesure retiré', 'Measurement device removed'],
   PRIVACY_REQUEST_SUBMITTED: ['Demande envoyée', 'Request sent'],
-  ITEM_SHARED: ['a partagé un élément', 'shared an item'],
-  ITEM_SHARE_REVOKED: ['a retiré un partage', 'withdrew a share'],
-  TRANSCRIPTION_CONSENT_GIVEN: ['a accepté la transcription', 'accepted the transcript'],
-  TRANSCRIPTION_CONSENT_REFUSED: ['a refusé la transcription', 'declined the transcript'],
 });
 
-export const privacyActionLabel = (pickLocalized: PickLocalized, action: string): string =>
-  !decisions.has(action) && action.startsWith('PRIVACY_REQUEST_')
-    ? pickLocalized('Demande traitée', 'Request handled')
-    : decisions.label(pickLocalized, action);
+export function privacyActionLabel(pickLocalized: PickLocalized, action: string): string {
+  if (decisions.has(action)) return decisions.label(pickLocalized, action);
+  if (action.startsWith('PRIVACY_REQUEST_')) return pickLocalized('Demande traitée', 'Request handled');
+  // Shares and transcriptions stand in the log of looks too.
+  return accessActionLabel(pickLocalized, action);
+}
 
 export const { label: accessRestrictionLabel } = vocabulary({
   TRANSCRIPTS_OWN_CONSULTATIONS_ONLY: [
