@@ -40,7 +40,33 @@ const serviceWorker: Plugin = {
 
 /** What lies in a shared file takes all along that it needs itself: one upload brings the client of the file store. */
 const onlySomeNeed =
-  /src.core.(pdf|account.upload|backend.\w*storage|ui.facts.qr|form.\w+.tsx|geo|ui.fields|ui.dialogs|ui.pages.task)|node_modules.(@supabase|qr)/;
+  /src.core.(pdf|account.upload|backend.\w*storage|ui.facts.qr|form.\w+.tsx|geo|ui.fields|ui.dialogs|ui.pages.task)/;
+
+/** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
+const everybodyOpens = [
+  'src/app/signed_in.ts',
+  'src/app/home/home_screen.tsx',
+  'src/core/account/holders.tsx',
+  'src/features/access/app_lock/lock_panel.tsx',
+  'src/app/reliability/reliability_watch.tsx',
+].map((file) => resolve(file));
+
+interface Graph {
+  getModuleInfo(file: string): { importedIds: readonly string[] } | null;
+}
+
+let known: { graph: Graph; files: Set<string> } | null = null;
+
+/** Whether a file belongs to what everybody loads. Whatever else many pages share comes with the first of them. */
+function isNeededByAll(file: string, graph: Graph): boolean {
+  if (known?.graph !== graph) {
+    const files = new Set(everybodyOpens);
+    for (const each of files)
+      for (const needed of graph.getModuleInfo(each)?.importedIds ?? []) files.add(needed);
+    known = { graph, files };
+  }
+  return known.files.has(file);
+}
 
 /**
  * The first page comes in one file, and what many pages stand on in another: on a slow line each further request
@@ -57,11 +83,20 @@ const sharedFiles = [
   // Whoever has signed in waits for the lock; it mustn't wait for what others share.
   { name: 'lock', test: /app_lock/, priority: 1 },
   // The sign-in page sends for the backend's client, and for nothing else.
-  { name: 'backend', test: /src.core.backend.client|node_modules.@supabase.(?!storage)/, priority: 1 },
+  {
+    name: 'backend',
+    test: /src.core.backend.(client|passing)|node_modules.@supabase.(?!storage)/,
+    priority: 1,
+  },
   // Nothing in these needs a feature, so that no two files need each other.
   {
-    name: 'core',
-    test: (file: string) => /src.core|node_modules|~icons/.test(file) && !onlySomeNeed.test(file),
+    name: (file: string, graph: Graph) => (isNeededByAll(file, graph) ? 'core' : null),
+    test: /src.core|node_modules|~icons/,
+    minShareCount: 3,
+  },
+  {
+    name: 'pages',
+    test: (file: string) => /src.core|~icons/.test(file) && !onlySomeNeed.test(file),
     minShareCount: 3,
   },
   // Whoever only looks doesn't wait for what others fill in.

@@ -9,7 +9,8 @@ import { findBrowser } from './installed.mjs';
 
 const signInLimit = { kilobytes: 130, requests: 15 };
 const signedInLimit = 210;
-const formLimit = 20;
+/** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
+const sharedLimits = { pages: 25, form: 20 };
 const pageLimit = 40;
 const updateLimit = 50;
 const slownessLimit = 1.3;
@@ -77,7 +78,7 @@ const weigh = (file: string, folder = 'dist') => gzipSync(readFileSync(`${folder
 const weighAll = (files: Iterable<string>, folder?: string) =>
   [...files].reduce((sum, file) => sum + weigh(file, folder), 0);
 
-/** What everybody loads who signs in, and what forms and single pages add to that. */
+/** What everybody loads who signs in, and what other pages add to that. */
 function weighPages(): void {
   const chunks: Record<string, Chunk> = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'));
   const circle = findCircle(chunks);
@@ -97,10 +98,12 @@ function weighPages(): void {
   const common = ['index.html', ...next];
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
   report('Everything up to the home page', weighAll(known), signedInLimit, 'KB');
-  const form = Object.keys(chunks).find((name) => chunks[name]?.name === 'form') ?? '';
-  const shared = [...filesOf(form)].filter((file) => !known.has(file));
-  report('What forms share', weighAll(shared), formLimit, 'KB');
-  for (const file of shared) known.add(file);
+  for (const [shared, limit] of Object.entries(sharedLimits)) {
+    const chunk = Object.keys(chunks).find((name) => chunks[name]?.name === shared) ?? '';
+    const files = [...filesOf(chunk)].filter((file) => !known.has(file));
+    report(`What many share: ${shared}`, weighAll(files), limit, 'KB');
+    for (const file of files) known.add(file);
+  }
   const pages = Object.entries(chunks)
     .filter(([name, chunk]) => chunk.isDynamicEntry && /_(page|screen|wizard)\.tsx$/.test(name))
     .map(([name]) => ({
