@@ -3,7 +3,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { closePhone, expectMore, openPhone } from '../connect/call_media';
-import { press } from '../filling_in';
+import { field, press } from '../filling_in';
 import { test as base, enter, expect, open } from '../tuvela';
 
 const test = base.extend<{ phones: BrowserContext[] }>({
@@ -85,6 +85,16 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await press(doctor, 'Terminer');
   await expect(doctor).toHaveURL(/report$/);
   await expect(patient.getByText('La transcription est scellée')).toBeVisible();
+
+  await press(doctor, "Brouillon avec l'IA");
+  await expect(field(doctor, 'Motif')).toHaveValue(/C'est la fièvre/);
+  await press(doctor, 'Signer');
+  await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
+  await expect(doctor.getByText('Rapport signé : il est figé et versé au dossier.')).toBeVisible();
+  await open(patient, '/notifications');
+  await patient.getByText('Le rapport de votre téléconsultation est disponible').first().click();
+  await patient.getByRole('button', { name: 'Rapport du médecin' }).first().click();
+  await expect(patient.getByText(/C'est la fièvre/)).toBeVisible();
   await doctor.goBack();
   await expect(doctor).not.toHaveURL(/teleconsult/);
 });

@@ -62,7 +62,7 @@ export const reportDraftProcedures: Implementation<
     let report = reportOf(p_appointment, caller, world);
     const transcript = transcriptOf(tables, p_appointment);
     // A draft may have been begun while the consultation still went on.
-    if (report.status === 'DRAFT' && report.workingText === '' && transcript) {
+    if (report.status === 'DRAFT' && report.workingText === '' && transcript?.status === 'SEALED') {
       report = tables.consultationReports.update(report.id, { workingText: workingTextOf(transcript) });
     }
     const { id, status, aiAssisted, workingText, content } = report;
