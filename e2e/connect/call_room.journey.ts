@@ -83,7 +83,7 @@ test('two people see and hear each other, mute themselves, and hang up', async (
   await expect(nurse.getByText("En attente de l'autre personne…")).toBeVisible();
 });
 
-test('a line that is lost for ten seconds comes back by itself, and both know', async ({
+test('a line that is lost for ten seconds comes back, and a weak one carries the voice first', async ({
   phones,
   sandbox,
 }) => {
@@ -94,18 +94,28 @@ test('a line that is lost for ten seconds comes back by itself, and both know', 
   const nurse = await show(phones[1], { ...second, standalone: true });
   for (const page of [doctor, nurse]) await expectMore(page, 'frames');
 
-  line.isCut = true;
+  line.lost = 1;
   await phones[0].setOffline(true);
   const notice = /^La ligne est coupée/;
   for (const page of [doctor, nurse]) await expect(page.getByText(notice)).toBeVisible({ timeout: 9_000 });
   await doctor.waitForTimeout(4_000);
-  line.isCut = false;
+  line.lost = 0;
   await phones[0].setOffline(false);
   for (const page of [doctor, nurse]) {
     await expect(page.getByText(notice)).toBeHidden({ timeout: 20_000 });
     await expectMore(page, 'frames');
     await expectMore(page, 'loudness');
   }
+
+  // The voice goes first where the line can't carry both.
+  line.lost = 0.3;
+  const waiting = /^La ligne est faible/;
+  await expect(doctor.getByText(waiting)).toBeVisible({ timeout: 30_000 });
+  await expect(otherPicture(nurse)).toBeHidden();
+  line.lost = 0;
+  await press(doctor, 'Activer la caméra');
+  await expect(doctor.getByText(waiting)).toBeHidden();
+  await expect(otherPicture(nurse)).toBeVisible();
   line.close();
 });
 

@@ -6,11 +6,12 @@ import type { BrowserContext } from '@playwright/test';
 type PortThrough = (address: string, port: number) => Promise<number>;
 
 /**
- * The line between two phones. All sound and pictures go through it, and it can be cut as in a tunnel: browsers can only
- * cut off a page's own requests.
+ * The line between two phones. All sound and pictures go through it, and it can be weak, or cut as in a tunnel: browsers can
+ * only cut off a page's own requests.
  */
 export class Line {
-  isCut = false;
+  /** The share of everything that gets lost: 1 for a tunnel. */
+  lost = 0;
   private readonly sockets: Socket[] = [];
 
   /** Leads what this phone sends to others, and what comes back, through the line. */
@@ -41,12 +42,12 @@ export class Line {
     const entrance = await this.open();
     const exits = new Map<number, Promise<Socket>>();
     entrance.on('message', async (packet, from) => {
-      if (this.isCut) return;
+      if (Math.random() < this.lost) return;
       const exit = exits.get(from.port) ?? this.open();
       if (!exits.has(from.port)) {
         exits.set(from.port, exit);
         (await exit).on('message', (answer) => {
-          if (!this.isCut) entrance.send(answer, from.port, from.address);
+          if (Math.random() >= this.lost) entrance.send(answer, from.port, from.address);
         });
       }
       (await exit).send(packet, port, address);

@@ -1,6 +1,7 @@
 import type { CreateLocalTracksOptions, LocalParticipant, LocalTrack, LocalVideoTrack } from 'livekit-client';
 import { soundRoutes } from '../../../../core/platform/sound_route';
 import { type Control, tellFailedControl } from './call_failure';
+import type { VoiceReport } from './picture_budget';
 
 // Of a camera that is chosen anew; without it the picture would shrink.
 const resolution = { width: 1280, height: 720, frameRate: 30 };
@@ -82,17 +83,18 @@ export class CallDevices {
       await this.participant?.setMicrophoneEnabled(!this.microphoneOn);
     });
 
-  toggleCallCamera = (): Promise<void> =>
+  toggleCallCamera = (): Promise<void> => this.turnCamera(() => !this.cameraOn);
+
+  turnCamera = (isWanted: () => boolean): Promise<void> =>
     this.attempt('picture', 'camera', async () => {
-      await this.participant?.setCameraEnabled(!this.cameraOn);
+      await this.participant?.setCameraEnabled(isWanted());
     });
 
   applyCallSpeaker = (on: boolean): Promise<void> =>
     this.attempt('sound', 'speaker', async () => {
       const { loudspeaker, headset, earpiece } = await soundRoutes();
       const deviceId = on ? loudspeaker : (headset ?? earpiece);
-      const [publication] = this.participant?.audioTrackPublications.values() ?? [];
-      const microphone = publication?.audioTrack;
+      const microphone = this.microphoneTrack();
       if (!deviceId || !microphone) return;
       const before = microphone.mediaStreamTrack.getSettings().deviceId;
       await reopen(
@@ -116,11 +118,23 @@ export class CallDevices {
       this.frontCamera = camera.mediaStreamTrack.getSettings().facingMode !== 'environment';
     });
 
+  /** Nothing before the other side has reported. */
+  async voiceReport(): Promise<VoiceReport | null> {
+    const reports = await this.microphoneTrack()?.sender?.getStats();
+    const report = [...(reports?.values() ?? [])].find(({ type }) => type === 'remote-inbound-rtp');
+    return report ? { lost: report.fractionLost ?? 0, delay: report.roundTripTime ?? 0 } : null;
+  }
+
   /** Microphone and camera are off at once, however long leaving the room takes. */
   release(): void {
     this.isReleased = true;
     const published = [...(this.participant?.trackPublications.values() ?? [])];
     for (const track of [...this.opened, ...published.map(({ track }) => track)]) track?.stop();
+  }
+
+  private microphoneTrack() {
+    const [publication] = this.participant?.audioTrackPublications.values() ?? [];
+    return publication?.audioTrack;
   }
 
   private startCamera = (participant: LocalParticipant): Promise<void> =>

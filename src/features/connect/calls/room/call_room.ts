@@ -6,6 +6,7 @@ import { loadCallClient } from './call_client';
 import { CallDevices } from './call_devices';
 import { callFailure, lostForGood } from './call_failure';
 import { LineWatch } from './line_watch';
+import { PictureBudget } from './picture_budget';
 
 type Client = Awaited<ReturnType<typeof loadCallClient>>;
 
@@ -28,6 +29,7 @@ export class CallRoom {
   private room: Room | null = null;
   private isOver = false;
   private line: LineWatch | null = null;
+  private readonly picture = new PictureBudget();
   private heard: MediaStreamTrack | null = null;
   private readonly sounds = new Map<RemoteTrack, HTMLMediaElement>();
   private readonly ending: (() => void)[] = [];
@@ -67,6 +69,11 @@ export class CallRoom {
       this.line.isDead ||
       (isOtherLost && this.line.isSilent)
     );
+  }
+
+  /** The line is too weak for one's own picture beside the voice. */
+  get isPictureHeldBack(): boolean {
+    return this.picture.isHeldBack && !this.devices.cameraOn;
   }
 
   /** Some browsers play nothing before the first touch of a page. */
@@ -118,7 +125,10 @@ export class CallRoom {
     // The sandbox speaks only the older way, which costs the client an attempt.
     const singlePeerConnection = Boolean(import.meta.env.VITE_CALL_URL);
     // By default the client hangs up as soon as the browser asks whether to leave the page, even when she stays.
-    const room = new client.Room({ disconnectOnPageLeave: false, singlePeerConnection });
+    const disconnectOnPageLeave = false;
+    // Speech at half the weight, and each word sent once: on 100 kbit/s a sixth of it would get lost otherwise.
+    const publishDefaults = { audioPreset: client.AudioPresets.speech, red: false };
+    const room = new client.Room({ disconnectOnPageLeave, singlePeerConnection, publishDefaults });
     const { RoomEvent } = client;
     room.on(RoomEvent.TrackSubscribed, (track) => {
       if (track.kind === 'audio') this.sounds.set(track, track.attach(document.createElement('audio')));
@@ -144,7 +154,17 @@ export class CallRoom {
   private async tick(): Promise<void> {
     if (this.othersCount > 0) this.callStartedAt ??= Date.now();
     await this.line?.look();
+    await this.weighPicture();
     if (!this.isOver && this.callStartedAt) this.refreshCallRoomView();
+  }
+
+  private async weighPicture(): Promise<void> {
+    const report = await this.devices.voiceReport().catch(() => null);
+    if (!report || this.devices.isChanging('camera')) return;
+    const wasHeldBack = this.picture.isHeldBack;
+    this.picture.look(report, this.devices.cameraOn);
+    const { isHeldBack } = this.picture;
+    if (isHeldBack !== wasHeldBack) void this.devices.turnCamera(() => !isHeldBack);
   }
 
   /** Lets everybody who watches look again. */

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { PictureBudget } from './picture_budget';
+
+const well = { lost: 0.02, delay: 0.3 };
+const broken = { lost: 0.3, delay: 0.3 };
+const late = { lost: 0, delay: 3 };
+
+test('the picture waits while the voice breaks up, and longer after each vain try', () => {
+  const budget = new PictureBudget();
+  let cameraOn = true;
+  const live = (report: typeof well, seconds: number) => {
+    for (let second = 0; second < seconds; second += 1) {
+      const wasHeldBack = budget.isHeldBack;
+      budget.look(report, cameraOn);
+      if (budget.isHeldBack !== wasHeldBack) cameraOn = !budget.isHeldBack;
+    }
+    return cameraOn;
+  };
+  expect([live(well, 60), live(broken, 3), live(well, 1), live(broken, 4)]).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ]);
+  expect([live(well, 59), live(well, 1)]).toEqual([false, true]);
+  expect([live(late, 4), live(well, 119), live(well, 1)]).toEqual([false, false, true]);
+  // Whoever turns the camera off herself stays unseen.
+  cameraOn = false;
+  expect(live(well, 400)).toBe(false);
+});
