@@ -34,7 +34,12 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
       legalBasis: isRefused ? (basis as LegalBasis) : null,
     });
     logDecision(world, null, { patientId, action: `PRIVACY_REQUEST_${status}`, itemId: id });
-    world.notifySideOf(patientId, { category: 'PRIVACY', titleKey: 'notifPrivacyRequestDecided' });
+    const hasAccount = Boolean(world.tables.patients.get(patientId)?.userId);
+    world.notifySideOf(patientId, {
+      category: 'PRIVACY',
+      titleKey: 'notifPrivacyRequestDecided',
+      payload: hasAccount ? {} : { patient_id: patientId },
+    });
   },
 });
 

@@ -4,7 +4,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
-import { displayName, representedPatientsProvider } from '../family/family';
+import { useRepresentedNames } from '../family/represented_names';
 import { LabOrderCard } from './lab_order_card';
 import { type LabOrder, myLabOrdersProvider } from './lab_orders';
 
@@ -28,18 +28,13 @@ export function MyResultsPage() {
 function Orders({ orders }: { orders: LabOrder[] }) {
   const pickLocalized = usePickLocalized();
   const ownId = useOnboardingState()?.patientId ?? null;
-  const family = useQuery({
-    ...representedPatientsProvider,
-    enabled: orders.some(({ patient_id }) => patient_id !== ownId),
-  });
+  const names = useRepresentedNames(orders.some(({ patient_id }) => patient_id !== ownId));
   /** A mother must never take her child's results for her own. */
-  const nameOf = (patientId: string): string | undefined => {
-    if (patientId === ownId) return undefined;
-    const patient = family.data?.find(({ patient_id }) => patient_id === patientId);
-    return patient
-      ? displayName(patient)
-      : pickLocalized('Une personne que vous représentez', 'Somebody you represent');
-  };
+  const nameOf = (patientId: string): string | undefined =>
+    patientId === ownId
+      ? undefined
+      : (names.get(patientId) ??
+        pickLocalized('Une personne que vous représentez', 'Somebody you represent'));
   return (
     <>
       <p>

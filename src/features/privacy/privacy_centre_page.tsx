@@ -13,11 +13,11 @@ import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { ActingForBanner } from '../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { useRepresentedNames } from '../family/represented_names';
 import { privacyCentreProvider } from './privacy';
 import { PrivacyRequestSheet } from './privacy_request_sheet';
 import {
@@ -43,6 +43,7 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const centre = useQuery(privacyCentreProvider(patientId));
+  const names = useRepresentedNames(patientId !== null);
   const reload = () => holders.invalidateQueries(privacyCentreProvider(patientId));
   const openHistory = () =>
     push(patientId ? `/records/privacy/history?patient=${patientId}` : '/records/privacy/history');
@@ -54,7 +55,7 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
     <ScreenRecordingGuard>
       <SimplePage
         title={pickLocalized('Confidentialité et autorisations', 'Privacy and permissions')}
-        extra={patientId && <ActingForBanner />}
+        subtitle={names.get(patientId ?? '')}
         menu={[
           {
             label: pickLocalized('Historique de mes décisions', 'History of my decisions'),

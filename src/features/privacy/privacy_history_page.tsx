@@ -6,6 +6,7 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { useRepresentedNames } from '../family/represented_names';
 import { privacyHistoryProvider } from './privacy';
 import { logPromise, privacyActionLabel } from './privacy_words';
 
@@ -13,9 +14,13 @@ import { logPromise, privacyActionLabel } from './privacy_words';
 export function PrivacyHistoryPage({ patientId }: { patientId: string | null }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const names = useRepresentedNames(patientId !== null);
   const history = useQuery(privacyHistoryProvider(patientId));
   return (
-    <SimplePage title={pickLocalized('Historique de mes décisions', 'History of my decisions')}>
+    <SimplePage
+      title={pickLocalized('Historique de mes décisions', 'History of my decisions')}
+      subtitle={names.get(patientId ?? '')}
+    >
       <p>{pickLocalized(...logPromise)}</p>
       <AsyncContent
         of={history}

@@ -10,6 +10,8 @@ test.each([
   ['PHOTO_CASE', 'notifPhotoCaseToReview', { case_id: 'p1' }, '/pro/photos/p1'],
   ['PHOTO_CASE', 'notifPhotoCaseReviewed', { case_id: 'p1' }, '/photos/p1'],
   ['PHOTO_CASE', 'notifPhotoCaseReviewed', {}, null],
+  ['PRIVACY', 'notifPrivacyRequestDecided', {}, '/records/privacy'],
+  ['PRIVACY', 'notifPrivacyRequestDecided', { patient_id: 'c1' }, '/records/privacy?patient=c1'],
   ['MEASUREMENT_ALERT', 'notifMeasurementAlert', {}, '/measurements'],
   ['MEASUREMENT_ALERT', 'notifMeasurementAlertCareTeam', {}, '/pro/worklist'],
   ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', {}, null],

@@ -36,9 +36,15 @@ const toPhoto: Rule = (titleKey, payload) => {
   return toItem(parent, 'case_id', null)(titleKey, payload);
 };
 
+/** The answer to a request for a child stands in the child's own centre. */
+const toPrivacyCentre: Rule = (titleKey, { patient_id: id }) => {
+  if (titleKey !== 'notifPrivacyRequestDecided') return null;
+  return typeof id === 'string' ? `/records/privacy?patient=${encodeURIComponent(id)}` : '/records/privacy';
+};
+
 const rules = new Map<string, PageLocation | Rule>([
   ['MEDICAL', when('notifItemShared', null, '/records/consultations')],
-  ['PRIVACY', when('notifPrivacyRequestDecided', '/records/privacy', null)],
+  ['PRIVACY', toPrivacyCentre],
   ['CONNECT_MESSAGE', toItem('/connect', 'conversation_id', '/connect')],
   ['CALL_INCOMING', '/connect'],
   ['CALL_MISSED', '/connect'],
