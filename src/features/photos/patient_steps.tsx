@@ -23,7 +23,6 @@ import { LostPhotoNote } from './lost_photo_note';
 import styles from './patient_steps.module.css';
 import { closePhotoCase, type PhotoCase, photoCases, sendPhotoCase } from './photo_cases';
 import { PhotoOutbox } from './photo_outbox';
-import { WaitingPhotos } from './waiting_photos';
 
 const explainSending = refusalSentences({
   PHOTO_REQUIRED: ['La photo du recto est obligatoire.', 'A photo of the front is required.'],
@@ -91,6 +90,12 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
     showMessageSnack(pickLocalized('Envoyé à votre médecin.', 'Sent to your doctor.'));
   }
 
+  async function close() {
+    // A closed case takes no more photos.
+    await PhotoOutbox.flushCase(id);
+    await closePhotoCase(id);
+  }
+
   const hasPhotos = clinical_photos.length > 0;
   const [AddButton, SendButton] = hasPhotos
     ? [OutlinedButton, PrimaryButton]
@@ -98,7 +103,6 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
   return (
     <>
       {isPhotoLost && <LostPhotoNote />}
-      <WaitingPhotos of={photoCase} />
       <SectionCard
         icon={<IcRoundTipsAndUpdates />}
         title={pickLocalized('Pour une photo utile', 'For a useful photo')}
@@ -131,7 +135,7 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
         <TextButton
           label={pickLocalized('Clôturer ce dossier', 'Close this case')}
           disabled={isBusy}
-          onPress={() => runCaseAction(() => closePhotoCase(id))}
+          onPress={() => runCaseAction(close)}
         />
       )}
       <BottomBar>

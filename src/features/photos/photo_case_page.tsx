@@ -16,6 +16,7 @@ import { PatientSteps } from './patient_steps';
 import styles from './photo_case_page.module.css';
 import { listedCase, type PhotoCase, photoCaseProvider, photoCasesToReviewProvider } from './photo_cases';
 import { photoAreas, photoCaseStatuses, placeText } from './photo_words';
+import { WaitingPhotos } from './waiting_photos';
 
 interface PhotoCasePageProps {
   caseId: string;
@@ -64,6 +65,7 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
               }
             />
             <CasePhotos of={photoCase} />
+            {!isReviewer && <WaitingPhotos of={photoCase} />}
             <Opinion of={photoCase} />
             {!isReviewer && photoCase.status !== 'CLOSED' && <PatientSteps of={photoCase} />}
             {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm caseId={caseId} />}
