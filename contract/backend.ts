@@ -33,6 +33,7 @@ import type { SignUpProcedures } from './sign_up';
 import type { ConsultationProcedures, ConsultationRequests } from './teleconsultation/consultation';
 import type { ReportProcedures, ReportRequests } from './teleconsultation/reports';
 import type { ShareProcedures } from './teleconsultation/shares';
+import type { TransportProcedures } from './transport';
 import type { WorkspaceProcedures } from './workspace';
 
 /**
@@ -69,6 +70,7 @@ export interface AppProcedures
     PushProcedures,
     PaymentProcedures,
     EmergencyProcedures,
+    TransportProcedures,
     WorkspaceProcedures,
     PrivacyProcedures,
     HelpProcedures,

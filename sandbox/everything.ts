@@ -25,6 +25,7 @@ import { record } from './record/record';
 import { reference } from './reference/reference';
 import { signUp } from './sign_up/sign_up';
 import { teleconsultation } from './teleconsultation/teleconsultation';
+import { transport } from './transport/transport';
 import { workspace } from './workspace/workspace';
 
 /** Every part of the backend. Their seeds are sown in this order: a later one builds on the rows of earlier ones. */
@@ -52,6 +53,7 @@ const capabilities = [
   help,
   connect,
   emergency,
+  transport,
   workspace,
 ];
 

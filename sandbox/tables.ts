@@ -20,6 +20,7 @@ import { createPrivacyTables } from './privacy/tables';
 import { createProfileTables } from './profile/tables';
 import { createRecordTables } from './record/tables';
 import { createTeleconsultationTables } from './teleconsultation/tables';
+import { createTransportTables } from './transport/tables';
 import { createWorkspaceTables } from './workspace/tables';
 
 /** Everything that the backend remembers. */
@@ -44,6 +45,7 @@ export const createTables = () =>
     createPrivacyTables(),
     createConnectTables(),
     createEmergencyTables(),
+    createTransportTables(),
     createTeleconsultationTables(),
     createPharmacyTables(),
     createWorkspaceTables(),

@@ -53,5 +53,5 @@ test('a professional asks a facility that she has found, and may be declined', a
     p_affiliation: String(asked?.affiliation_id),
     p_accept: false,
   });
-  expect(await staff()).toHaveLength(1);
+  expect((await staff()).map(({ function_title }) => function_title)).not.toContain('Médecin régulateur');
 });
