@@ -1,4 +1,5 @@
 import type { RemoteTrack, RemoteVideoTrack, Room } from 'livekit-client';
+import { onClosing } from '../../../../core/platform/app_lifecycle';
 import { keepScreenAwake } from '../../../../core/platform/screen_awake';
 import { withTimeLimit } from '../../../../core/platform/time_limit';
 import type { Wording } from '../../../../core/text/wording';
@@ -23,6 +24,8 @@ export class CallRoom {
   connecting = true;
   connectError: Wording | null = null;
   callStartedAt: number | null = null;
+  /** The person has hung up. */
+  isLeaving = false;
   readonly devices: CallDevices;
 
   private client: Client | null = null;
@@ -111,7 +114,11 @@ export class CallRoom {
   };
 
   /** Whoever hangs up waits for no network. */
-  leaveCallRoom = (): Promise<void> => withTimeLimit(this.release(), longestFarewell).catch(() => {});
+  async leaveCallRoom(): Promise<void> {
+    this.isLeaving = true;
+    this.refreshCallRoomView();
+    await withTimeLimit(this.release(), longestFarewell).catch(() => {});
+  }
 
   /** Ends everything that the room has started. */
   release = async (): Promise<void> => {
@@ -142,9 +149,7 @@ export class CallRoom {
       if (!this.connecting) this.fail(lostForGood);
     });
     for (const event of Object.values(RoomEvent)) room.on(event, this.refreshCallRoomView);
-    const hangUp = () => void this.release();
-    addEventListener('pagehide', hangUp);
-    this.ending.push(() => removeEventListener('pagehide', hangUp));
+    this.ending.push(onClosing(() => void this.release()));
     this.client = client;
     this.room = room;
     this.line = new LineWatch(room);

@@ -59,6 +59,7 @@ export function CallRoomPanel({
   }, [room]);
 
   const leave = async () => {
+    if (room.isLeaving) return;
     await room.leaveCallRoom();
     latest.current.onHangUp();
   };

@@ -88,6 +88,7 @@ export function FullScreenRoom({ room, title, avatar, statusLine, onLeave }: Roo
           label={pickLocalized('Raccrocher', 'Hang up')}
           icon={<IcRoundCallEnd />}
           endsCall
+          busy={room.isLeaving}
           onPress={onLeave}
         />
       </div>

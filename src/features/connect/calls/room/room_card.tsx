@@ -23,6 +23,7 @@ export function RoomCard({ room, title, avatar, onLeave }: RoomLayoutProps) {
   const hangUp = (
     <PrimaryButton
       danger
+      busy={room.isLeaving}
       label={pickLocalized('Raccrocher', 'Hang up')}
       icon={<IcRoundCallEnd />}
       onPress={onLeave}
