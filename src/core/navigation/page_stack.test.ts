@@ -9,6 +9,7 @@ import {
   pushView,
   returnTo,
   startPageStack,
+  withdraw,
 } from './page_stack';
 import { route } from './route';
 
@@ -109,6 +110,20 @@ test('nothing goes back while a page objects', () => {
   expect(open()).toEqual(['/', '/records']);
   stop();
   goBack();
+  expect(open()).toEqual(['/']);
+});
+
+test('a page that ends by itself leaves open what lies over it', () => {
+  void push('/records');
+  const ending = top();
+  const ended = vi.fn();
+  ending.onClose(ended);
+  void push('/records/card');
+  withdraw(ending, '/');
+  expect(open()).toEqual(['/', '/records/card']);
+  expect(ended).toHaveBeenCalledOnce();
+  withdraw(top(), '/');
+  withdraw(ending, '/');
   expect(open()).toEqual(['/']);
 });
 

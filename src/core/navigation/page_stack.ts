@@ -291,6 +291,21 @@ export function popOrGo(page: OpenPage, fallback: PageLocation, result?: unknown
   else page.close(result);
 }
 
+/** The same for a page that ends by itself: what has been opened over it meanwhile stays, with all that was typed. */
+export function withdraw(page: OpenPage, fallback: PageLocation): void {
+  const { pages, history } = pageStack.getState();
+  if (!pages.includes(page)) return;
+  if (pages.findLast(({ presentation }) => presentation === 'page') === page) {
+    popOrGo(page, fallback);
+    return;
+  }
+  show(
+    pages.filter((other) => other !== page),
+    history.filter((location) => location !== page.location),
+  );
+  endLayers([page]);
+}
+
 /** Asks again whether the person may be where she is. */
 export function refreshRedirect(): void {
   const location = currentLocation(pageStack.getState().pages.map((page) => page.location));

@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundCallEnd from '~icons/ic/round-call-end';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useBackGuard, usePage, useWhileOpen } from '../../../core/navigation/page_context';
 import { useLateHeading } from '../../../core/navigation/page_focus';
-import { popOrGo } from '../../../core/navigation/page_stack';
+import { withdraw } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { silentToneProvider } from '../../../core/platform/tone_player';
 import { onReturnToCall } from '../../../core/push/ongoing_call';
@@ -39,9 +39,9 @@ export function CallPage({ id, video, origin }: CallPageProps) {
   const page = usePage();
   const holders = useQueryClient();
   const { waits } = silentToneProvider();
-  const [call] = useState(() => new RunningCall({ id, video }, origin));
+  const [call] = useState(() => new RunningCall({ id, video }, origin, () => withdraw(page, '/')));
   const state = useStore(call.state);
-  const { room, peerName, peerPhotoPath, outcome, isUnknown, isOver } = state;
+  const { room, peerName, peerPhotoPath, outcome, isUnknown } = state;
 
   useWhileOpen(() => {
     const stopListening = onReturnToCall(() => uncoverCall(id));
@@ -56,12 +56,8 @@ export function CallPage({ id, video, origin }: CallPageProps) {
       });
     };
   });
-  // Covered pages rest: what somebody writes over an ended call is hers to finish first.
-  useEffect(() => {
-    if (isOver) popOrGo(page, '/');
-  }, [isOver, page]);
   useBackGuard(() => {
-    if (isOver || isUnknown) return false;
+    if (isUnknown) return false;
     showMessageSnack(
       pickLocalized(
         "Pour quitter l'appel, raccrochez avec le bouton rouge.",

@@ -48,8 +48,6 @@ export interface CallState {
   outcome: Wording | null;
   /** There is no such call for this person. */
   isUnknown: boolean;
-  /** Nothing is left to show: the page closes as soon as somebody sees it. */
-  isOver: boolean;
 }
 
 /** One call from the opening of its page to its end, whatever lies over the page meanwhile. */
@@ -66,7 +64,6 @@ export class RunningCall {
     elapsed: 0,
     outcome: null,
     isUnknown: false,
-    isOver: false,
   }));
   /** Whoever hasn't placed the call is called, also when a mere link has led here. */
   readonly isIncoming: boolean;
@@ -89,6 +86,7 @@ export class RunningCall {
   constructor(
     private readonly call: Call,
     private readonly origin: CallOrigin | null,
+    private readonly leavePage: () => void,
   ) {
     this.isIncoming = origin !== 'placed';
     this.notice = new OngoingNotice(call.video);
@@ -158,7 +156,7 @@ export class RunningCall {
     this.endCall();
     this.silence();
     void endSystemCallUi(this.call.id);
-    this.state.setState({ isOver: true });
+    this.leavePage();
   }
 
   private async answerIfAccepted(): Promise<void> {

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useCallback, useEffect, useRef } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
@@ -50,10 +50,16 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
       isShown.current = false;
     };
   }, []);
+  const [isCalling, setCalling] = useState(false);
   const call = useCallback(
-    (video: boolean) => void startCallFromConversation(conversationId, video, () => isShown.current),
+    async (video: boolean) => {
+      setCalling(true);
+      await startCallFromConversation(conversationId, video, () => isShown.current);
+      setCalling(false);
+    },
     [conversationId],
   );
+  const canCall = !isForbidden && !isCalling;
   const openActions = useCallback(
     (message: ConversationMessage, mine: boolean) =>
       void openMessageActions(holders, conversationId, message, mine),
@@ -71,13 +77,13 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
             <IconButton
               label={pickLocalized('Appel audio', 'Audio call')}
               icon={<IcRoundCall />}
-              disabled={isForbidden}
+              disabled={!canCall}
               onPress={() => call(false)}
             />
             <IconButton
               label={pickLocalized('Appel vidéo', 'Video call')}
               icon={<IcRoundVideocam />}
-              disabled={isForbidden}
+              disabled={!canCall}
               onPress={() => call(true)}
             />
           </>
@@ -88,7 +94,7 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
         groups={groups}
         older={conversation.hasMore ? conversation.older : null}
         onMessage={openActions}
-        onCall={isForbidden ? null : call}
+        onCall={canCall ? call : null}
       >
         {conversation.isComing && (
           <div className={styles.coming}>
