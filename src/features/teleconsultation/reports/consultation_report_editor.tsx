@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -5,6 +6,7 @@ import { Spinner } from '../../../core/ui/pages/spinner';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
 import { RefusableContent } from '../refusable_content';
+import { myReportsProvider } from './my_reports';
 import { ReportForm } from './report_form';
 
 /** Where a professional writes and signs the report of one consultation. */
@@ -15,8 +17,11 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
   const draft = useReadAtOpening('start_report_draft', () =>
     ConsultationRecordsRepository.startReportDraft(appointmentId),
   );
+  // The draft itself doesn't say whose it is.
+  const { data: reports } = useQuery({ ...myReportsProvider, enabled: draft.isSuccess });
+  const patient = reports?.find(({ appointment_id }) => appointment_id === appointmentId)?.patient;
   return (
-    <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')}>
+    <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')} subtitle={patient}>
       <RefusableContent of={draft}>
         {(known) =>
           kept ? (

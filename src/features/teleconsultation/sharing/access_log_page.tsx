@@ -6,6 +6,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
@@ -33,7 +34,7 @@ function AccessLog({ title, patientId }: { title: string; patientId: string }) {
     ConsultationRecordsRepository.itemAccessHistory(patientId),
   );
   return (
-    <SimplePage title={title}>
+    <SimplePage title={title} extra={<ActingForBanner patientId={patientId} />}>
       <RefusableContent
         of={log}
         isEmpty={(lines) => lines.length === 0}

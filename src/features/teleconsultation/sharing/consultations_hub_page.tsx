@@ -7,6 +7,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { patientConsultationsProvider } from '../patient_consultations';
 import { PatientOfLink } from '../patient_of_link';
@@ -31,6 +32,7 @@ function Consultations({ patientId }: { patientId: string }) {
   return (
     <SimplePage
       title="Consultations"
+      extra={<ActingForBanner patientId={patientId} />}
       onRefresh={() =>
         Promise.all([
           holders.invalidateQueries(patientConsultationsProvider(patientId)),
