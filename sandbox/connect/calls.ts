@@ -45,10 +45,9 @@ function mustTakePart(world: World, caller: Caller, id: string): { call: Call; o
   return { call, own };
 }
 
-function mustHaveSecondFactor(tables: Tables, caller: Caller): void {
-  const isAsked = isOn(tables, 'asksSecondFactor') && tables.professionals.get(caller.userId) !== undefined;
-  if (isAsked && !caller.hasSecondFactor) throw new Refusal('MFA_REQUIRED');
-}
+/** Whether somebody answers only after a sign-in with her second factor. */
+export const needsSecondFactor = (tables: Tables, userId: string | null): boolean =>
+  isOn(tables, 'asksSecondFactor') && tables.professionals.get(userId) !== undefined;
 
 /** Her phone says that it rings, or the notification on it does. */
 export function noteRinging({ tables, clock }: World, callId: string, userId: string): void {
@@ -137,7 +136,9 @@ export const callProcedures: Implementation<CallProcedures> = {
     const response = p_accept ? 'ACCEPTED' : 'DECLINED';
     if (own.response === response && own.answeredInSession === caller.sessionId) return null;
     if (call.status !== 'RINGING') throw new Refusal('CALL_NOT_FOUND');
-    if (p_accept) mustHaveSecondFactor(tables, caller);
+    if (p_accept && !caller.hasSecondFactor && needsSecondFactor(tables, caller.userId)) {
+      throw new Refusal('MFA_REQUIRED');
+    }
     const now = world.clock.now();
     const answeredInSession = caller.sessionId;
     tables.callParticipants.update(own.id, { response, answeredInSession, seenAt: now });

@@ -5,7 +5,7 @@ import type { Implementation, Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
-import { noteRinging } from './calls';
+import { needsSecondFactor, noteRinging } from './calls';
 import { addMessage } from './conversations';
 import { replySeal, ringSeal } from './pushes';
 import type { PushAnswer, PushMessage } from './tables';
@@ -41,8 +41,9 @@ function mustBeSealed(world: World, came: Came, sig: unknown, seal: (id: string)
 function reply(world: World, { userId, data }: PushMessage, text: string): ReplyStatus {
   const { tables } = world;
   const conversationId = data.conversation_id ?? '';
-  if (!tables.sessions.find((session) => session.userId === userId && isLive(tables, session)))
-    return 'NOT_SIGNED_IN';
+  const session = tables.sessions.find((each) => each.userId === userId && isLive(tables, each));
+  if (!session) return 'NOT_SIGNED_IN';
+  if (session.level !== 'aal2' && needsSecondFactor(tables, userId)) return 'MFA_REQUIRED';
   const takesPart = tables.conversationMembers.find(
     (member) => member.conversationId === conversationId && member.userId === userId && !member.leftAt,
   );

@@ -49,7 +49,7 @@ export function AppTabShell({ location, children }: { location: string; children
   return (
     <>
       <div className={styles.tab}>{children}</div>
-      <nav className={styles.bar}>
+      <nav className={styles.bar} data-bottom-bar>
         {tabs.map(({ root, label, icon: Icon, selectedIcon: SelectedIcon }) => {
           const isSelected = root === location;
           return (

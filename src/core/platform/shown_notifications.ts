@@ -3,9 +3,9 @@ const readRegistration = async (): Promise<ServiceWorkerRegistration | undefined
   (globalThis as { registration?: ServiceWorkerRegistration }).registration ??
   navigator.serviceWorker?.getRegistration();
 
-/** Takes a notification off the phone's screen, if it is there and is the one that is meant. */
+/** Takes notifications off the phone's screen: those of a tag, of which only some may be meant, or all. */
 export async function closeNotification(
-  tag: string,
+  tag?: string,
   isMeant: (shown: Notification) => boolean = () => true,
 ): Promise<void> {
   const registration = await readRegistration();

@@ -31,3 +31,5 @@ export async function readKeptForPage<Value>(address: string, longestKept: numbe
 /** False when it had gone already: of two pages only one does what was chosen. */
 export const forgetKeptForPage = async (address: string): Promise<boolean> =>
   (await caches.open(store)).delete(address);
+
+export const forgetAllKeptForPage = (): Promise<boolean> => caches.delete(store);
