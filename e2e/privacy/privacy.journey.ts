@@ -1,6 +1,6 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/engine/test_client';
-import { field, part, press, pressInMenu } from '../filling_in';
+import { field, part, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 const patientId = seedId('patient PATIENT');
@@ -34,7 +34,7 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   await press(page, 'Confirmer');
   await expect(page.getByText("C'est fait.")).toBeVisible();
   await expect(consents.getByText('Tshimanga Kalala Patrick')).toBeHidden();
-  await pressInMenu(page, 'Historique de mes décisions');
+  await press(page, /^Historique de mes décisions/);
   await expect(page.getByText('Autorisation retirée')).toBeVisible();
 
   await doctor.reload();

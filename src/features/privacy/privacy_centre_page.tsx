@@ -46,7 +46,11 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
   const names = useRepresentedNames(patientId !== null);
   const reload = () => holders.invalidateQueries(privacyCentreProvider(patientId));
   const openHistory = () =>
-    push(patientId ? `/records/privacy/history?patient=${patientId}` : '/records/privacy/history');
+    push(
+      patientId
+        ? `/records/privacy/history?patient=${encodeURIComponent(patientId)}`
+        : '/records/privacy/history',
+    );
   const makeRequest = async () => {
     await pushView(<PrivacyRequestSheet patientId={patientId} />, 'sheet');
     await reload();
@@ -56,19 +60,11 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
       <SimplePage
         title={pickLocalized('Confidentialité et autorisations', 'Privacy and permissions')}
         subtitle={names.get(patientId ?? '')}
-        menu={[
-          {
-            label: pickLocalized('Historique de mes décisions', 'History of my decisions'),
-            icon: <IcRoundHistory />,
-            onPress: openHistory,
-          },
-        ]}
         onRefresh={reload}
       >
         <AsyncContent of={centre}>
           {(loaded) => (
             <>
-              <Authorisations centre={loaded} patientId={patientId} />
               <ListRow
                 leading={<IcRoundHistory />}
                 title={pickLocalized('Historique de mes décisions', 'History of my decisions')}
@@ -76,6 +72,7 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
                 onPress={openHistory}
               />
+              <Authorisations centre={loaded} patientId={patientId} />
               <BottomBar>
                 <PrimaryButton
                   icon={<IcOutlineMail />}
