@@ -61,6 +61,16 @@ function sideOf(tables: Tables, patientId: string): string[] {
   return guardians;
 }
 
+/** By her own account, or by whoever represents her. */
+function isIdentityVerified(tables: Tables, patientId: string): boolean {
+  const { userId } = tables.patients.mustGet(patientId);
+  if (userId) return tables.profiles.get(userId)?.identityStatus === 'VERIFIED';
+  return (
+    tables.guardianships.find((link) => link.patientId === patientId && link.status === 'VERIFIED') !==
+    undefined
+  );
+}
+
 function openCare(world: World, patientId: string, professionalId: string, subject: string): string {
   const members = [professionalId, ...sideOf(world.tables, patientId)];
   return openConversation(world, { context: 'PATIENT_CARE', subject, patientId }, members);
@@ -143,7 +153,7 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
         patient_id: id,
         label: fullName,
         birth_year: Number(dateOfBirth.slice(0, 4)),
-        provisional: false,
+        provisional: !isIdentityVerified(tables, id),
       }));
   },
 

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
+import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
-import { myPatientsProvider } from '../connect/new_conversation/start_conversation';
 import { displayName, representedPatientsProvider } from '../family/family';
 import type { Appointment } from './appointments';
 
@@ -16,7 +16,7 @@ export function useAppointmentNames(appointments: readonly Appointment[]) {
   const isMySchedule = ({ practitionerUserId }: Appointment) => practitionerUserId === userId;
   const hasPatients = appointments.some(isMySchedule);
   const isPatient = !appointments.every(isMySchedule);
-  const patients = useQuery({ ...myPatientsProvider, enabled: hasPatients }).data;
+  const patients = useQuery({ ...authorisedPatientsProvider, enabled: hasPatients }).data;
   const doctors = useQuery({ ...myCareDoctorsProvider, enabled: isPatient }).data;
   const family = useQuery({ ...representedPatientsProvider, enabled: isPatient }).data;
 

@@ -1,5 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import {
+  type AuthorisedPatient,
+  authorisedPatientsProvider,
+} from '../../../core/account/authorised_patients';
 import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
@@ -12,18 +16,13 @@ import { Spinner } from '../../../core/ui/pages/spinner';
 import { AvailabilityWord } from '../availability/availability_word';
 import { useCallAvailability } from '../availability/call_availability';
 import { PresenceAvatar } from '../availability/presence_avatar';
-import {
-  type AuthorisedPatient,
-  myPatientsProvider,
-  openCareConversation,
-  useStartConversation,
-} from './start_conversation';
+import { openCareConversation, useStartConversation } from './start_conversation';
 
 /** The patients of a professional, to write to one of them. */
 export function MyPatientsTab() {
   const pickLocalized = usePickLocalized();
   const [text, setText] = useState('');
-  const patients = useQuery(myPatientsProvider);
+  const patients = useQuery(authorisedPatientsProvider);
   const wanted = foldForSearch(text.trim());
   return (
     <>

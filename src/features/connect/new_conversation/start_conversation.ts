@@ -1,9 +1,6 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
-import type {
-  DirectoryEntryRow,
-  DirectoryKind,
-  MyPatientRow,
-} from '../../../../contract/connect/conversations';
+import type { DirectoryEntryRow, DirectoryKind } from '../../../../contract/connect/conversations';
+import type { AuthorisedPatient } from '../../../core/account/authorised_patients';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, requireJsonMapList } from '../../../core/backend/json_map';
 import { push } from '../../../core/navigation/page_stack';
@@ -11,27 +8,6 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { pickLocalized } from '../../../core/text/language';
 import { inboxProvider } from '../inbox/inbox';
 import { mustBeText } from '../messages/connect_service';
-
-/** A patient whose record the professional may open. */
-export interface AuthorisedPatient {
-  patientId: string;
-  label: string;
-  birthYear: number | null;
-}
-
-export const myPatientsProvider = queryOptions({
-  queryKey: ['my_patients'],
-  queryFn: async (): Promise<AuthorisedPatient[]> =>
-    requireJsonMapList(await callAppRpc('my_patients')).map((row) => {
-      const fields = fieldsOf<MyPatientRow>(row);
-      const birthYear = fields.number('birth_year');
-      return {
-        patientId: fields.requiredText('patient_id'),
-        label: fields.requiredText('label'),
-        birthYear: birthYear === null ? null : Math.trunc(birthYear),
-      };
-    }),
-});
 
 /** Verified professionals and organisations, by their names, licence numbers and specialties. */
 export const directoryProvider = (query: string, kind: DirectoryKind | null) =>
