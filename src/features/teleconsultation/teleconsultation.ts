@@ -15,10 +15,12 @@ import type { TranscriptionState } from './transcription_state';
 
 const pauseBetweenReads = 5_000;
 
+let openings = 0;
+
 /** Each opening begins with a new answer: an old one would show a question or a text that no longer stands. */
-export const transcriptionStateProvider = (appointmentId: string) =>
+const newStateProvider = (appointmentId: string) =>
   queryOptions({
-    queryKey: ['transcription_state', appointmentId],
+    queryKey: ['transcription_state', appointmentId, ++openings],
     queryFn: () => ConsultationRecordsRepository.transcriptionState(appointmentId),
     gcTime: 0,
   });
@@ -33,7 +35,7 @@ export type Teleconsultation = ReturnType<typeof createTeleconsultation>;
  * transcript must stop there too when the other side pauses it.
  */
 export function createTeleconsultation(appointmentId: string, holders: QueryClient) {
-  const provider = transcriptionStateProvider(appointmentId);
+  const transcriptionStateProvider = newStateProvider(appointmentId);
   const presence = create<Presence>(() => absent);
   let isOpen = true;
   let streamer: TranscriptAudioStreamer | null = null;
@@ -41,15 +43,15 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
   /** The professional's phone has asked for the transcript, and needn't do so again. */
   let hasAskedForTranscript = false;
 
-  const readState = () => holders.getQueryData(provider.queryKey);
+  const readState = () => holders.getQueryData(transcriptionStateProvider.queryKey);
 
   /** Also drops the answers of reads that began earlier. */
   async function storeState(change: (state: TranscriptionState) => TranscriptionState) {
-    await holders.cancelQueries(provider);
-    holders.setQueryData(provider.queryKey, (state) => state && change(state));
+    await holders.cancelQueries(transcriptionStateProvider);
+    holders.setQueryData(transcriptionStateProvider.queryKey, (state) => state && change(state));
   }
 
-  const refreshTranscriptionState = () => holders.refetchQueries(provider);
+  const refreshTranscriptionState = () => holders.refetchQueries(transcriptionStateProvider);
 
   function startTranscriptStreaming(): TranscriptAudioStreamer {
     return new TranscriptAudioStreamer((block, offset) =>
@@ -147,13 +149,14 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
   }
 
   return {
+    transcriptionStateProvider,
     presence,
     refreshTranscriptionState,
     isOpen: () => isOpen,
 
     /** Follows the consultation until the answer is called. */
     open() {
-      const observed = { ...provider, refetchInterval: pauseBetweenReads };
+      const observed = { ...transcriptionStateProvider, refetchInterval: pauseBetweenReads };
       const observer = new QueryObserver(holders, observed);
       const stopWatching = observer.subscribe(follow);
       const stopFollowing = presence.subscribe((now) => {

@@ -18,11 +18,7 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { CallRoomPanel } from '../connect/calls/room/call_room_panel';
 import { type ConsentAnswer, ConsentCard } from './consent_card';
-import {
-  createTeleconsultation,
-  type Teleconsultation,
-  transcriptionStateProvider,
-} from './teleconsultation';
+import { createTeleconsultation, type Teleconsultation } from './teleconsultation';
 import { isAsked, type TranscriptionState } from './transcription_state';
 import { TranscriptionStatusRow } from './transcription_status_row';
 
@@ -35,7 +31,7 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   const holders = useQueryClient();
   const [consultation] = useState(() => createTeleconsultation(appointmentId, holders));
   useWhileOpen(consultation.open);
-  const { data, error, ...read } = useQuery(transcriptionStateProvider(appointmentId));
+  const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
   return (
     <SimplePage title={pickLocalized('Téléconsultation', 'Teleconsultation')}>
       {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}
