@@ -3,15 +3,19 @@ import { providerState } from '../assistant/requests';
 import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
 import { legalDocuments } from '../help/legal/legal_documents';
-import type { Patient } from '../profile/tables';
 import { legalBases } from './legal_bases';
 
 export const isValidationPending = legalDocuments.some(
   ({ code, status }) => code === 'PRIVACY_POLICY' && status === 'DRAFT_PENDING_LEGAL_REVIEW',
 );
 
+export interface DataOwner {
+  id: string;
+  userId: string | null;
+}
+
 /** Everything that lets others see one patient's record. */
-export function privacyCentreOf(world: World, { id, userId }: Readonly<Patient>): PrivacyCentreRow {
+export function privacyCentreOf(world: World, { id, userId }: DataOwner): PrivacyCentreRow {
   const { tables, clock } = world;
   const isTheirs = ({ patientId }: { patientId: string }) => patientId === id;
   const nameOf = (granteeId: string) => tables.profiles.get(granteeId)?.fullName ?? '';

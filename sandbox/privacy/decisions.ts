@@ -7,12 +7,12 @@ import type { PrivacyRequest } from './tables';
 
 const requestsThatAre =
   (...states: PrivacyRequest['status'][]): Decision['subjects'] =>
-  ({ privacyRequests, patients }) =>
+  ({ privacyRequests, patients, profiles }) =>
     privacyRequests
       .where(({ status }) => states.includes(status))
       .map(({ id, patientId, kind, dueAt }) => ({
         id,
-        label: `${patients.get(patientId)?.fullName}: ${kind}, due ${dueAt.slice(0, 10)}`,
+        label: `${(patients.get(patientId) ?? profiles.get(patientId))?.fullName}: ${kind}, due ${dueAt.slice(0, 10)}`,
       }));
 
 /** An answer in writing; a refusal also says on what it rests. */
@@ -34,12 +34,10 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
       legalBasis: isRefused ? (basis as LegalBasis) : null,
     });
     logDecision(world, null, { patientId, action: `PRIVACY_REQUEST_${status}`, itemId: id });
-    const hasAccount = Boolean(world.tables.patients.get(patientId)?.userId);
-    world.notifySideOf(patientId, {
-      category: 'PRIVACY',
-      titleKey: 'notifPrivacyRequestDecided',
-      payload: hasAccount ? {} : { patient_id: patientId },
-    });
+    const news = { category: 'PRIVACY', titleKey: 'notifPrivacyRequestDecided' } as const;
+    const patient = world.tables.patients.get(patientId);
+    if (!patient) world.notify(patientId, news);
+    else world.notifySideOf(patientId, { ...news, payload: patient.userId ? {} : { patient_id: patientId } });
   },
 });
 

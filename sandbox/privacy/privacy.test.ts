@@ -149,3 +149,15 @@ test('a phone that its owner has disconnected is signed out, and takes her back 
   expect((await back.register('first phone')).data).toMatchObject({ status: 'ACTIVE' });
   expect((await lost.register('first phone')).data).toBeNull();
 });
+
+test('an organisation has data too, and an answer to what it asks', async () => {
+  const pharmacy = await signIn('pharmacy');
+  const kind = { p_kind: 'ACCESS_COPY', p_target_type: null, p_target_id: null, p_details: null } as const;
+  await pharmacy.call('submit_privacy_request', { ...kind, p_patient: null });
+  await decide(sandbox, 'complete_privacy_request', 'Pharmacie Bomoyi', { response: 'Envoyée par e-mail.' });
+  expect(await pharmacy.call('my_privacy_center', { p_patient: null })).toMatchObject({
+    app_devices: [{ platform: 'android' }],
+    consents: [],
+    requests: [{ status: 'COMPLETED', response: 'Envoyée par e-mail.' }],
+  });
+});

@@ -4,31 +4,32 @@ import { endSessions } from '../engine/auth/sessions';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { isInForce } from '../engine/in_force';
-import type { Patient } from '../profile/tables';
-import { ownRecord } from '../record/own_record';
 import { logAccess } from '../record/record_access';
 import type { Tables } from '../tables';
 import { accessRightsOf } from './access_rights';
-import { privacyCentreOf } from './centre';
+import { type DataOwner, privacyCentreOf } from './centre';
 import { privacyHistory } from './history';
 import { legalBases } from './legal_bases';
 
 const daysToAnswer = 30;
 const longestDetails = 2000;
 
-/** Only the patient and whoever acts for her decides about her record. */
-function patientOf(caller: Caller, tables: Tables, patientId: string | null): Readonly<Patient> {
-  if (patientId === null) return ownRecord(caller, tables);
-  caller.mustActFor(patientId);
-  return tables.patients.mustGet(patientId);
+/** Whose data it is. Organisations have no medical record, but an account: it then stands under the account's id. */
+function ownerOf(caller: Caller, tables: Tables, patientId: string | null): DataOwner {
+  if (patientId !== null) {
+    caller.mustActFor(patientId);
+    return tables.patients.mustGet(patientId);
+  }
+  const userId = caller.mustBeSignedIn();
+  return tables.patients.find((patient) => patient.userId === userId) ?? { id: userId, userId };
 }
 
 export const privacyProcedures: Implementation<PrivacyProcedures> = {
   my_privacy_center: ({ p_patient }, caller, tables, world) =>
-    privacyCentreOf(world, patientOf(caller, tables, p_patient)),
+    privacyCentreOf(world, ownerOf(caller, tables, p_patient)),
 
   my_privacy_history: ({ p_patient, p_limit }, caller, tables, world) =>
-    privacyHistory(world, caller, patientOf(caller, tables, p_patient).id).slice(0, p_limit),
+    privacyHistory(world, caller, ownerOf(caller, tables, p_patient).id).slice(0, p_limit),
 
   my_access_rights({ p_patient }, caller, tables, world) {
     caller.must(caller.isVerifiedProfessional());
@@ -47,7 +48,7 @@ export const privacyProcedures: Implementation<PrivacyProcedures> = {
   },
 
   end_professional_access({ p_patient, p_member }, caller, tables, world) {
-    const { id: patientId } = patientOf(caller, tables, p_patient);
+    const { id: patientId } = ownerOf(caller, tables, p_patient);
     if (!endCare(world, patientId, p_member)) return null;
     logAccess(world, caller, { patientId, action: 'PRIVACY_PROFESSIONAL_ACCESS_ENDED', itemId: p_member });
     return null;
@@ -76,7 +77,7 @@ export const privacyProcedures: Implementation<PrivacyProcedures> = {
   },
 
   submit_privacy_request({ p_patient, p_kind, p_details }, caller, tables, world) {
-    const { id: patientId } = patientOf(caller, tables, p_patient);
+    const { id: patientId } = ownerOf(caller, tables, p_patient);
     const { id: itemId } = tables.privacyRequests.insert({
       patientId,
       kind: p_kind,
@@ -93,7 +94,7 @@ export const privacyProcedures: Implementation<PrivacyProcedures> = {
 
   cancel_privacy_request({ p_request }, caller, tables, world) {
     const { id: itemId, patientId, status } = tables.privacyRequests.mustGet(p_request);
-    caller.mustActFor(patientId);
+    caller.must(patientId === caller.userId || caller.actsFor(patientId));
     if (status === 'CANCELLED') return null;
     caller.must(status === 'SUBMITTED');
     tables.privacyRequests.update(itemId, { status: 'CANCELLED' });

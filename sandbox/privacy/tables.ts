@@ -14,9 +14,10 @@ export interface Consent {
   revokedAt: string | null;
 }
 
-/** What a patient asks about her data; Tuvela answers in writing. */
+/** What somebody asks about her data; Tuvela answers in writing. */
 export interface PrivacyRequest {
   id: string;
+  /** The account's id where there is no medical record. */
   patientId: string;
   kind: PrivacyRequestKind;
   status: 'SUBMITTED' | 'IN_REVIEW' | 'COMPLETED' | 'PARTIALLY_COMPLETED' | 'REJECTED' | 'CANCELLED';
