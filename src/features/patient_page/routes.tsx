@@ -1,7 +1,14 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
+
+const patientPage = lazyPage(async () => (await import('./patient_page')).PatientPage);
 
 export const patientPageRoutes: Route[] = [
   comingLater('/pro/patients', 'Mes patients', 'My patients', '/pro'),
-  comingLater('/pro/patients/:id', 'Patient', 'Patient', '/pro/patients'),
+  route(
+    '/pro/patients/:id',
+    ({ params, query }) => patientPage({ patientId: params.id, label: query.get('label') ?? '' }),
+    '/pro/patients',
+  ),
 ];

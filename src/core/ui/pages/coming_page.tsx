@@ -18,5 +18,10 @@ function ComingPage({ french, english }: { french: string; english: string }) {
   );
 }
 
+/** The same for a page without a location. */
+export const comingView = (french: string, english: string) => (
+  <ComingPage french={french} english={english} />
+);
+
 export const comingLater = (path: PagePath, french: string, english: string, above?: PagePath) =>
   route(path, () => <ComingPage french={french} english={english} />, above);

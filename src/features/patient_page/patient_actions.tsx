@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react';
+import IcOutlineAssignment from '~icons/ic/outline-assignment';
+import IcOutlineForwardToInbox from '~icons/ic/outline-forward-to-inbox';
+import IcOutlineHealing from '~icons/ic/outline-healing';
+import IcOutlineHealthAndSafety from '~icons/ic/outline-health-and-safety';
+import IcOutlineSummarize from '~icons/ic/outline-summarize';
+import IcOutlineVaccines from '~icons/ic/outline-vaccines';
+import IcRoundAddTask from '~icons/ic/round-add-task';
+import IcRoundLocalShipping from '~icons/ic/round-local-shipping';
+import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import IcRoundShowChart from '~icons/ic/round-show-chart';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { pushView } from '../../core/navigation/page_stack';
+import type { Wording } from '../../core/text/wording';
+import { comingView } from '../../core/ui/pages/coming_page';
+
+/** The patient whom a professional has opened, under the name that she was listed with. */
+export interface OpenedPatient {
+  patientId: string;
+  label: string;
+}
+
+export interface PatientAction {
+  icon: ReactNode;
+  label: Wording;
+  /** Whoever may not prescribe doesn't see it. */
+  forPrescribers?: boolean;
+  /** Its button stays busy until a promise ends: give one for a request, none for a page or sheet. */
+  open: (patient: OpenedPatient) => Promise<void> | void;
+}
+
+const vaccinationRecord = lazyPage(
+  async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
+);
+
+/** What a professional can do for a patient, beside consulting her now and prescribing. */
+export const patientActions: readonly PatientAction[] = [
+  {
+    icon: <IcOutlineHealing />,
+    label: ['Soins et transmissions', 'Care & handoffs'],
+    open: () => void pushView(comingView('Soins et transmissions', 'Care & handoffs')),
+  },
+  {
+    icon: <IcRoundPregnantWoman />,
+    label: ['Grossesse', 'Pregnancy'],
+    open: () => void pushView(comingView('Grossesse', 'Pregnancy')),
+  },
+  {
+    icon: <IcOutlineHealthAndSafety />,
+    label: ['Oncologie', 'Oncology'],
+    open: () => void pushView(comingView('Oncologie', 'Oncology')),
+  },
+  {
+    icon: <IcRoundLocalShipping />,
+    label: 'Transport',
+    open: () => void pushView(comingView('Transport', 'Transport')),
+  },
+  {
+    icon: <IcRoundAddTask />,
+    label: ['Tâche', 'Task'],
+    open: () => void pushView(comingView('Tâche', 'Task')),
+  },
+  {
+    icon: <IcOutlineAssignment />,
+    label: ['Plan de surveillance', 'Monitoring plan'],
+    forPrescribers: true,
+    open: () => void pushView(comingView('Plan de surveillance', 'Monitoring plan')),
+  },
+  {
+    icon: <IcRoundShowChart />,
+    label: ['Croissance (OMS)', 'Growth (WHO)'],
+    open: () => void pushView(comingView('Croissance (OMS)', 'Growth (WHO)')),
+  },
+  {
+    icon: <IcOutlineVaccines />,
+    label: 'Vaccination',
+    open: ({ patientId, label }) =>
+      void pushView(vaccinationRecord({ patientId, name: label, professionalMode: true })),
+  },
+  {
+    icon: <IcOutlineSummarize />,
+    label: ['Rapport de surveillance', 'Monitoring report'],
+    open: () => void pushView(comingView('Rapport de surveillance', 'Monitoring report')),
+  },
+  {
+    icon: <IcOutlineForwardToInbox />,
+    label: ['Orienter vers un spécialiste', 'Refer to a specialist'],
+    forPrescribers: true,
+    open: () => void pushView(comingView('Orienter vers un spécialiste', 'Refer to a specialist')),
+  },
+];
