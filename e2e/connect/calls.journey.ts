@@ -4,7 +4,7 @@ import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { press } from '../filling_in';
 import { test as base, enter, expect, open } from '../tuvela';
-import { closePhone, expectMore, openPhone } from './call_media';
+import { closePhone, expectMore, expectNoMore, openPhone } from './call_media';
 
 const staff = seedConversationId('DOCTOR NURSE');
 
@@ -147,4 +147,19 @@ test('a link opens no microphone', async ({ doctor, nurse }) => {
     await open(nurse, `/call/${id}?${flags}`);
     await rings(nurse);
   }
+});
+
+test('with the session the call ends, and nothing of it keeps the next one unlocked', async ({
+  doctor,
+  nurse,
+  sandbox,
+}) => {
+  await press(doctor, 'Appel audio');
+  await rings(nurse);
+  await press(nurse, 'Répondre');
+  await expectMore(nurse, 'loudness');
+  await (await elsewhere(sandbox, 'nurse')).register('another phone', true);
+  await expect(nurse.getByRole('button', { name: 'Se connecter' })).toBeVisible();
+  await expectNoMore(nurse, 'loudness');
+  expect(await ongoing(nurse)).toEqual([]);
 });

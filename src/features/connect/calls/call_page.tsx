@@ -92,7 +92,7 @@ export function CallPage({ id, video, origin }: CallPageProps) {
   const told = outcome ?? (call.isIncoming ? (['Appel entrant', 'Incoming call'] as const) : reach);
   return (
     <>
-      <AppTopBar title={wording(callKind(video))} automaticNavigation={false} />
+      <AppTopBar title={wording(callKind(video))} automaticNavigation={isUnknown} />
       <PageBody>
         <div className={styles.call}>
           {avatar(52)}
