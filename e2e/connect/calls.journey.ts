@@ -139,6 +139,30 @@ test('a busy phone says so, and a call answered on another one stops ringing', a
   await says(doctor, 'Votre correspondant est occupé.');
 });
 
+test('a call goes on below another page, which outlives it', async ({ doctor, nurse, sandbox }) => {
+  await press(doctor, 'Appel vidéo');
+  await rings(nurse);
+  await press(nurse, 'Répondre');
+  await expectMore(nurse, 'loudness');
+  const midwife = await elsewhere(sandbox, 'midwife');
+  await midwife.call('send_message', {
+    p_conv: seedConversationId('NURSE MIDWIFE'),
+    p_body: 'Es-tu là ?',
+    p_client_message_id: crypto.randomUUID(),
+  });
+  await press(nurse, 'Ouvrir');
+  await nurse.getByLabel('Votre message').fill('Oui, je');
+  await expectMore(nurse, 'loudness');
+  await expectMore(doctor, 'frames');
+
+  await press(doctor, 'Raccrocher');
+  await expect.poll(() => ongoing(nurse)).toEqual([]);
+  await expect(nurse.getByLabel('Votre message')).toHaveValue('Oui, je');
+  await expectNoMore(nurse, 'loudness');
+  await nurse.goBack();
+  await says(nurse, 'Accueil');
+});
+
 test('a link opens no microphone', async ({ doctor, nurse }) => {
   await press(doctor, 'Appel vidéo');
   await rings(nurse);

@@ -6,7 +6,7 @@ import { currentCallId } from '../../../core/platform/current_call';
 import { takeNotificationTap } from '../../../core/push/notification_taps';
 import { currentLanguage } from '../../../core/text/language';
 import { type Wording, wordingIn } from '../../../core/text/wording';
-import { openCall, uncoverCall } from '../calls/open_call';
+import { goToBesideCall, openCall, uncoverCall } from '../calls/open_call';
 import { ConnectService, type StartCallResult } from '../messages/connect_service';
 
 const mostTries = 120;
@@ -27,7 +27,7 @@ export async function routeNotificationTap(): Promise<void> {
   if (!intent) return;
   const { action, conversationId } = intent;
   if (!(await untilItOpens(conversationId ? '/connect' : '/notifications'))) return;
-  if (!conversationId) goTo('/notifications');
+  if (!conversationId) goToBesideCall('/notifications');
   else if (action === 'open') openConversation(conversationId);
   else await startCallFromNotification(conversationId, action === 'call_video');
 }
@@ -36,7 +36,7 @@ function openConversation(id: string): void {
   const location: PageLocation = `/connect/${encodeURIComponent(id)}`;
   // The application may have started there.
   if (readCurrentLocation() === location) return;
-  goTo('/connect');
+  if (currentCallId() === null) goTo('/connect');
   void push(location);
 }
 
