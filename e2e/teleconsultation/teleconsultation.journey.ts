@@ -169,4 +169,10 @@ test('without a call service both are written down too, until one of them pauses
   await expectHeard(sandbox, []);
   await press(doctor, 'Reprendre');
   await expectHeard(sandbox, both);
+
+  await doctor.route('**/rpc/complete_appointment', (route) => route.abort());
+  await press(doctor, 'Terminer la consultation');
+  await press(doctor, 'Terminer');
+  await expect(doctor.getByText('Connexion impossible')).toBeVisible();
+  await expect(doctor).toHaveURL(/report$/);
 });

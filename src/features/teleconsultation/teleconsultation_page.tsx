@@ -59,7 +59,8 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
     onSettled: () => void consultation.refreshTranscriptionState(),
   });
   const running = action.isPending ? action.variables.what : null;
-  const run = (what: Action, act: () => Promise<unknown>) => !running && action.mutate({ what, act });
+  const run = (what: Action, act: () => Promise<unknown>, onSettled?: () => void) =>
+    !running && action.mutate({ what, act }, { onSettled });
   const isBusy = running !== null;
   const { isPractitioner } = state;
   const isWaitingForAnswer = isAsked(state);
@@ -78,13 +79,8 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
       'Téléconsultation terminée — voir le rapport de consultation.',
       'Teleconsultation ended — see the consultation report.',
     );
-    run('end', async () => {
-      try {
-        await consultation.endTeleconsultation(summary);
-      } finally {
-        if (consultation.isOpen()) openReportInstead();
-      }
-    });
+    // The report is due in any case; what went wrong has been told by then.
+    run('end', () => consultation.endTeleconsultation(summary), openReportInstead);
   }
 
   function openReportInstead() {
