@@ -1,7 +1,7 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { newDevice } from '../../sandbox/engine/test_client';
-import { expect, test } from '../tuvela';
+import { expect, open, test, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';
 
 const conversation = seedConversationId('PATIENT DOCTOR');
@@ -32,6 +32,7 @@ async function doctorOf(sandbox: Sandbox) {
 
 test('a message reaches a phone whose application is closed, and is answered there', async ({
   page,
+  context,
   sandbox,
 }) => {
   const doctor = await doctorOf(sandbox);
@@ -40,9 +41,19 @@ test('a message reaches a phone whose application is closed, and is answered the
   await doctor.write('Votre glycémie est trop haute.');
   await phone.receive();
   const actions = ['reply', 'call_audio'];
-  await phone.shows({ title: doctor.name, body: 'Nouveau message', actions });
+  const message = { title: doctor.name, body: 'Nouveau message', actions };
+  await phone.shows(message);
   await phone.touch('reply', ' Je viens. ');
   await phone.shows({ title: doctor.name, body: 'Réponse envoyée : Je viens.', actions: [] });
+  await phone.shows(null);
+
+  await doctor.write('Bien.');
+  await phone.receive();
+  await phone.shows(message);
+  const opened = await context.newPage();
+  await open(opened, `/connect/${conversation}`);
+  await unlock(opened);
+  await expect(opened.getByText('Je viens.')).toBeVisible();
   await phone.shows(null);
 });
 
@@ -88,4 +99,17 @@ test('a call is refused in its notification', async ({ page, context, sandbox })
   const address = await phone.touch('decline');
   await (await context.newPage()).goto(address ?? '');
   await expect.poll(async () => (await doctor.progress(call)).status).toBe('DECLINED');
+});
+
+test('somebody calls back from the notification of a message', async ({ page, context, sandbox }) => {
+  const doctor = await doctorOf(sandbox);
+  await enterReachable(page, 'patient');
+  const phone = await ClosedPhone.close(page);
+  await doctor.write('Appelez-moi.');
+  await phone.receive();
+  const actions = ['reply', 'call_audio'];
+  await phone.shows({ title: doctor.name, body: 'Nouveau message', actions });
+  const opened = await context.newPage();
+  await opened.goto((await phone.touch('call_audio')) ?? '');
+  await expect(opened).toHaveURL(/#\/call\/[\w-]+\?video=0$/);
 });

@@ -32,4 +32,4 @@ export async function readKeptForPage<Value>(address: string, longestKept: numbe
 export const forgetKeptForPage = async (address: string): Promise<boolean> =>
   (await caches.open(store)).delete(address);
 
-export const forgetAllKeptForPage = (): Promise<boolean> => caches.delete(store);
+export const forgetAllKeptForPage = async (): Promise<boolean> => caches.delete(store);
