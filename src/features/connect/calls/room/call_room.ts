@@ -100,9 +100,12 @@ export class CallRoom {
       if (this.isOver) return;
       const room = this.createRoom(client);
       const { serverUrl, accessToken } = this.place;
-      await Promise.all([room.connect(serverUrl, accessToken), this.devices.start(room.localParticipant)]);
-      this.connecting = false;
-      this.refreshCallRoomView();
+      const joining = room.connect(serverUrl, accessToken).then(() => {
+        // The other one is seen and heard while the phone still asks for this microphone.
+        this.connecting = false;
+        this.refreshCallRoomView();
+      });
+      await Promise.all([joining, this.devices.start(room.localParticipant)]);
       await this.devices.chooseFirstSpeaker();
     } catch (failure) {
       this.fail(callFailure(failure));
