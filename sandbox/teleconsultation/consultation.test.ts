@@ -93,6 +93,25 @@ test('what phones send is written down unless it is paused, and sealed with the 
   expect((await mother.request(`/appointments/${id}/join`, {})).status).toBe(409);
 });
 
+test('an engine in the room itself writes down what is said between pauses', async () => {
+  await decide(sandbox, 'set_transcription', 'room itself');
+  const { id, mother, doctor, yes, state, startTranscript } = await meet();
+  for (const device of [mother, doctor]) await device.call('decide_transcription', yes);
+  await startTranscript();
+  const joined = await mother.request(`/appointments/${id}/join`, {});
+  expect(await joined.json()).toMatchObject({ mode: 'VIDEO', server_transcription: true });
+  const p_transcript = (await state()).transcript_id ?? '';
+  later = 11_000;
+  await mother.call('transcript_pause', { p_transcript, p_pause: true });
+  later = 60_000;
+  await doctor.call('complete_appointment', { p_appt: id, p_summary: 'Terminée' });
+  const read = await mother.call('get_transcript', { p_transcript, p_purpose: 'READ' });
+  expect(read).toMatchObject({
+    duration_s: 60,
+    segments: [{ speaker: 'PRACTITIONER' }, { speaker: 'PATIENT' }, { kind: 'EVENT' }],
+  });
+});
+
 test('a consultation begins once, around its time, and only its two sides come in', async () => {
   const { mother, doctor } = await meet();
   const upcoming = async () => (await doctor.call('my_upcoming_consultations')) ?? [];
