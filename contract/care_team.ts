@@ -26,6 +26,11 @@ export interface CareTeamProcedures {
     params: { p_request: string; p_accept: boolean; p_reason: string | null };
     answer: null;
   };
+  /** A professional sends a patient of hers to a specialist, and says what is expected there. */
+  refer_to_specialist: {
+    params: { p_patient: string; p_specialist: string; p_mission: string };
+    answer: null;
+  };
 }
 
 export interface CareTeamTables {

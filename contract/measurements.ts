@@ -6,6 +6,62 @@ export interface MeasurementProcedures {
   };
   /** Removes a measuring device; its readings stay. */
   revoke_patient_device: { params: { p_device: string }; answer: null };
+  measurement_summary: { params: Period & { p_type: string }; answer: MeasurementSummaryRow };
+  adherence_summary: { params: Period; answer: { plans: AdherenceRow[] } };
+  /** The open ones, the gravest first. */
+  patient_measurement_alerts: { params: { p_patient: string }; answer: MeasurementAlertRow[] | null };
+  monitoring_notification_log: {
+    params: { p_patient: string; p_days: number };
+    answer: { missed: MissedReadingRow[] | null; notifications: MonitoringNotificationRow[] | null };
+  };
+  /** Writes a report of that time into the patient's record. */
+  generate_monitoring_report: { params: Period; answer: null };
+}
+
+interface Period {
+  p_patient: string;
+  /** Instants in UTC. */
+  p_from: string;
+  p_to: string;
+}
+
+export interface MeasurementSummaryRow {
+  type: string;
+  count: number;
+  min: number | null;
+  avg: number | null;
+  max: number | null;
+  unit: string | null;
+  open_alerts: number;
+}
+
+export interface AdherenceRow {
+  medication: string;
+  /** In per cent of the doses that were due; none when there were none. */
+  adherence_rate: number | null;
+  missed: number;
+}
+
+export interface MeasurementAlertRow {
+  /** "URGENT", "WARNING" or a lower one. */
+  severity: string;
+  type: string;
+  value: number;
+  unit: string | null;
+  raised_at: string;
+}
+
+export interface MissedReadingRow {
+  type: string;
+  /** "OPEN", "ESCALATED", "COMPLETED" or "EXPIRED". */
+  status: string;
+  due_at: string;
+  reminders_sent: number;
+}
+
+/** One reminder, and whether it arrived on each way it was sent. */
+export interface MonitoringNotificationRow {
+  deliveries: { status: string }[] | null;
 }
 
 export interface MeasurementItem {

@@ -30,6 +30,7 @@ export function startFollowing(world: World, patientId: string, userId: string, 
 export function askToFollow(
   world: World,
   asked: Pick<FollowRequest, 'patientId' | 'doctorUserId' | 'kind' | 'message'>,
+  referredByUserId: string | null = null,
 ): void {
   const { tables, clock } = world;
   const { patientId, doctorUserId, kind, message } = asked;
@@ -45,8 +46,10 @@ export function askToFollow(
   );
   if (isWaiting) throw new Refusal('ALREADY_EXISTS', 409);
   if (isLetIn(tables, clock, doctorUserId, patientId)) throw new Refusal('ALREADY_LINKED', 409);
-  tables.followRequests.insert({ ...asked, status: 'PENDING', reason: null, createdAt: clock.now() });
-  world.notify(doctorUserId, { category: 'FOLLOW_REQUEST', titleKey: 'notifFollowRequest' });
+  const createdAt = clock.now();
+  tables.followRequests.insert({ ...asked, referredByUserId, status: 'PENDING', reason: null, createdAt });
+  const titleKey = referredByUserId ? 'notifReferralReceived' : 'notifFollowRequest';
+  world.notify(doctorUserId, { category: 'FOLLOW_REQUEST', titleKey });
 }
 
 /** What the doctor says to a request, and whoever acts for the patient is told. */

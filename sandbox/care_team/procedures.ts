@@ -120,7 +120,7 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
     const requests = tables.followRequests.where(({ doctorUserId }) => doctorUserId === userId).reverse();
     const isPending = ({ status }: { status: string }) => status === 'PENDING';
     return [...requests.filter(isPending), ...requests.filter((request) => !isPending(request))].map(
-      ({ id, patientId, kind, status, message, reason }) => {
+      ({ id, patientId, kind, status, message, referredByUserId, reason }) => {
         const patient = tables.patients.mustGet(patientId);
         return {
           id,
@@ -131,7 +131,7 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
           kind,
           status,
           message,
-          referred_by: null,
+          referred_by: tables.profiles.get(referredByUserId)?.fullName ?? null,
           reason,
         };
       },
@@ -144,6 +144,27 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
     if (request.status === (p_accept ? 'ACCEPTED' : 'DECLINED')) return null;
     if (request.status !== 'PENDING') throw new Refusal('ALREADY_DECIDED', 409);
     answerFollowRequest(world, request, p_accept, p_reason);
+    return null;
+  },
+
+  refer_to_specialist(params, caller, tables, world) {
+    const { p_patient: patientId, p_specialist: doctorUserId, p_mission: message } = params;
+    caller.mustCareFor(patientId);
+    // Asked again by somebody whom the first answer didn't reach.
+    const isSent = tables.followRequests.find(
+      (request) =>
+        request.patientId === patientId &&
+        request.doctorUserId === doctorUserId &&
+        request.referredByUserId === caller.userId &&
+        request.status === 'PENDING' &&
+        request.message === message,
+    );
+    if (isSent) return null;
+    askToFollow(world, { patientId, doctorUserId, kind: 'SPECIALIST', message }, caller.userId);
+    world.notifySideOf(patientId, {
+      category: 'FOLLOW_REQUEST_ANSWERED',
+      titleKey: 'notifReferredToSpecialist',
+    });
     return null;
   },
 };

@@ -83,6 +83,7 @@ export function seedCareTeams(world: World): void {
     kind: 'GENERAL',
     status: 'PENDING',
     message: 'Suivi de ma tension',
+    referredByUserId: null,
     reason: null,
     createdAt: clock.now({ days: -1 }),
   });

@@ -19,6 +19,8 @@ export interface FollowRequest {
   kind: FollowKind;
   status: 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'CANCELLED';
   message: string | null;
+  /** The professional who has sent the patient; none when the patient asks by herself. */
+  referredByUserId: string | null;
   /** What the doctor answered. */
   reason: string | null;
   createdAt: string;

@@ -147,6 +147,7 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
       (relation) => relation.userId === userId && !relation.endedAt,
     );
     return [...new Set(relations.map(({ patientId }) => patientId))]
+      .filter((patientId) => caller.caresFor(patientId))
       .map((patientId) => tables.patients.mustGet(patientId))
       .sort((one, other) => one.fullName.localeCompare(other.fullName, 'fr'))
       .map(({ id, fullName, dateOfBirth }) => ({

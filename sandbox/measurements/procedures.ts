@@ -40,7 +40,9 @@ function faultOf(item: MeasurementItem, { clock }: World): string | null {
   return null;
 }
 
-export const measurementProcedures: Implementation<MeasurementProcedures> = {
+type Entry = Pick<MeasurementProcedures, 'record_measurements' | 'revoke_patient_device'>;
+
+export const measurementProcedures: Implementation<Entry> = {
   revoke_patient_device({ p_device }, caller, { patientDevices }, world) {
     const { id, patientId, revokedAt } = patientDevices.mustGet(p_device);
     caller.mustActFor(patientId);

@@ -36,7 +36,38 @@ export interface PatientDevice {
   revokedAt: string | null;
 }
 
+/** That a reading lies outside of what was agreed for the patient. */
+export interface MeasurementAlert {
+  id: string;
+  patientId: string;
+  type: string;
+  severity: 'URGENT' | 'WARNING' | 'WATCH';
+  value: number;
+  unit: string | null;
+  /** What was agreed. */
+  lowThreshold: number | null;
+  highThreshold: number | null;
+  raisedAt: string;
+  /** Somebody has seen it; it stays open until it is resolved. */
+  acknowledgedByUserId: string | null;
+  note: string | null;
+  resolvedAt: string | null;
+}
+
+/** A reading that was due and didn't come in time. */
+export interface MissedReading {
+  id: string;
+  patientId: string;
+  type: string;
+  status: 'OPEN' | 'ESCALATED' | 'COMPLETED' | 'EXPIRED';
+  dueAt: string;
+  /** For each reminder, how it went on each way it was sent. */
+  reminders: ('DELIVERED' | 'FAILED')[][];
+}
+
 export const createMeasurementTables = () => ({
   patientDevices: new Table<PatientDevice>(),
   measurements: new Table<Measurement>(),
+  measurementAlerts: new Table<MeasurementAlert>(),
+  missedReadings: new Table<MissedReading>(),
 });

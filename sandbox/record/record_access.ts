@@ -1,3 +1,4 @@
+import type { PrivacyScope } from '../../contract/privacy';
 import type { Caller } from '../engine/caller';
 import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
@@ -20,11 +21,11 @@ export function logDecision(
 }
 
 /** For every read of a record: lets in who may see it, and leaves a line of it, also when it was refused. */
-export function mustReadRecord(world: World, caller: Caller, look: Look): void {
+export function mustReadRecord(world: World, caller: Caller, look: Look, scope?: PrivacyScope): void {
   const { patientId } = look;
-  const isRefused = !caller.actsFor(patientId) && !caller.caresFor(patientId);
+  const isRefused = !caller.actsFor(patientId) && !caller.caresFor(patientId, scope);
   if (isRefused && caller.userId && world.tables.patients.get(patientId))
     whenRefused(() => logAccess(world, caller, { ...look, refused: true }));
-  caller.mustActOrCareFor(patientId);
+  caller.mustActOrCareFor(patientId, scope);
   logAccess(world, caller, look);
 }

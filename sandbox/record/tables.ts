@@ -55,7 +55,8 @@ export interface MedicalDocument extends Entry {
 
 /** What a professional has written down in a word or two: a consultation, a diagnosis, a procedure. */
 export interface ClinicalEvent extends Entry {
-  type: 'ENCOUNTER' | 'DIAGNOSIS' | 'SYMPTOM' | 'PROCEDURE';
+  /** A document of this kind is a text without a file, such as a monitoring report. */
+  type: 'ENCOUNTER' | 'DIAGNOSIS' | 'SYMPTOM' | 'PROCEDURE' | 'DOCUMENT';
   label: string;
   occurredAt: string;
 }

@@ -22,6 +22,7 @@ const actions = vocabulary({
   TIMELINE_READ: ["a lu l'historique du dossier", "read the record's timeline"],
   DOCUMENTS_READ: ['a lu les documents', 'read the documents'],
   VACCINATIONS_READ: ['a lu les vaccinations', 'read the vaccinations'],
+  MONITORING_READ: ['a lu les mesures et le suivi', 'read the readings and their follow-up'],
   BIRTH_DATA_READ: ['a lu les données de naissance', 'read the birth data'],
 });
 

@@ -1,0 +1,151 @@
+import type { MeasurementProcedures } from '../../contract/measurements';
+import type { PrivacyScope } from '../../contract/privacy';
+import type { Caller } from '../engine/caller';
+import type { Implementation } from '../engine/implementation';
+import type { World } from '../engine/world';
+import { mustReadRecord } from '../record/record_access';
+import type { Tables } from '../tables';
+import type { MeasurementAlert } from './tables';
+
+type Monitoring = Omit<MeasurementProcedures, 'record_measurements' | 'revoke_patient_device'>;
+
+const severities: MeasurementAlert['severity'][] = ['URGENT', 'WARNING', 'WATCH'];
+
+/** Of one patient, the gravest first, and then the newest. */
+export const openAlertsOf = (
+  { measurementAlerts }: Tables,
+  patientId: string,
+): Readonly<MeasurementAlert>[] =>
+  measurementAlerts
+    .where((alert) => alert.patientId === patientId && !alert.resolvedAt)
+    .sort(
+      (one, other) =>
+        severities.indexOf(one.severity) - severities.indexOf(other.severity) ||
+        other.raisedAt.localeCompare(one.raisedAt),
+    );
+
+/** A page asks for several of these at once: together they are one look. */
+function mustSeeMonitoring(world: World, caller: Caller, patientId: string, scope: PrivacyScope): void {
+  const look = { patientId, action: 'MONITORING_READ' };
+  const refused = !caller.actsFor(patientId) && !caller.caresFor(patientId, scope);
+  const since = world.clock.now({ minutes: -1 });
+  const isNoted = world.tables.recordAccesses.find(
+    (line) =>
+      line.patientId === patientId &&
+      line.action === look.action &&
+      line.userId === caller.userId &&
+      line.refused === refused &&
+      line.at >= since,
+  );
+  if (isNoted) caller.mustActOrCareFor(patientId, scope);
+  else mustReadRecord(world, caller, look, scope);
+}
+
+const within =
+  (from: string, to: string) =>
+  (instant: string): boolean =>
+    Date.parse(instant) >= Date.parse(from) && Date.parse(instant) <= Date.parse(to);
+
+const average = (values: number[]): number | null =>
+  values.length === 0
+    ? null
+    : Math.round((values.reduce((sum, value) => sum + value, 0) / values.length) * 10) / 10;
+
+function summaryOf(tables: Tables, patientId: string, type: string, isWithin: (instant: string) => boolean) {
+  const readings = tables.measurements.where(
+    (reading) =>
+      reading.patientId === patientId &&
+      reading.type === type &&
+      reading.status === 'ACTIVE' &&
+      isWithin(reading.measuredAt),
+  );
+  const values = readings.map(({ value }) => value);
+  return {
+    type,
+    count: values.length,
+    min: values.length > 0 ? Math.min(...values) : null,
+    avg: average(values),
+    max: values.length > 0 ? Math.max(...values) : null,
+    unit: readings[0]?.unit ?? null,
+    open_alerts: openAlertsOf(tables, patientId).filter((alert) => alert.type === type).length,
+  };
+}
+
+const taken = ['TAKEN', 'TAKEN_LATE'];
+const due = [...taken, 'SKIPPED', 'MISSED'];
+
+export const monitoringProcedures: Implementation<Monitoring> = {
+  measurement_summary({ p_patient: patientId, p_type, p_from, p_to }, caller, tables, world) {
+    mustSeeMonitoring(world, caller, patientId, 'MEASUREMENTS');
+    return summaryOf(tables, patientId, p_type, within(p_from, p_to));
+  },
+
+  adherence_summary({ p_patient: patientId, p_from, p_to }, caller, tables, world) {
+    mustSeeMonitoring(world, caller, patientId, 'MEDICATION_ADHERENCE');
+    const isWithin = within(p_from, p_to);
+    const plans = tables.medicationPlans.where(
+      (plan) => plan.patientId === patientId && plan.status === 'ACTIVE',
+    );
+    return {
+      plans: plans.map((plan) => {
+        const doses = tables.medicationDoses
+          .where((dose) => dose.planId === plan.id && isWithin(dose.scheduledAt))
+          .map(({ status }) => status)
+          .filter((status) => due.includes(status));
+        const share = doses.filter((status) => taken.includes(status)).length / doses.length;
+        return {
+          medication: plan.medicationName,
+          adherence_rate: doses.length > 0 ? Math.round(share * 100) : null,
+          missed: doses.filter((status) => status === 'MISSED').length,
+        };
+      }),
+    };
+  },
+
+  patient_measurement_alerts({ p_patient: patientId }, caller, tables, world) {
+    mustSeeMonitoring(world, caller, patientId, 'MEASUREMENTS');
+    return openAlertsOf(tables, patientId).map(({ severity, type, value, unit, raisedAt }) => ({
+      severity,
+      type,
+      value,
+      unit,
+      raised_at: raisedAt,
+    }));
+  },
+
+  monitoring_notification_log({ p_patient: patientId, p_days }, caller, tables, world) {
+    mustSeeMonitoring(world, caller, patientId, 'MEASUREMENTS');
+    const since = world.clock.now({ days: -p_days });
+    const missed = tables.missedReadings
+      .where((reading) => reading.patientId === patientId && reading.dueAt >= since)
+      .sort((one, other) => other.dueAt.localeCompare(one.dueAt));
+    return {
+      missed: missed.map(({ type, status, dueAt, reminders }) => ({
+        type,
+        status,
+        due_at: dueAt,
+        reminders_sent: reminders.length,
+      })),
+      notifications: missed.flatMap(({ reminders }) =>
+        reminders.map((deliveries) => ({ deliveries: deliveries.map((status) => ({ status })) })),
+      ),
+    };
+  },
+
+  generate_monitoring_report({ p_patient: patientId, p_from, p_to }, caller, tables, { clock }) {
+    caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
+    const isOwn = caller.actsFor(patientId);
+    const days = Math.round((Date.parse(p_to) - Date.parse(p_from)) / 86_400_000);
+    tables.clinicalEvents.insert({
+      patientId,
+      type: 'DOCUMENT',
+      label: `Rapport de surveillance (${days} jours)`,
+      occurredAt: clock.now(),
+      source: isOwn ? 'PATIENT_REPORTED' : 'CLINICIAN',
+      status: 'ACTIVE',
+      enteredByUserId: caller.userId,
+      createdAt: clock.now(),
+    });
+    return null;
+  },
+};
