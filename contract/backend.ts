@@ -34,7 +34,8 @@ import type { ConsultationProcedures, ConsultationRequests } from './teleconsult
 import type { ReportProcedures, ReportRequests } from './teleconsultation/reports';
 import type { ShareProcedures } from './teleconsultation/shares';
 import type { TransportProcedures } from './transport';
-import type { WorkspaceProcedures } from './workspace';
+import type { NursingProcedures } from './workspace/nursing';
+import type { WorklistProcedures } from './workspace/worklist';
 
 /**
  * Everything that the application and the backend say to each other. A new capability adds its own file here, under
@@ -71,7 +72,8 @@ export interface AppProcedures
     PaymentProcedures,
     EmergencyProcedures,
     TransportProcedures,
-    WorkspaceProcedures,
+    WorklistProcedures,
+    NursingProcedures,
     PrivacyProcedures,
     HelpProcedures,
     GeoProcedures,

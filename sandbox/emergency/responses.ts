@@ -1,5 +1,5 @@
 import type { EmergencyProcedures } from '../../contract/emergency';
-import type { WorklistRow } from '../../contract/workspace';
+import type { WorklistRow } from '../../contract/workspace/worklist';
 import { openConversation } from '../connect/conversations';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';

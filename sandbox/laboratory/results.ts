@@ -1,4 +1,4 @@
-import type { WorklistRow } from '../../contract/workspace';
+import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Caller } from '../engine/caller';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';

@@ -1,4 +1,4 @@
-import type { CareTaskCategory, CareTaskPriority, CareTaskStatus } from '../../contract/workspace';
+import type { CareTaskCategory, CareTaskPriority, CareTaskStatus } from '../../contract/workspace/tasks';
 import { Table } from '../engine/table';
 
 /** A stay in a department, from the bed that was given to the discharge. */

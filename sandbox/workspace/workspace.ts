@@ -1,10 +1,13 @@
-import type { WorklistRow, WorkspaceProcedures } from '../../contract/workspace';
+import type { WorklistProcedures, WorklistRow } from '../../contract/workspace/worklist';
 import { emergencyItems } from '../emergency/responses';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { criticalResultItems } from '../laboratory/results';
 import type { Tables } from '../tables';
+import { doseProcedures } from './doses_given';
+import { handoffProcedures } from './handoffs';
+import { seedNursing } from './nursing_seeds';
 
 /** Where the work comes from that waits for a professional; each capability adds its own kind. */
 const sources: ((caller: Caller, tables: Tables, world: World) => WorklistRow[])[] = [
@@ -16,7 +19,7 @@ const severities = ['CRITICAL', 'URGENT'];
 const urgency = ({ severity }: WorklistRow): number =>
   severities.includes(severity) ? severities.indexOf(severity) : severities.length;
 
-const workspaceProcedures: Implementation<WorkspaceProcedures> = {
+const worklistProcedures: Implementation<WorklistProcedures> = {
   professional_worklist(_params, caller, tables, world) {
     caller.must(caller.isVerifiedProfessional());
     return sources
@@ -26,5 +29,6 @@ const workspaceProcedures: Implementation<WorkspaceProcedures> = {
 };
 
 export const workspace = {
-  procedures: [workspaceProcedures],
+  procedures: [worklistProcedures, doseProcedures, handoffProcedures],
+  seeds: [...seedNursing],
 };

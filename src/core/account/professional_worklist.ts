@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { WorklistRow } from '../../../contract/workspace';
+import type { WorklistRow } from '../../../contract/workspace/worklist';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty, requireJsonMapList } from '../backend/json_map';
 

@@ -1,4 +1,4 @@
-export interface WorkspaceProcedures {
+export interface WorklistProcedures {
   /** Everything that waits for the professional, the most urgent first. */
   professional_worklist: { answer: WorklistRow[] };
 }
@@ -24,8 +24,3 @@ export interface WorklistRow {
   /** What each kind has of its own, such as the distance to an emergency. */
   detail: Record<string, unknown> | null;
 }
-
-export type CareTaskStatus = 'PLANNED' | 'IN_PROGRESS' | 'DONE' | 'NOT_DONE' | 'CANCELLED';
-export type CareTaskPriority = 'ROUTINE' | 'PRIORITY' | 'URGENT';
-export type CareTaskCategory =
-  'CARE' | 'MEDICATION' | 'VITALS' | 'OBSERVATION' | 'FOLLOW_UP' | 'LAB' | 'TRANSPORT' | 'ADMIN' | 'OTHER';

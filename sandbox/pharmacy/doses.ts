@@ -1,0 +1,129 @@
+import { isLetIn } from '../engine/caller';
+import { addDays } from '../engine/days';
+import { Refusal } from '../engine/refusal';
+import { seedId } from '../engine/seed_id';
+import type { World } from '../engine/world';
+import type { MedicationDose, MedicationPlan } from './tables';
+
+/** How far from its hour a dose is on time. Later it is late, and as long as nobody has recorded it, missed. */
+export const onTimeHours = 2;
+/** Treatments without an end go on being planned. */
+const daysAhead = 2;
+/** After so many missed in a row the care team is told. */
+const missesToTell = 3;
+
+/** Whether it can still be recorded: late is better than never. */
+export const isOpenDose = ({ status }: Pick<MedicationDose, 'status'>): boolean =>
+  status === 'SCHEDULED' || status === 'MISSED';
+
+const isTakenNow = ({ status }: MedicationPlan): boolean =>
+  status === 'ACTIVE' || status === 'INTERRUPTION_REPORTED';
+
+/** Adds the doses of a treatment that are still missing, from its beginning on. */
+export function planDoses({ tables, clock }: World, plan: MedicationPlan): void {
+  const lastDay = clock.today({ days: daysAhead });
+  const end = plan.endDate && plan.endDate < lastDay ? plan.endDate : lastDay;
+  const createdOn = plan.createdAt.slice(0, 10);
+  const start = plan.startDate && plan.startDate > createdOn ? plan.startDate : createdOn;
+  for (let day = start; day <= end; day = addDays(day, 1)) {
+    for (const time of plan.reminderTimes) {
+      const id = seedId(`dose ${plan.id} ${day} ${time}`);
+      const scheduledAt = new Date(`${day}T${time}+01:00`).toISOString();
+      if (scheduledAt < plan.createdAt || tables.medicationDoses.get(id)) continue;
+      tables.medicationDoses.insert({
+        id,
+        planId: plan.id,
+        patientId: plan.patientId,
+        scheduledAt,
+        status: 'SCHEDULED',
+        takenAt: null,
+        skipReason: null,
+        recordedByUserId: null,
+        clientEventId: null,
+      });
+    }
+  }
+}
+
+/** Tells the patient and her care team once of each row of missed doses. */
+function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): void {
+  const { tables, clock } = world;
+  const told = tables.adherenceAlerts.where((alert) => alert.planId === planId).at(-1)?.raisedAt ?? '';
+  const latest = tables.medicationDoses
+    .where((dose) => dose.planId === planId && dose.scheduledAt > told)
+    .filter(({ status }) => status !== 'SCHEDULED' && status !== 'CANCELLED')
+    .sort((one, other) => one.scheduledAt.localeCompare(other.scheduledAt))
+    .slice(-missesToTell);
+  if (latest.length < missesToTell || latest.some(({ status }) => status !== 'MISSED')) return;
+  tables.adherenceAlerts.insert({
+    patientId,
+    planId,
+    raisedAt: clock.now(),
+    acknowledgedByUserId: null,
+    note: null,
+  });
+  world.notifySideOf(patientId, { category: 'ADHERENCE_ALERT', titleKey: 'notifAdherenceMissedDoses' });
+  for (const { id: userId } of tables.professionals.all()) {
+    if (isLetIn(tables, clock, userId, patientId, 'MEDICATION_ADHERENCE')) {
+      world.notify(userId, { category: 'ADHERENCE_ALERT', titleKey: 'notifAdherenceAlertCareTeam' });
+    }
+  }
+}
+
+/**
+ * The hosted backend plans the doses of all treatments, takes back those of a stopped one and misses the old ones on
+ * its own; here whoever looks at doses or at adherence alerts does it first. Whoever begins a treatment only adds its
+ * plan.
+ */
+export function keepDosesCurrent(world: World): void {
+  const { medicationPlans, medicationDoses } = world.tables;
+  const latestOnTime = world.clock.now({ hours: -onTimeHours });
+  for (const plan of medicationPlans.all()) {
+    const isRunning = isTakenNow(plan);
+    if (isRunning) planDoses(world, plan);
+    let hasMissed = false;
+    for (const { id, scheduledAt } of medicationDoses.where(
+      ({ planId, status }) => planId === plan.id && status === 'SCHEDULED',
+    )) {
+      const isMissed = scheduledAt < latestOnTime;
+      if (isMissed) medicationDoses.update(id, { status: 'MISSED' });
+      else if (!isRunning) medicationDoses.update(id, { status: 'CANCELLED' });
+      hasMissed ||= isMissed;
+    }
+    if (hasMissed) tellOfMisses(world, plan);
+  }
+}
+
+interface DoseOutcome {
+  isTaken: boolean;
+  at: string;
+  /** Why it wasn't taken. */
+  reason: string | null;
+  clientEventId?: string | null;
+}
+
+/** Records a dose once, whoever does it. Whether she may is for her procedure to say. */
+export function recordDose(
+  world: World,
+  userId: string,
+  doseId: string,
+  { isTaken, at, reason, clientEventId = null }: DoseOutcome,
+): Readonly<MedicationDose> {
+  const { medicationDoses } = world.tables;
+  keepDosesCurrent(world);
+  const dose = medicationDoses.mustGet(doseId);
+  // The answer to the first try was lost.
+  if (clientEventId !== null && dose.clientEventId === clientEventId) return dose;
+  if (dose.status === 'CANCELLED') throw new Refusal('NOT_ALLOWED');
+  if (!isOpenDose(dose)) throw new Refusal('DOSE_ALREADY_RECORDED');
+  const skipReason = reason?.trim() ?? '';
+  if (!isTaken && skipReason.length < 2) throw new Refusal('REASON_REQUIRED');
+  const isLate = Date.parse(at) > Date.parse(dose.scheduledAt) + onTimeHours * 3_600_000;
+  return medicationDoses.update(doseId, {
+    status: isTaken ? (isLate ? 'TAKEN_LATE' : 'TAKEN') : 'SKIPPED',
+    takenAt: isTaken ? new Date(at).toISOString() : null,
+    skipReason: isTaken ? null : skipReason,
+    recordedByUserId: userId,
+    clientEventId,
+  });
+}

@@ -1,0 +1,136 @@
+import type { HandoffPrefillRow, NursingProcedures } from '../../contract/workspace/nursing';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import { keepDosesCurrent } from '../pharmacy/doses';
+import type { CareTask } from './tables';
+
+const typeNames: Record<string, string> = {
+  BLOOD_PRESSURE: 'Tension artérielle',
+  HEART_RATE: 'Pouls',
+  BODY_TEMPERATURE: 'Température',
+  SPO2: 'Saturation en oxygène',
+  BLOOD_GLUCOSE: 'Glycémie',
+  BODY_WEIGHT: 'Poids',
+  RESPIRATORY_RATE: 'Fréquence respiratoire',
+  HEIGHT: 'Taille',
+  HEAD_CIRCUMFERENCE: 'Périmètre crânien',
+  MID_UPPER_ARM_CIRCUMFERENCE: 'Périmètre brachial',
+  PAIN_SCORE: 'Douleur',
+  GLASGOW_SCORE: 'Glasgow',
+  URINE_OUTPUT: 'Diurèse des 24 h',
+};
+
+/** "08:05", as the clock on the ward's wall shows it. */
+const hourOf = (instant: string): string =>
+  new Date(Date.parse(instant) + 3_600_000).toISOString().slice(11, 16);
+
+const joined = (...parts: (string | null | undefined)[]): string => parts.filter(Boolean).join(' ');
+const because = (reason: string | null) => (reason ? ` : ${reason}` : '');
+
+/** The lines of a hand-over, from what was recorded in the hours before now and is planned in as many after. */
+function recordedLines({ tables, clock }: World, patientId: string, hours: number): HandoffPrefillRow {
+  const [from, now, to] = [clock.now({ hours: -hours }), clock.now(), clock.now({ hours })];
+  const ofPatient = (row: { patientId: string | null }) => row.patientId === patientId;
+  const isPast = (at: string) => at >= from && at <= now;
+
+  const readings = tables.measurements
+    .where((reading) => ofPatient(reading) && reading.status === 'ACTIVE' && isPast(reading.measuredAt))
+    .sort((one, other) => one.measuredAt.localeCompare(other.measuredAt));
+  const doses = tables.medicationDoses
+    .where((dose) => ofPatient(dose) && dose.scheduledAt <= to)
+    .map((dose) => ({ ...dose, plan: tables.medicationPlans.mustGet(dose.planId) }))
+    .sort((one, other) => one.scheduledAt.localeCompare(other.scheduledAt));
+  const medicine = ({ plan }: (typeof doses)[number]) => joined(plan.medicationName, plan.strength);
+  const tasks = tables.careTasks.where(ofPatient);
+  const endedTasks = (status: CareTask['status']) =>
+    tasks.filter(
+      ({ id, status: current }) =>
+        current === status &&
+        tables.careTaskEvents.find(
+          ({ taskId, toStatus, at }) => taskId === id && toStatus === status && isPast(at),
+        ),
+    );
+
+  return {
+    vitals: readings.map(({ measuredAt, type, value, secondaryValue, unit }) =>
+      joined(
+        hourOf(measuredAt),
+        typeNames[type] ?? type,
+        [value, secondaryValue]
+          .filter((each) => each !== null)
+          .join('/')
+          .replaceAll('.', ','),
+        unit,
+      ),
+    ),
+    care_done: endedTasks('DONE').map(({ title, outcomeNote }) => title + because(outcomeNote)),
+    care_not_done: endedTasks('NOT_DONE').map(
+      ({ title, notDoneReason }) => `Non réalisé : ${title}${notDoneReason ? ` (${notDoneReason})` : ''}`,
+    ),
+    meds_given: doses
+      .filter(({ takenAt }) => takenAt !== null && isPast(takenAt))
+      .map((dose) => `${joined(hourOf(dose.takenAt ?? ''), medicine(dose))}, ${dose.plan.doseText}`),
+    incidents: [
+      ...doses
+        .filter(({ status, scheduledAt }) => status === 'SKIPPED' && isPast(scheduledAt))
+        .map(
+          (dose) =>
+            joined(hourOf(dose.scheduledAt), medicine(dose), 'non administré') + because(dose.skipReason),
+        ),
+      ...doses
+        .filter(({ status, scheduledAt }) => status === 'MISSED' && isPast(scheduledAt))
+        .map((dose) => joined(hourOf(dose.scheduledAt), medicine(dose), 'non noté')),
+    ],
+    todo: [
+      ...tasks
+        .filter(({ status }) => status === 'PLANNED' || status === 'IN_PROGRESS')
+        .map(({ title, dueAt }) => joined(dueAt && hourOf(dueAt), title)),
+      ...doses
+        .filter(({ status, scheduledAt }) => status === 'SCHEDULED' && scheduledAt <= to)
+        .map((dose) => `${joined(hourOf(dose.scheduledAt), medicine(dose))}, ${dose.plan.doseText}`),
+    ],
+  };
+}
+
+export const handoffProcedures: Implementation<
+  Pick<NursingProcedures, 'patient_handoffs' | 'handoff_prefill' | 'save_handoff'>
+> = {
+  patient_handoffs({ p_patient: patientId }, caller, { handoffs, profiles }) {
+    caller.mustCareFor(patientId);
+    return handoffs
+      .where((handoff) => handoff.patientId === patientId)
+      .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+      .map(({ authorUserId, status, validatedAt, createdAt, content }) => ({
+        author: profiles.get(authorUserId)?.fullName ?? '',
+        status,
+        validated_at: validatedAt,
+        created_at: createdAt,
+        content,
+      }));
+  },
+
+  handoff_prefill({ p_patient: patientId, p_hours: hours }, caller, _tables, world) {
+    caller.mustCareFor(patientId);
+    keepDosesCurrent(world);
+    return recordedLines(world, patientId, hours);
+  },
+
+  save_handoff(params, caller, { handoffs }, { clock }) {
+    const { p_id, p_patient: patientId, p_content: content, p_validate, p_hours: periodHours } = params;
+    caller.mustCareFor(patientId);
+    const authorUserId = caller.mustBeSignedIn();
+    const now = clock.now();
+    const written = {
+      content,
+      periodHours,
+      status: p_validate ? ('VALIDATED' as const) : ('DRAFT' as const),
+      validatedAt: p_validate ? now : null,
+    };
+    if (p_id === null) return handoffs.insert({ ...written, patientId, authorUserId, createdAt: now }).id;
+    const before = handoffs.mustGet(p_id);
+    caller.must(before.authorUserId === authorUserId && before.patientId === patientId);
+    if (before.status === 'VALIDATED') throw new Refusal('FORBIDDEN');
+    return handoffs.update(p_id, written).id;
+  },
+};
