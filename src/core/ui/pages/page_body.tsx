@@ -7,20 +7,24 @@ interface PageBodyProps {
   children: ReactNode;
   /** Reads everything again; the page can then be pulled down. */
   onRefresh?: () => Promise<unknown>;
+  /** What it holds arranges itself in columns on a large screen, such as a ward's computer. */
+  wide?: boolean;
 }
 
 /** What lies below a page's top bar: one readable column that scrolls by itself, and room for a `BottomBar`. */
-export function PageBody({ children, onRefresh }: PageBodyProps) {
+export function PageBody({ children, onRefresh, wide }: PageBodyProps) {
   const [bottom, setBottom] = useState<HTMLElement | null>(null);
   const column = (
-    <div className={styles.column}>
+    <div className={styles.column} data-wide={wide}>
       <BottomBarPlace value={bottom}>{children}</BottomBarPlace>
     </div>
   );
   return (
     <>
       {onRefresh ? (
-        <RefreshableList onRefresh={onRefresh}>{column}</RefreshableList>
+        <RefreshableList onRefresh={onRefresh} wide={wide}>
+          {column}
+        </RefreshableList>
       ) : (
         <main className={styles.scroller}>{column}</main>
       )}

@@ -11,12 +11,16 @@ interface SimplePageProps extends BarActions {
   children: ReactNode;
   /** Reads everything again; the page can then be pulled down. */
   onRefresh?: () => Promise<unknown>;
+  /** What it holds arranges itself in columns on a large screen. */
+  wide?: boolean;
 }
 
 /** The frame of nearly every page. A `TaskForm` in it puts its button to the bottom. */
-export const SimplePage = ({ children, onRefresh, ...bar }: SimplePageProps) => (
+export const SimplePage = ({ children, onRefresh, wide, ...bar }: SimplePageProps) => (
   <>
     <AppTopBar {...bar} />
-    <PageBody onRefresh={onRefresh}>{children}</PageBody>
+    <PageBody onRefresh={onRefresh} wide={wide}>
+      {children}
+    </PageBody>
   </>
 );
