@@ -49,7 +49,9 @@ export function createOnce<Listed, Key extends QueryKey, Row, Sent>(
     const hasAppeared = (version: Sent) =>
       rows.filter((row) => isSame(row, version)).length >
       tries.before.filter((row) => isSame(row, version)).length;
-    if (hasAppeared(sent)) return true;
+    // The list may not show everything that was sent. What was changed since then can't have arrived.
+    const isUnchanged = tries.sent.some((version) => JSON.stringify(version) === JSON.stringify(sent));
+    if (isUnchanged && hasAppeared(sent)) return true;
     // Sent again with her changes, it would exist twice.
     if (tries.sent.some(hasAppeared)) throw new AppError('savedWithoutChanges', null);
     return false;

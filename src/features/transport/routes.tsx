@@ -1,4 +1,6 @@
-import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 
-export const transportRoutes: Route[] = [comingLater('/transport', 'Transport sanitaire', 'Transport')];
+const home = lazyPage(async () => (await import('./transport_home_screen')).TransportHomeScreen);
+
+export const transportRoutes: Route[] = [route('/transport', () => home({}))];

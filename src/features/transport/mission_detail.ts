@@ -1,0 +1,85 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import type { TransportMissionDetail, TransportStatus } from '../../../contract/transport';
+import { callAppRpc } from '../../core/backend/backend';
+import { createOnce } from '../../core/backend/create_once';
+import { toAppError } from '../../core/errors/app_error';
+
+export interface Mission extends TransportMissionDetail {
+  /** Something has been sent since it was read: no further step is offered until it has been read again. */
+  isOutdated?: true;
+}
+
+export const loadTransportMissionDetail = (missionId: string): Promise<Mission> =>
+  callAppRpc('transport_mission_detail', { p_mission: missionId });
+
+export const transportMissionProvider = (missionId: string) =>
+  queryOptions({
+    queryKey: ['transport_mission_detail', missionId],
+    queryFn: () => loadTransportMissionDetail(missionId),
+    staleTime: 0,
+  });
+
+/** Ends when the mission has been read again, or couldn't be. */
+export function renewMission(holders: QueryClient, missionId: string): Promise<void> {
+  const provider = transportMissionProvider(missionId);
+  holders.setQueryData(provider.queryKey, (mission) => mission && { ...mission, isOutdated: true as const });
+  return holders.invalidateQueries(provider);
+}
+
+/** The order in which a mission goes on. */
+export const transportStatusSequence = [
+  'REQUESTED',
+  'AWAITING_REGULATION',
+  'ASSIGNED',
+  'EN_ROUTE',
+  'ON_SCENE',
+  'PATIENT_ON_BOARD',
+  'IN_TRANSPORT',
+  'HANDED_OVER',
+  'COMPLETED',
+] as const satisfies readonly TransportStatus[];
+
+const isWaiting = (status: TransportStatus) => status === 'REQUESTED' || status === 'AWAITING_REGULATION';
+
+/** What the person may do with a mission; with the board of its service she may always act. */
+export function offeredActions({ status, in_crew }: Pick<Mission, 'status' | 'in_crew'>, hasBoard: boolean) {
+  const mayAct = (hasBoard || in_crew) && status !== 'COMPLETED' && status !== 'CANCELLED';
+  const place = (transportStatusSequence as readonly TransportStatus[]).indexOf(status);
+  const next = place < 0 || isWaiting(status) ? undefined : transportStatusSequence[place + 1];
+  return {
+    mayAct,
+    mayAssign: mayAct && hasBoard && (isWaiting(status) || status === 'ASSIGNED'),
+    next: mayAct ? (next ?? null) : null,
+  };
+}
+
+interface StatusReport {
+  status: TransportStatus;
+  note: string | null;
+}
+
+/** Reports how far a mission is; a report that may have arrived is looked for among what has happened to it. */
+export const statusReports = (holders: QueryClient, missionId: string) => ({
+  list: transportMissionProvider(missionId),
+  rowsOf: ({ events }: Mission) => events ?? [],
+  isSame: (event: StatusReport, sent: StatusReport) =>
+    event.status === sent.status && (event.note ?? '') === (sent.note ?? ''),
+  async create({ status, note }: StatusReport): Promise<void> {
+    try {
+      await callAppRpc('set_transport_status', { p_mission: missionId, p_status: status, p_note: note });
+    } catch (failure) {
+      // Refused, because somebody else has gone on with it.
+      if (toAppError(failure).kind !== 'network') void renewMission(holders, missionId);
+      throw failure;
+    }
+  },
+});
+
+/** The same for what needs no form: it ends when the mission has been read again. */
+export function statusReporter(holders: QueryClient, missionId: string) {
+  const report = createOnce({ holders, ...statusReports(holders, missionId) });
+  return async (status: TransportStatus, note: string | null = null): Promise<void> => {
+    await report({ status, note });
+    await renewMission(holders, missionId);
+  };
+}

@@ -1,0 +1,142 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundAddRoad from '~icons/ic/round-add-road';
+import IcRoundAirportShuttle from '~icons/ic/round-airport-shuttle';
+import type { TransportMissionRow, TransportVehicle } from '../../../contract/transport';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { pushView } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { toneStyle } from '../../core/text/tone';
+import { useFormat } from '../../core/text/use_format';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { SelectField } from '../../core/ui/fields/select_field';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { EmptyNote } from '../../core/ui/pages/empty_note';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { openTransportRequestSheet } from './open_transport_request';
+import styles from './transport_home_screen.module.css';
+import {
+  type TransportBoard,
+  transportMissionsProvider,
+  transportOrganisationsProvider,
+} from './transport_missions';
+import {
+  transportPriorities,
+  transportPriorityLabel,
+  transportStatusLabel,
+  vehicleStatuses,
+} from './transport_words';
+import { editTransportVehicle } from './vehicle_dialog';
+
+const missionScreen = lazyPage(
+  async () => (await import('./transport_mission_screen')).TransportMissionScreen,
+);
+
+/** Stands for the person's own missions among the services. */
+const ownMissions = 'OWN';
+
+/** Where transports are asked for and followed, and where an ambulance service sees all of its own. */
+export function TransportHomeScreen() {
+  const pickLocalized = usePickLocalized();
+  const organisations = useQuery(transportOrganisationsProvider);
+  const [chosen, setChosen] = useState<string | null>(null);
+  const view = chosen ?? organisations.data?.[0]?.id ?? ownMissions;
+  const organisationId = view === ownMissions ? null : view;
+  const shown = useQuery(transportMissionsProvider(organisationId));
+  return (
+    <SimplePage title={pickLocalized('Transport sanitaire', 'Medical transport')} onRefresh={shown.refetch}>
+      <SelectField
+        label={pickLocalized('Vue', 'View')}
+        options={[
+          {
+            value: ownMissions,
+            label: pickLocalized('Mes missions et mes demandes', 'My missions and requests'),
+          },
+          ...(organisations.data ?? []).map(({ id, name }) => ({ value: id, label: `Service : ${name}` })),
+        ]}
+        value={view}
+        onChange={setChosen}
+      />
+      <AsyncContent of={shown}>
+        {({ missions, board }) => (
+          <>
+            {board && organisationId && (
+              <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
+            )}
+            {missions.length === 0 && (
+              <EmptyNote>{pickLocalized('Aucune mission.', 'No mission.')}</EmptyNote>
+            )}
+            {missions.map((mission) => (
+              <MissionRow key={mission.id} mission={mission} board={board} />
+            ))}
+          </>
+        )}
+      </AsyncContent>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Demande de transport', 'Transport request')}
+          icon={<IcRoundAddRoad />}
+          onPress={() => void openTransportRequestSheet()}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}
+
+function Vehicles({ vehicles, organisationId }: { vehicles: TransportVehicle[]; organisationId: string }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <section>
+      <SectionTitle
+        title={pickLocalized('Véhicules', 'Vehicles')}
+        action={
+          <TextButton
+            label={pickLocalized('Ajouter', 'Add')}
+            icon={<IcRoundAdd />}
+            onPress={() => void editTransportVehicle(organisationId)}
+          />
+        }
+      />
+      <div className={styles.vehicles}>
+        {vehicles.map((vehicle) => (
+          <button
+            key={vehicle.id}
+            type="button"
+            className={styles.vehicle}
+            style={toneStyle(vehicleStatuses.tone(vehicle.status))}
+            onClick={() => void editTransportVehicle(organisationId, vehicle)}
+          >
+            <IcRoundAirportShuttle aria-hidden="true" />
+            {vehicle.plate} • {vehicleStatuses.label(pickLocalized, vehicle.status).toLowerCase()}
+          </button>
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function MissionRow({ mission, board }: { mission: TransportMissionRow; board: TransportBoard | null }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { id, status, priority, reason, pickup_address, destination, vehicle, created_at } = mission;
+  const lines = [
+    reason,
+    `${pickup_address} → ${destination ?? '—'}`,
+    vehicle?.plate,
+    format.dateTime(created_at),
+  ];
+  return (
+    <ListRow
+      leading={<IcRoundAirportShuttle />}
+      tone={transportPriorities.tone(priority)}
+      title={`${transportStatusLabel(pickLocalized, status)} • ${transportPriorityLabel(pickLocalized, priority)}`}
+      subtitle={<span className={styles.lines}>{lines.filter(Boolean).join('\n')}</span>}
+      onPress={() => void pushView(missionScreen({ missionId: id, board }))}
+    />
+  );
+}

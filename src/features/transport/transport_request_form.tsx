@@ -1,0 +1,198 @@
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import type {
+  TransportMissionRow,
+  TransportOrganisationRow,
+  TransportPriority,
+  TransportRequestParams,
+} from '../../../contract/transport';
+import { callAppRpc } from '../../core/backend/backend';
+import type { JsonMap } from '../../core/backend/json_map';
+import { useFormField } from '../../core/form/form_field';
+import type { FormItem } from '../../core/form/form_item';
+import type { Problems } from '../../core/form/form_map';
+import { missingAnswer } from '../../core/form/form_problems';
+import { textOf } from '../../core/form/text_answer';
+import { showMessageSnack } from '../../core/navigation/snack';
+import { usePickLocalized } from '../../core/text/language';
+import type { Wording } from '../../core/text/wording';
+import { LabelValueLine } from '../../core/ui/facts/label_value_line';
+import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
+import { SelectField } from '../../core/ui/fields/select_field';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { KeptFormDialog } from './kept_form_dialog';
+import { loadMyMissions, loadTransportOrganisations, transportMissions } from './transport_missions';
+import styles from './transport_request_form.module.css';
+import { transportPriorities, transportPriorityLabel } from './transport_words';
+
+const shortestText = 3;
+
+/** Those that she belongs to come first; where one stands in both lists, it is called as everybody calls it. */
+export const mergeServices = (
+  own: readonly TransportOrganisationRow[],
+  all: readonly TransportOrganisationRow[],
+): TransportOrganisationRow[] => [...new Map([...own, ...all].map((each) => [each.id, each])).values()];
+
+async function loadTransportServices(): Promise<TransportOrganisationRow[]> {
+  const [all, own] = await Promise.all([callAppRpc('transport_services'), loadTransportOrganisations()]);
+  return mergeServices(own, all ?? []);
+}
+
+const transportServicesProvider = queryOptions({
+  queryKey: ['transport_services'],
+  queryFn: loadTransportServices,
+});
+
+const isSame = (row: TransportMissionRow, sent: TransportRequestParams): boolean =>
+  row.pickup_address === sent.pickup_address &&
+  (row.destination ?? '') === sent.destination_text &&
+  row.reason === sent.reason &&
+  row.priority === sent.priority;
+
+const tooShort: Wording = ['Au moins 3 caractères.', 'At least 3 characters.'];
+const isLongEnough = (text: string) => (text.trim().length < shortestText ? tooShort : null);
+
+const isUnknownPatient = ({ hasRecord }: JsonMap) => hasRecord !== true;
+
+const questions: readonly FormItem[] = [
+  {
+    kind: 'text',
+    name: 'pickup',
+    label: ['Lieu de prise en charge', 'Pickup place'],
+    required: true,
+    check: isLongEnough,
+  },
+  {
+    kind: 'text',
+    name: 'destination',
+    label: ['Destination (établissement)', 'Destination (facility)'],
+    required: true,
+  },
+  {
+    kind: 'text',
+    name: 'reason',
+    label: ['Motif', 'Reason'],
+    lines: 2,
+    required: true,
+    check: isLongEnough,
+  },
+  {
+    kind: 'text',
+    name: 'info',
+    label: ['Informations disponibles sur le patient', 'Available patient information'],
+    lines: 2,
+    when: isUnknownPatient,
+  },
+  { kind: 'own', view: <PriorityField /> },
+  {
+    kind: 'text',
+    name: 'basis',
+    label: ['Priorité selon le protocole local (référence)', 'Priority per local protocol (reference)'],
+  },
+];
+
+interface TransportRequestFormProps {
+  /** None for somebody who has no record here. */
+  patientId: string | null;
+  patientLabel: string | null;
+}
+
+/** Asks an ambulance service to carry a patient. */
+export function TransportRequestForm({ patientId, patientLabel }: TransportRequestFormProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  // Read anew for each request: an equal one that the phone doesn't know yet would pass for this one.
+  const [requestsBefore] = useState(() =>
+    queryOptions({ queryKey: ['transport_requests_before', crypto.randomUUID()], queryFn: loadMyMissions }),
+  );
+  useQuery(requestsBefore);
+  // The first one is chosen until she chooses another.
+  const serviceIn = ({ service }: JsonMap): string =>
+    textOf(service) || (holders.getQueryData(transportServicesProvider.queryKey)?.[0]?.id ?? '');
+  const serviceQuestion: FormItem = {
+    kind: 'own',
+    view: <ServiceField />,
+    problems: (answers): Problems => (serviceIn(answers) ? {} : { service: missingAnswer }),
+  };
+
+  const read = (answers: JsonMap): TransportRequestParams => {
+    const typed = (name: string) => textOf(answers[name]).trim();
+    return {
+      service_org_id: serviceIn(answers),
+      patient_id: patientId,
+      patient_info: isUnknownPatient(answers) ? typed('info') : '',
+      pickup_address: typed('pickup'),
+      destination_text: typed('destination'),
+      reason: typed('reason'),
+      priority: answers.priority as TransportPriority,
+      priority_basis: typed('basis'),
+    };
+  };
+  return (
+    <KeptFormDialog
+      keptAs={`transport_request ${patientId ?? ''}`}
+      title={pickLocalized('Demande de transport sanitaire', 'Medical transport request')}
+      saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
+      items={[serviceQuestion, ...questions]}
+      known={{ priority: 'URGENT', hasRecord: patientId !== null }}
+      onIncomplete={() =>
+        showMessageSnack(
+          pickLocalized(
+            'Service, lieu de prise en charge, destination et motif sont obligatoires.',
+            'Service, pickup place, destination and reason are required.',
+          ),
+        )
+      }
+      list={requestsBefore}
+      rowsOf={(rows) => rows}
+      isSame={isSame}
+      read={read}
+      create={(sent) => callAppRpc('request_transport', { p: sent })}
+      onSaved={() => void holders.invalidateQueries(transportMissions)}
+    >
+      <p className={styles.warning}>
+        {pickLocalized(
+          "En cas d'urgence vitale, appelez aussi les secours : la demande n'attend pas l'application.",
+          'In a life-threatening emergency, also call emergency services: do not wait for the app.',
+        )}
+      </p>
+      {patientLabel && <LabelValueLine label="Patient" value={patientLabel} />}
+    </KeptFormDialog>
+  );
+}
+
+function ServiceField() {
+  const pickLocalized = usePickLocalized();
+  const services = useQuery(transportServicesProvider);
+  const { value, error, change } = useFormField('service');
+  return (
+    <AsyncContent of={services}>
+      {(rows) => (
+        <SelectField
+          label={pickLocalized("Service d'ambulance", 'Ambulance service')}
+          required
+          options={rows.map(({ id, name }) => ({ value: id, label: name }))}
+          value={textOf(value) || (rows[0]?.id ?? null)}
+          error={error}
+          onChange={change}
+        />
+      )}
+    </AsyncContent>
+  );
+}
+
+function PriorityField() {
+  const pickLocalized = usePickLocalized();
+  const { value, change } = useFormField('priority');
+  return (
+    <SegmentedChoice
+      label={pickLocalized('Priorité', 'Priority')}
+      options={Object.keys(transportPriorities.options).map((code) => ({
+        value: code,
+        label: transportPriorityLabel(pickLocalized, code),
+      }))}
+      value={textOf(value)}
+      onChange={change}
+    />
+  );
+}
