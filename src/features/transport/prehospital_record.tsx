@@ -9,6 +9,8 @@ import type {
 import { callAppRpc } from '../../core/backend/backend';
 import type { JsonMap } from '../../core/backend/json_map';
 import type { FormItem } from '../../core/form/form_item';
+import { FormItems } from '../../core/form/form_items';
+import { problemsIn } from '../../core/form/form_problems';
 import { textOf } from '../../core/form/text_answer';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -16,6 +18,7 @@ import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
 import { KeptFormDialog } from './kept_form_dialog';
 import { transportMissionProvider } from './mission_detail';
+import styles from './prehospital_record.module.css';
 import { recordKinds } from './transport_words';
 
 const vitalSigns: Record<VitalSign, Wording> = {
@@ -32,6 +35,16 @@ const signs = Object.keys(vitalSigns) as VitalSign[];
 
 const holdsSigns = ({ kind }: JsonMap) => kind === 'INITIAL' || kind === 'VITALS';
 
+const signQuestions = signs.map(
+  (sign): FormItem => ({
+    kind: 'decimal',
+    name: sign,
+    label: vitalSigns[sign],
+    check: (typed) =>
+      parseDecimalField(typed) === null ? ['Nombre illisible', 'This is not a number'] : null,
+  }),
+);
+
 export const recordQuestions: readonly FormItem[] = [
   {
     kind: 'select',
@@ -40,16 +53,16 @@ export const recordQuestions: readonly FormItem[] = [
     isLabelHidden: true,
     options: recordKinds.options,
   },
-  ...signs.map(
-    (sign): FormItem => ({
-      kind: 'decimal',
-      name: sign,
-      label: vitalSigns[sign],
-      when: holdsSigns,
-      check: (typed) =>
-        parseDecimalField(typed) === null ? ['Nombre illisible', 'This is not a number'] : null,
-    }),
-  ),
+  {
+    kind: 'own',
+    view: (
+      <div className={styles.signs}>
+        <FormItems items={signQuestions} />
+      </div>
+    ),
+    when: holdsSigns,
+    problems: (answers) => problemsIn(signQuestions, answers),
+  },
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
 ];
 

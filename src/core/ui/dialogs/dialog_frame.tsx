@@ -12,6 +12,8 @@ interface DialogFrameProps {
   children?: ReactNode;
   /** The buttons at the lower edge, the confirming one last. */
   actions?: ReactNode;
+  /** Stays in sight above them, however long the content is: a failure, or the one button of a sheet. */
+  bottom?: ReactNode;
   /** Neither of two answers is easier to hit than the other. */
   hasEvenActions?: boolean;
   /** For a search, whose results come and go. */
@@ -19,7 +21,7 @@ interface DialogFrameProps {
 }
 
 /** What stands in every dialog and sheet; both are opened with `pushView`. */
-export function DialogFrame({ title, children, actions, hasEvenActions, isTall }: DialogFrameProps) {
+export function DialogFrame({ title, children, actions, bottom, hasEvenActions, isTall }: DialogFrameProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   return (
@@ -33,9 +35,14 @@ export function DialogFrame({ title, children, actions, hasEvenActions, isTall }
         )}
       </header>
       {children && <div className={styles.content}>{children}</div>}
-      {actions && (
-        <footer className={styles.actions} data-even={hasEvenActions}>
-          {actions}
+      {(actions || bottom) && (
+        <footer className={styles.footer}>
+          {bottom}
+          {actions && (
+            <div className={styles.actions} data-even={hasEvenActions}>
+              {actions}
+            </div>
+          )}
         </footer>
       )}
     </div>

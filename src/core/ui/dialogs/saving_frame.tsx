@@ -72,6 +72,13 @@ export function SavingFrame({
     <DialogFrame
       title={title}
       hasEvenActions={hasEvenAnswers}
+      bottom={
+        <>
+          <UploadProgress share={progress} />
+          {failure !== null && <ErrorBanner message={text(explain(failure))} />}
+          {!isDialog && saveButton}
+        </>
+      }
       actions={
         isDialog && (
           <>
@@ -88,9 +95,6 @@ export function SavingFrame({
       <Form id={formId} leadsOn busy={busy} onSubmit={submit}>
         {children}
       </Form>
-      <UploadProgress share={progress} />
-      {failure !== null && <ErrorBanner message={text(explain(failure))} />}
-      {!isDialog && saveButton}
     </DialogFrame>
   );
 }

@@ -1,0 +1,119 @@
+import type { Page } from '@playwright/test';
+import { press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+
+// Each is a long way on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+test.use({ actionTimeout: 20_000 });
+
+const notSent = 'Pas envoyé : connexion impossible';
+const status = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+async function chooseView(page: Page, label: string): Promise<void> {
+  await page.getByLabel('Vue').selectOption({ label });
+}
+
+test('an ambulance is asked for, comes, and loses nothing that its crew reports without a signal', async ({
+  page: crew,
+  context,
+  sandbox,
+  browser,
+}) => {
+  const phoneOf = async (account: string) => {
+    const phone = await anotherPhone(browser, sandbox);
+    await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+    const page = await phone.newPage();
+    await enter(page, account);
+    await open(page, '/transport');
+    return page;
+  };
+  const requester = await phoneOf('doctor');
+  const dispatcher = await phoneOf('ambulance');
+  await enter(crew, 'paramedic');
+  await open(crew, '/transport');
+
+  // The request arrives, but nobody hears of it; the second try finds it.
+  await press(requester, 'Demande de transport');
+  await press(requester, 'Envoyer la demande');
+  await expect(requester.getByText(/^Service, lieu de prise en charge, destination et motif/)).toBeVisible();
+  await requester.getByLabel(/^Lieu de prise en charge/).fill('Marché central');
+  await requester.getByLabel(/^Destination/).fill('Hôpital Elikya');
+  await requester.getByLabel(/^Motif/).fill('Malaise');
+  await requester.getByLabel(/^Informations disponibles/).fill('Femme âgée, vêtue de bleu');
+  await requester.route('**/rpc/request_transport', loseAnswer, { times: 1 });
+  await press(requester, 'Envoyer la demande');
+  await expect(requester.getByRole('alert')).toContainText(notSent);
+  await press(requester, 'Envoyer la demande');
+  const asked = requester.getByRole('button', { name: /Malaise/ });
+  await expect(asked).toHaveCount(1);
+
+  await dispatcher.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await dispatcher.getByRole('button', { name: /Demande reçue • Urgente.*Malaise/s }).click();
+  await press(dispatcher, 'Affecter véhicule et équipage');
+  await dispatcher.getByRole('checkbox', { name: 'Kambale Muhindo Josué' }).check();
+  await press(dispatcher, 'Affecter');
+  await expect(status(dispatcher, 'Mission affectée')).toBeVisible();
+
+  await chooseView(crew, 'Mes missions et mes demandes');
+  await crew.getByRole('button', { name: /Mission affectée.*Malaise/s }).click();
+  await expect(status(crew, 'Mission affectée')).toBeVisible();
+  await context.setOffline(true);
+  await press(crew, '→ Équipe en route');
+  await expect(crew.getByRole('alert')).toContainText(notSent);
+  await context.setOffline(false);
+  await press(crew, '→ Équipe en route');
+  await expect(status(crew, 'Équipe en route')).toBeVisible();
+  // The step arrives without an answer; pressing again doesn't go one further.
+  await crew.route('**/rpc/set_transport_status', loseAnswer, { times: 1 });
+  await press(crew, '→ Arrivée sur place');
+  await expect(crew.getByRole('alert')).toContainText(notSent);
+  await press(crew, '→ Arrivée sur place');
+  await expect(status(crew, 'Arrivée sur place')).toBeVisible();
+  await crew.getByRole('button', { name: '→ Patient pris en charge' }).dblclick();
+  await expect(status(crew, 'Patient pris en charge')).toBeVisible();
+
+  await press(crew, 'Fiche de prise en charge');
+  await crew.getByLabel('TA sys (mmHg)').fill('12a');
+  await crew.getByLabel(/^Température/).fill('37,5');
+  await press(crew, 'Enregistrer');
+  await expect(crew.getByText('Nombre illisible')).toBeVisible();
+  await crew.getByLabel('TA sys (mmHg)').fill('120');
+  await crew.getByLabel('Note').fill('Consciente');
+  await context.setOffline(true);
+  await press(crew, 'Enregistrer');
+  await expect(crew.getByRole('alert')).toContainText(notSent);
+  await context.setOffline(false);
+  // The battery is empty before the signal is back.
+  await crew.waitForTimeout(1000);
+  await crew.reload();
+  await unlock(crew);
+  await chooseView(crew, 'Mes missions et mes demandes');
+  await crew.getByRole('button', { name: /Patient pris en charge.*Malaise/s }).click();
+  await press(crew, 'Fiche de prise en charge');
+  await expect(crew.getByLabel('Note')).toHaveValue('Consciente');
+  await crew.route('**/rpc/add_prehospital_record', loseAnswer, { times: 1 });
+  await press(crew, 'Enregistrer');
+  await expect(crew.getByRole('alert')).toContainText(notSent);
+  await press(crew, 'Enregistrer');
+  await expect(crew.getByText('bp_systolic 120, temperature 37.5')).toHaveCount(1);
+
+  await press(crew, '→ Transport en cours');
+  await press(crew, "→ Patient remis à l'établissement");
+  const note = crew.getByLabel(/^Informations transmises/);
+  await note.fill('Remise à la Dre Mukendi');
+  await context.setOffline(true);
+  await press(crew, 'OK');
+  await expect(crew.getByRole('alert')).toContainText(notSent);
+  await expect(note).toHaveValue('Remise à la Dre Mukendi');
+  await context.setOffline(false);
+  await press(crew, 'OK');
+  await expect(crew.getByText('Transmission : Remise à la Dre Mukendi')).toBeVisible();
+  await press(crew, '→ Mission terminée');
+  await expect(status(crew, 'Mission terminée')).toBeVisible();
+  await expect(crew.getByRole('button', { name: /^→|Annuler/ })).toHaveCount(0);
+
+  // Whoever has asked for it reads everything and changes nothing.
+  await asked.click();
+  await expect(requester.getByText('Transmission : Remise à la Dre Mukendi')).toBeVisible();
+  await expect(requester.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
+});
