@@ -1,15 +1,30 @@
-import type { AssistantProcedures } from '../../contract/assistant';
+import type { AiTask, AssistantProcedures } from '../../contract/assistant';
+import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { logAccess } from '../record/record_access';
+import type { Tables } from '../tables';
+import { isCarriedBy } from '../transport/missions';
 import { outputOf, providerState, statusOf } from './requests';
 
 const longestInput = 4000;
+
+/** The record is open to whoever the patient has let in, and to the crew that carries her for its own sheet. */
+function mustBeAllowed(
+  caller: Caller,
+  tables: Tables,
+  patientId: string,
+  task: AiTask,
+  subject: string | null,
+): void {
+  if (task === 'PREHOSPITAL_HANDOVER' && isCarriedBy(caller, tables, subject, patientId)) return;
+  caller.mustActOrCareFor(patientId, 'AI_ANALYSIS');
+}
 
 export const assistantProcedures: Implementation<AssistantProcedures> = {
   ai_provider_available: (_params, _caller, _tables, world) => providerState(world) !== 'MISSING',
 
   request_ai_assistance({ p_patient, p_task, p_user_input }, caller, tables, world) {
-    caller.mustActOrCareFor(p_patient, 'AI_ANALYSIS');
+    mustBeAllowed(caller, tables, p_patient, p_task, p_user_input);
     const refusalReason = () => {
       if (providerState(world) === 'MISSING') return 'AI_PROVIDER_NOT_CONFIGURED';
       // Professionals answer themselves for what they ask about their patients.
@@ -30,7 +45,7 @@ export const assistantProcedures: Implementation<AssistantProcedures> = {
 
   /** A refused request doesn't take away the answer to an earlier one. */
   my_ai_assist({ p_patient, p_task, p_subject }, caller, tables, world) {
-    caller.mustActOrCareFor(p_patient, 'AI_ANALYSIS');
+    mustBeAllowed(caller, tables, p_patient, p_task, p_subject);
     const latest = tables.aiRequests
       .where(
         ({ patientId, task, input, refusalReason }) =>

@@ -1,5 +1,6 @@
 import type { AiOutputRow, AiTask } from '../../contract/assistant';
 import type { Tables } from '../tables';
+import { prepareHandover } from '../transport/missions';
 
 type Orientation = 'EMERGENCY' | 'SEE_DOCTOR_SOON' | 'CONTACT_YOUR_DOCTOR' | 'SELF_CARE_ADVICE';
 
@@ -80,8 +81,9 @@ function helpWithPhotos({ photoCases, casePhotos }: Tables, id: string) {
   };
 }
 
-function contentFor(tables: Tables, task: AiTask, input: string) {
+function contentFor(tables: Tables, task: AiTask, input: string): Record<string, unknown> {
   if (task === 'SYMPTOM_STRUCTURING') return answerQuestion(input);
+  if (task === 'PREHOSPITAL_HANDOVER') return prepareHandover(tables, input);
   return task === 'PHOTO_CASE_HELP' ? helpWithPhotos(tables, input) : explainData(input);
 }
 

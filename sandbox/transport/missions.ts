@@ -13,7 +13,7 @@ import { recordSummary } from '../record/summary';
 import type { Tables } from '../tables';
 import { dispatchersOf, isInCrew, tell, writeEvent } from './course';
 import { plateOf } from './services';
-import type { TransportMission } from './tables';
+import type { PrehospitalRecord, TransportMission } from './tables';
 
 type Mission = Readonly<TransportMission>;
 
@@ -34,6 +34,27 @@ const shortestReason = 2;
 /** The crew, and everybody who works for the ambulance service. */
 const runs = (caller: Caller, mission: Mission) =>
   isInCrew(mission, caller.userId) || caller.worksAt(mission.organisationId);
+
+/** Whether the caller carries that patient, and may have the hand-over written for her. */
+export const isCarriedBy = (caller: Caller, tables: Tables, missionId: string | null, patientId: string) => {
+  const mission = tables.transportMissions.get(missionId);
+  return mission?.patientId === patientId && runs(caller, mission);
+};
+
+/** The sheet that a crew hands over, made of what it has documented. */
+export function prepareHandover({ transportMissions, prehospitalRecords }: Tables, missionId: string) {
+  const { reason, patientInfo, destination } = transportMissions.get(missionId) ?? {};
+  const records = prehospitalRecords.where((each) => each.missionId === missionId);
+  const describe = ({ kind, values, note }: PrehospitalRecord) =>
+    [kind, ...Object.entries(values).map(([sign, value]) => `${sign} ${value}`), note]
+      .filter(Boolean)
+      .join(', ');
+  return {
+    summary: [reason, patientInfo, destination].filter(Boolean).join(' · '),
+    items: records.map((record) => ({ observations: describe(record) })),
+    checks: records.length === 0 ? ['Aucune observation : complétez la fiche de prise en charge.'] : [],
+  };
+}
 
 function mustRun(caller: Caller, { transportMissions }: Tables, missionId: string): Mission {
   const mission = transportMissions.mustGet(missionId);

@@ -102,6 +102,14 @@ test('who has nothing to do with a transport neither asks for one nor reads abou
   // The patient sees afterwards who has read about her, and each of them once.
   await paramedic.call('transport_mission_detail', mission);
   await paramedic.call('transport_mission_detail', mission);
+  const asked = {
+    p_patient: seedId('patient PATIENT'),
+    p_task: 'PREHOSPITAL_HANDOVER',
+    p_purpose: 'Transmission',
+    p_user_input: mission.p_mission,
+  } as const;
+  expect(await paramedic.call('request_ai_assistance', asked)).toMatchObject({ status: 'PENDING' });
+  await expect(midwife.call('request_ai_assistance', asked)).rejects.toThrow('FORBIDDEN');
   const looks = await patient.call('item_access_history', {
     p_patient: seedId('patient PATIENT'),
     p_limit: 50,
