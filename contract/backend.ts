@@ -22,6 +22,7 @@ import type { HomeProcedures } from './home';
 import type { LaboratoryTables } from './laboratory';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
+import type { PrescriptionTables } from './pharmacy/prescriptions';
 import type { PhotoProcedures, PhotoTables } from './photos';
 import type { PrivacyProcedures } from './privacy';
 import type { AffiliationProcedures } from './pro_dossier/affiliations';
@@ -100,6 +101,7 @@ interface PublicTables
     MeasurementTables,
     LaboratoryTables,
     PaymentTables,
+    PrescriptionTables,
     EmergencyTables,
     HelpTables,
     GeoTables,

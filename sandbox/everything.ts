@@ -17,6 +17,7 @@ import { home } from './home/home';
 import { laboratory } from './laboratory/laboratory';
 import { measurements } from './measurements/measurements';
 import { payments } from './payments/payments';
+import { pharmacy } from './pharmacy/pharmacy';
 import { photos } from './photos/photos';
 import { privacy } from './privacy/privacy';
 import { proDossier } from './pro_dossier/pro_dossier';
@@ -54,6 +55,7 @@ const capabilities = [
   connect,
   emergency,
   transport,
+  pharmacy,
   workspace,
 ];
 

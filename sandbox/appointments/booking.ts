@@ -64,9 +64,7 @@ export const bookingProcedures: Implementation<
     const { clock } = world;
     caller.mustActFor(patientId);
     const startsAt = new Date(asked.p_starts_at).toISOString();
-    // Phones write the instant in UTC, and the week is Kinshasa's.
-    const day = new Date(Date.parse(startsAt) + 3_600_000).toISOString().slice(0, 10);
-    if (!publishedSlots(tables, clock, userId, day, mode).includes(startsAt)) {
+    if (!publishedSlots(tables, clock, userId, clock.dayOf(startsAt), mode).includes(startsAt)) {
       throw new Refusal('SLOT_NOT_AVAILABLE', 409);
     }
     if (isTaken(tables, userId, startsAt)) throw new Refusal('SLOT_ALREADY_TAKEN', 409);

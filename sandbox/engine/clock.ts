@@ -27,7 +27,12 @@ export class Clock {
 
   /** The calendar day in Kinshasa, or one that far from it. */
   today(shift: Shift = {}): string {
-    return new Date(this.shifted(shift).getTime() + kinshasaOffset).toISOString().slice(0, 10);
+    return this.dayOf(this.now(shift));
+  }
+
+  /** The calendar day in Kinshasa on which an instant lies. */
+  dayOf(instant: string): string {
+    return new Date(Date.parse(instant) + kinshasaOffset).toISOString().slice(0, 10);
   }
 
   /** Whole years since a day. */
