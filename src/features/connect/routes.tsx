@@ -10,7 +10,7 @@ const notificationCentre = lazyPage(
 
 const connectTab = lazyPage(async () => (await import('./inbox/connect_tab')).ConnectTab);
 const conversation = lazyPage(async () => (await import('./messages/conversation_page')).ConversationPage);
-const call = lazyPage(async () => (await import('./calls/call_page')).CallPage);
+const call = lazyPage(async () => (await import('./calls/call_screen')).CallScreen);
 const newConversation = lazyPage(
   async () => (await import('./new_conversation/new_conversation_page')).NewConversationPage,
 );

@@ -11,7 +11,7 @@ export class OngoingNotice {
   constructor(private readonly video: boolean) {}
 
   /** To be asked again as long as the call goes on: a phone may only let it through later. */
-  async show(peerName: string | null): Promise<void> {
+  async showOngoingCallNotification(peerName: string | null): Promise<void> {
     if (this.state !== 'off' || this.isRemoved) return;
     this.state = 'coming';
     const isShown = await startOngoingCallNotification(

@@ -8,8 +8,8 @@ import { toAppError } from '../../../core/errors/app_error';
 import { BackendException } from '../../../core/errors/backend_exception';
 import { refusalText } from '../../../core/errors/refusal';
 import { onClosing, onResume } from '../../../core/platform/app_lifecycle';
+import { setCallImmersive } from '../../../core/platform/call_immersive';
 import { enterCall } from '../../../core/platform/current_call';
-import { setFullScreen } from '../../../core/platform/full_screen';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import {
@@ -96,17 +96,17 @@ export class RunningCall {
   start(): () => void {
     // It is large, and comes while the phone rings.
     void loadCallClient().catch(() => {});
-    if (!this.isIncoming) void this.join();
+    if (!this.isIncoming) void this.joinCall();
     if (this.origin === 'ringing') this.ring();
     if (this.isIncoming) {
       void callAppRpc('call_ringing', { p_call: this.call.id }).catch(() => {});
       void this.answerIfAccepted();
     }
-    void this.loadDetails();
-    void this.poll();
-    const timer = setInterval(() => this.poll(), pollEvery);
+    void this.loadCallDetails();
+    void this.pollCallProgress();
+    const timer = setInterval(() => this.pollCallProgress(), pollEvery);
     const endings = [
-      onResume(() => (this.isClosed ? this.hangUp() : this.poll())),
+      onResume(() => (this.isClosed ? this.hangUpCall() : this.pollCallProgress())),
       onClosing(() => {
         this.isClosed = true;
         this.endCall();
@@ -120,43 +120,47 @@ export class RunningCall {
       clearTimeout(this.leaving);
       this.endCall();
       this.silence();
-      void setFullScreen(false);
+      void setCallImmersive(false);
       this.leave?.();
     };
   }
 
-  async answer(): Promise<void> {
-    if (this.hasEnded) return;
+  /** Declining leaves in any case; whoever has answered already hangs up. */
+  async respondToCall(accept: boolean): Promise<void> {
+    if (accept) {
+      if (!this.hasEnded && (await this.sendAnswer())) await this.joinCall();
+      return;
+    }
+    if (!this.hasAnswered && !this.hasEnded) {
+      this.hasEnded = true;
+      const answer = { p_call: this.call.id, p_accept: false };
+      this.farewell = callAppRpc('respond_call', answer).catch(() => {});
+    }
+    this.hangUpCall();
+  }
+
+  hangUpCall(): void {
+    this.endCall();
+    this.silence();
+    void endSystemCallUi(this.call.id);
+    this.leavePage();
+  }
+
+  /** Whether the backend has taken the answer. */
+  private async sendAnswer(): Promise<boolean> {
     stopRinging();
     this.hasAnswered = true;
     this.state.setState({ isBusy: true, failure: null });
     try {
       const sent = callAppRpc('respond_call', { p_call: this.call.id, p_accept: true });
       await withTimeLimit(sent, longestAnswer);
+      return true;
     } catch (failure) {
       // Without a refusal the answer may have arrived all the same.
       if (toAppError(failure).kind !== 'network') this.hasAnswered = false;
       this.state.setState({ isBusy: false, failure: callFailureText(failure) });
-      return;
+      return false;
     }
-    await this.join();
-  }
-
-  /** Leaves in any case; whoever has answered already hangs up. */
-  decline(): void {
-    if (!this.hasAnswered && !this.hasEnded) {
-      this.hasEnded = true;
-      const answer = { p_call: this.call.id, p_accept: false };
-      this.farewell = callAppRpc('respond_call', answer).catch(() => {});
-    }
-    this.hangUp();
-  }
-
-  hangUp(): void {
-    this.endCall();
-    this.silence();
-    void endSystemCallUi(this.call.id);
-    this.leavePage();
   }
 
   private async answerIfAccepted(): Promise<void> {
@@ -165,19 +169,20 @@ export class RunningCall {
       calls.some((call) => call.id === id && call.isAccepted);
     if (this.origin !== 'accepted' && !isAccepted(await fetchActiveSystemCalls().catch(() => []))) return;
     if (this.hasAnswered || this.hasEnded) return;
-    await this.answer();
+    await this.respondToCall(true);
     await endSystemCallUi(id);
   }
 
-  private async join(): Promise<void> {
+  private async joinCall(): Promise<void> {
+    if (this.hasEnded) return;
     this.state.setState({ isBusy: true, failure: null });
     try {
       const { url, token } = await postServiceApi(`/calls/${this.call.id}/join`);
       if (!url || !token) throw new BackendException(503, 'CALL_PROVIDER_NOT_CONFIGURED');
       if (this.hasEnded) return;
       this.state.setState({ room: { url, token } });
-      if (this.call.video) void setFullScreen(true);
-      this.notice.show(this.state.getState().peerName);
+      if (this.call.video) void setCallImmersive(true);
+      this.notice.showOngoingCallNotification(this.state.getState().peerName);
     } catch (failure) {
       this.state.setState({ failure: callFailureText(failure) });
     } finally {
@@ -185,14 +190,14 @@ export class RunningCall {
     }
   }
 
-  private async loadDetails(): Promise<void> {
+  private async loadCallDetails(): Promise<void> {
     try {
       const { other_name, other_photo } = await callAppRpc('call_details', { p_call: this.call.id });
       this.state.setState({ peerName: other_name, peerPhotoPath: other_photo });
     } catch {}
   }
 
-  private async poll(): Promise<void> {
+  private async pollCallProgress(): Promise<void> {
     if (this.hasEnded || this.isPolling) return;
     this.isPolling = true;
     try {
@@ -224,15 +229,15 @@ export class RunningCall {
     setRingbackPlaying(!this.isIncoming && status === 'RINGING');
     if (status === 'RINGING' || status === 'ACCEPTED') {
       const isElsewhere = this.isIncoming && status === 'ACCEPTED' && !this.hasAnswered;
-      if (isElsewhere) this.conclude(answeredElsewhere);
+      if (isElsewhere) this.applyCallOutcome(answeredElsewhere);
       else this.goOn(status);
     } else if (status !== null) {
       if (status === 'ENDED' && this.state.getState().room) {
         this.hasEnded = true;
-        this.hangUp();
+        this.hangUpCall();
         return;
       }
-      this.conclude(outcomeText(status, end_reason));
+      this.applyCallOutcome(outcomeText(status, end_reason));
       if (!this.isIncoming && status !== 'ENDED') playBusyTone();
     }
   }
@@ -241,7 +246,7 @@ export class RunningCall {
   private goOn(status: CallStatus): void {
     this.leave ??= enterCall(this.call.id);
     const { room, peerName } = this.state.getState();
-    if (room) this.notice.show(peerName);
+    if (room) this.notice.showOngoingCallNotification(peerName);
     if (this.isIncoming && status === 'RINGING' && !this.hasAnswered) this.ring();
   }
 
@@ -252,11 +257,11 @@ export class RunningCall {
   }
 
   /** Says for a moment what has become of the call, and leaves. */
-  private conclude(outcome: Wording): void {
+  private applyCallOutcome(outcome: Wording): void {
     this.hasEnded = true;
     this.silence();
     this.state.setState({ outcome });
-    this.leaving = setTimeout(() => this.hangUp(), outcomeShownFor);
+    this.leaving = setTimeout(() => this.hangUpCall(), outcomeShownFor);
   }
 
   private silence(): void {

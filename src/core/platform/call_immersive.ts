@@ -1,5 +1,5 @@
 /** Lets the page take the room of a phone's own bars. A browser on a desk keeps its window, and any may refuse. */
-export async function setFullScreen(isOn: boolean): Promise<void> {
+export async function setCallImmersive(isOn: boolean): Promise<void> {
   if (isOn === (document.fullscreenElement !== null) || !matchMedia('(pointer: coarse)').matches) return;
   try {
     if (isOn) await document.documentElement.requestFullscreen({ navigationUI: 'hide' });

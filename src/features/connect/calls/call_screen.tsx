@@ -21,19 +21,19 @@ import { Spinner } from '../../../core/ui/pages/spinner';
 import visuallyHidden from '../../../core/ui/visually_hidden.module.css';
 import { inboxProvider } from '../inbox/inbox';
 import { allConversationCalls } from '../messages/conversation';
-import styles from './call_page.module.css';
+import { CallActionButton } from './call_action_button';
+import styles from './call_screen.module.css';
 import { callKind, reachText } from './call_texts';
 import { type Call, type CallOrigin, uncoverCall } from './open_call';
 import { CallRoomPanel } from './room/call_room_panel';
-import { RoundCallButton } from './round_call_button';
 import { type CallState, RunningCall } from './running_call';
 
-interface CallPageProps extends Call {
+interface CallScreenProps extends Call {
   /** None when a link has led here. */
   origin: CallOrigin | null;
 }
 
-export function CallPage({ id, video, origin }: CallPageProps) {
+export function CallScreen({ id, video, origin }: CallScreenProps) {
   const pickLocalized = usePickLocalized();
   const wording = useWording();
   const page = usePage();
@@ -80,7 +80,7 @@ export function CallPage({ id, video, origin }: CallPageProps) {
           serverUrl={room.url}
           accessToken={room.token}
           audioOnly={!video}
-          onHangUp={() => call.hangUp()}
+          onHangUp={() => call.hangUpCall()}
           standalone
           title={peerName ?? wording(callKind(video))}
           avatar={avatar(60)}
@@ -132,33 +132,36 @@ function RoomHeading({ children }: { children: string }) {
 
 function Answers({ call, video, isBusy, isUnknown }: CallState & { call: RunningCall; video: boolean }) {
   const pickLocalized = usePickLocalized();
-  if (isBusy) return <Spinner label={pickLocalized('Connexion…', 'Connecting…')} />;
   if (isUnknown) {
-    return <PrimaryButton label={pickLocalized('Fermer', 'Close')} onPress={() => call.hangUp()} />;
+    return <PrimaryButton label={pickLocalized('Fermer', 'Close')} onPress={() => call.hangUpCall()} />;
   }
-  if (!call.isIncoming) {
+  // On a bad line the way into the call takes long, and nobody has to wait for it.
+  if (isBusy || !call.isIncoming) {
     return (
-      <PrimaryButton
-        danger
-        icon={<IcRoundCallEnd />}
-        label={pickLocalized('Raccrocher', 'Hang up')}
-        onPress={() => call.hangUp()}
-      />
+      <>
+        {isBusy && <Spinner label={pickLocalized('Connexion…', 'Connecting…')} />}
+        <PrimaryButton
+          danger
+          icon={<IcRoundCallEnd />}
+          label={pickLocalized('Raccrocher', 'Hang up')}
+          onPress={() => call.hangUpCall()}
+        />
+      </>
     );
   }
   return (
     <div className={styles.answers}>
-      <RoundCallButton
+      <CallActionButton
         answer="decline"
         icon={<IcRoundCallEnd />}
         label={pickLocalized('Refuser', 'Decline')}
-        onPress={() => call.decline()}
+        onPress={() => call.respondToCall(false)}
       />
-      <RoundCallButton
+      <CallActionButton
         answer="accept"
         icon={video ? <IcRoundVideocam /> : <IcRoundCall />}
         label={pickLocalized('Répondre', 'Answer')}
-        onPress={() => void call.answer()}
+        onPress={() => void call.respondToCall(true)}
       />
     </div>
   );
