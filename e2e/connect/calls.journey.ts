@@ -64,7 +64,8 @@ test('a call is answered, both see and hear each other, and one hangs up', async
   await press(doctor, 'Appel vidéo');
   await says(doctor, 'Ça sonne…');
   await rings(nurse);
-  console.log(`From "Répondre" to the first picture: ${Math.round(await answerAndSee(nurse))} ms`);
+  const description = `${Math.round(await answerAndSee(nurse))} ms`;
+  test.info().annotations.push({ type: 'from the answer to the first picture', description });
   for (const page of [doctor, nurse]) {
     await expectMore(page, 'frames');
     await expectMore(page, 'loudness');

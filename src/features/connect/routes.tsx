@@ -2,7 +2,6 @@ import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 import { whenIdle } from '../../core/platform/app_lifecycle';
 import { comingLater } from '../../core/ui/pages/coming_page';
-import { callOriginOf } from './calls/open_call';
 
 const notificationCentre = lazyPage(
   async () => (await import('./notifications/notification_centre_page')).NotificationCentrePage,
@@ -24,7 +23,7 @@ export const connectRoutes: Route[] = [
   route('/connect/:id', ({ params }) => conversation({ conversationId: params.id }), '/connect'),
   route('/connect-new', () => newConversation({}), '/connect'),
   route('/call/:id', ({ params, query, extra }) =>
-    call({ id: params.id, video: query.get('video') === '1', origin: callOriginOf(extra) }),
+    call({ id: params.id, video: query.get('video') === '1', opened: extra }),
   ),
   comingLater('/case-conferences', 'Concertation', 'Case conferences'),
   comingLater('/conference-consents', 'Accords de concertation', 'Conference consents'),

@@ -24,22 +24,24 @@ import { allConversationCalls } from '../messages/conversation';
 import { CallActionButton } from './call_action_button';
 import styles from './call_screen.module.css';
 import { callKind, reachText } from './call_texts';
-import { type Call, type CallOrigin, uncoverCall } from './open_call';
+import { type Call, callOriginOf, uncoverCall } from './open_call';
 import { CallRoomPanel } from './room/call_room_panel';
 import { type CallState, RunningCall } from './running_call';
 
 interface CallScreenProps extends Call {
-  /** None when a link has led here. */
-  origin: CallOrigin | null;
+  /** What `openCall` has passed on; nothing when a link has led here. */
+  opened: unknown;
 }
 
-export function CallScreen({ id, video, origin }: CallScreenProps) {
+export function CallScreen({ id, video, opened }: CallScreenProps) {
   const pickLocalized = usePickLocalized();
   const wording = useWording();
   const page = usePage();
   const holders = useQueryClient();
   const { waits } = silentToneProvider();
-  const [call] = useState(() => new RunningCall({ id, video }, origin, () => withdraw(page, '/')));
+  const [call] = useState(
+    () => new RunningCall({ id, video }, callOriginOf(opened), () => withdraw(page, '/')),
+  );
   const state = useStore(call.state);
   const { room, peerName, peerPhotoPath, outcome, isUnknown } = state;
 
