@@ -35,7 +35,10 @@ import type { ConsultationProcedures, ConsultationRequests } from './teleconsult
 import type { ReportProcedures, ReportRequests } from './teleconsultation/reports';
 import type { ShareProcedures } from './teleconsultation/shares';
 import type { TransportProcedures } from './transport';
+import type { AlertProcedures } from './workspace/alerts';
 import type { NursingProcedures } from './workspace/nursing';
+import type { TaskProcedures } from './workspace/tasks';
+import type { WardProcedures } from './workspace/ward';
 import type { WorklistProcedures } from './workspace/worklist';
 
 /**
@@ -75,6 +78,9 @@ export interface AppProcedures
     TransportProcedures,
     WorklistProcedures,
     NursingProcedures,
+    AlertProcedures,
+    TaskProcedures,
+    WardProcedures,
     PrivacyProcedures,
     HelpProcedures,
     GeoProcedures,

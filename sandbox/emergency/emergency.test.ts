@@ -56,11 +56,9 @@ const statusOf = async (id: string) =>
   (await patient.rest.from('emergency_events').select('*').eq('id', id).single()).data;
 
 const itemsOf = async (device: Device) =>
-  (await device.call('professional_worklist')).map(({ kind, patient_label, detail }) => ({
-    kind,
-    patient_label,
-    ...detail,
-  }));
+  (await device.call('professional_worklist'))
+    .filter(({ kind }) => kind.startsWith('EMERGENCY'))
+    .map(({ kind, patient_label, detail }) => ({ kind, patient_label, ...detail }));
 
 const newsOf = async (device: Device) =>
   ((await device.rest.from('notifications').select('title_key')).data ?? []).map(

@@ -56,9 +56,10 @@ export interface ResponderPosition extends Position {
   id: string;
 }
 
-/** The free beds that a department has last declared; the id is the department's. */
+/** The beds that a department has last declared; the id is the department's. Who comes and goes since then counts. */
 export interface BedDeclaration {
   id: string;
+  totalBeds: number;
   freeBeds: number;
   declaredAt: string;
 }

@@ -70,12 +70,13 @@ export function statusOf(tables: Tables, { id, cancelledAt }: Readonly<LabOrder>
   return resulted.length === items.length ? 'RESULTED' : 'PARTIALLY_RESULTED';
 }
 
-/** The critical values that wait for the professional who ordered the tests. */
+/** The critical values that the professional who ordered the tests hasn't acknowledged yet. */
 export const criticalResultItems = (caller: Caller, tables: Tables): WorklistRow[] =>
   tables.labOrderItems.all().flatMap(({ id: itemId, testName }) => {
     const result = validResultOf(tables, itemId);
     const { prescriberUserId, patientId } = orderOf(tables, itemId);
     if (!result?.isCritical || prescriberUserId !== caller.userId) return [];
+    if (tables.resultAcknowledgements.get(result.id)) return [];
     return {
       kind: 'CRITICAL_LAB_RESULT',
       item_id: result.id,
@@ -83,6 +84,6 @@ export const criticalResultItems = (caller: Caller, tables: Tables): WorklistRow
       patient_label: tables.patients.get(patientId)?.fullName ?? null,
       severity: 'CRITICAL',
       created_at: result.validatedAt ?? '',
-      detail: { test_name: testName },
+      detail: { test_name: testName, value: result.valueNumeric, unit: result.unit },
     };
   });

@@ -40,8 +40,17 @@ export interface LabResult extends LabLimits {
   validatedAt: string | null;
 }
 
+/** That somebody has seen a critical result; the id is the result's. */
+export interface ResultAcknowledgement {
+  id: string;
+  userId: string;
+  note: string | null;
+  at: string;
+}
+
 export const createLaboratoryTables = () => ({
   labOrders: new Table<LabOrder>(),
   labOrderItems: new Table<LabOrderItem>(),
   labResults: new Table<LabResult>(),
+  resultAcknowledgements: new Table<ResultAcknowledgement>(),
 });

@@ -158,6 +158,19 @@ export interface MedicationDose {
   clientEventId: string | null;
 }
 
+/** A pharmacy's question to a prescriber whether it may hand out another medicine. */
+export interface SubstitutionRequest {
+  id: string;
+  patientId: string;
+  prescriberUserId: string;
+  organisationId: string;
+  medicationName: string;
+  proposedName: string;
+  reason: string;
+  status: 'REQUESTED' | 'ACCEPTED' | 'REJECTED';
+  createdAt: string;
+}
+
 /** A side effect that a patient has told her care team of. */
 export interface AdverseEvent {
   id: string;
@@ -191,6 +204,7 @@ export const createPharmacyTables = () => ({
   pharmacyOrders: new Table<PharmacyOrder>(),
   medicationPlans: new Table<MedicationPlan>(),
   medicationDoses: new Table<MedicationDose>(),
+  substitutionRequests: new Table<SubstitutionRequest>(),
   adverseEvents: new Table<AdverseEvent>(),
   adherenceAlerts: new Table<AdherenceAlert>(),
 });

@@ -1,7 +1,7 @@
 import type { CareTaskCategory, CareTaskPriority, CareTaskStatus } from '../../contract/workspace/tasks';
 import { Table } from '../engine/table';
 
-/** A stay in a department, from the bed that was given to the discharge. */
+/** A stay in a department, from the bed that was given to the discharge; the patient's record has it under the same id. */
 export interface Admission {
   id: string;
   patientId: string;
@@ -28,6 +28,17 @@ export interface TransferRequest {
   /** Why it was refused. */
   note: string | null;
   createdAt: string;
+}
+
+/** What a rule has found in a patient's record that nobody should miss. */
+export interface ClinicalAlert {
+  id: string;
+  patientId: string;
+  severity: 'URGENT' | 'WARNING';
+  why: string;
+  raisedAt: string;
+  acknowledgedByUserId: string | null;
+  note: string | null;
 }
 
 /** A piece of work that one professional asks of another, of a department, or of herself. */
@@ -77,6 +88,7 @@ export interface Handoff {
 export const createWorkspaceTables = () => ({
   admissions: new Table<Admission>(),
   transferRequests: new Table<TransferRequest>(),
+  clinicalAlerts: new Table<ClinicalAlert>(),
   careTasks: new Table<CareTask>(),
   careTaskEvents: new Table<CareTaskEvent>(),
   handoffs: new Table<Handoff>(),

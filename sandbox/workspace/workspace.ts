@@ -5,14 +5,33 @@ import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { criticalResultItems } from '../laboratory/results';
 import type { Tables } from '../tables';
+import {
+  adherenceAlertItems,
+  adverseEventItems,
+  alertProcedures,
+  measurementAlertItems,
+  substitutionItems,
+} from './alerts';
+import { taskProcedures } from './care_tasks';
 import { doseProcedures } from './doses_given';
 import { handoffProcedures } from './handoffs';
 import { seedNursing } from './nursing_seeds';
+import { seedTasks } from './task_seeds';
+import { transferItems, transferProcedures } from './transfers';
+import { wardProcedures } from './ward';
+import { wardDecisions } from './ward_decisions';
+import { seedWard } from './ward_seeds';
+import { seedWorklist } from './worklist_seeds';
 
 /** Where the work comes from that waits for a professional; each capability adds its own kind. */
 const sources: ((caller: Caller, tables: Tables, world: World) => WorklistRow[])[] = [
   emergencyItems,
   criticalResultItems,
+  measurementAlertItems,
+  transferItems,
+  adverseEventItems,
+  adherenceAlertItems,
+  substitutionItems,
 ];
 
 const severities = ['CRITICAL', 'URGENT'];
@@ -29,6 +48,15 @@ const worklistProcedures: Implementation<WorklistProcedures> = {
 };
 
 export const workspace = {
-  procedures: [worklistProcedures, doseProcedures, handoffProcedures],
-  seeds: [...seedNursing],
+  procedures: [
+    worklistProcedures,
+    wardProcedures,
+    transferProcedures,
+    alertProcedures,
+    taskProcedures,
+    doseProcedures,
+    handoffProcedures,
+  ],
+  decisions: [wardDecisions],
+  seeds: [...seedNursing, ...seedWard, seedWorklist, seedTasks],
 };

@@ -1,0 +1,61 @@
+import { endCare } from '../care_team/care_relations';
+import { isInForce } from '../engine/in_force';
+import type { World } from '../engine/world';
+import type { Admission } from './tables';
+
+/** By this the consent is known that a stay has brought, which ends with it. */
+export const stayPurpose = 'Hospitalisation en cours';
+
+type NewAdmission = Pick<Admission, 'patientId' | 'departmentId' | 'reason'> &
+  Partial<Pick<Admission, 'id' | 'admittedAt'>>;
+
+/** The patient lies in a bed of the department from now on, and her record says so. */
+export function admitPatient(world: World, { admittedAt = world.clock.now(), ...stay }: NewAdmission) {
+  const { tables } = world;
+  const admission = tables.admissions.insert({
+    ...stay,
+    admittedAt,
+    dischargedAt: null,
+    dischargeNote: null,
+    careUserIds: [],
+  });
+  const department = tables.departments.mustGet(stay.departmentId);
+  tables.hospitalStays.insert({
+    id: admission.id,
+    patientId: stay.patientId,
+    facilityName: tables.organisations.mustGet(department.organisationId).legalName,
+    reason: stay.reason,
+    admittedAt,
+    dischargedAt: null,
+    source: 'CLINICIAN',
+    status: 'ACTIVE',
+    enteredByUserId: null,
+    createdAt: admittedAt,
+  });
+  return admission;
+}
+
+/** One bed more or less is free since the department has counted them. */
+export function moveFreeBeds({ bedDeclarations }: World['tables'], departmentId: string, beds: number): void {
+  const declared = bedDeclarations.get(departmentId);
+  if (!declared) return;
+  const freeBeds = Math.min(Math.max(declared.freeBeds + beds, 0), declared.totalBeds);
+  bedDeclarations.update(departmentId, { freeBeds });
+}
+
+/** Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. */
+export function endCareOfStay(world: World, { patientId, careUserIds }: Admission): void {
+  const { consents } = world.tables;
+  for (const userId of careUserIds) {
+    const given = consents.where(
+      (consent) =>
+        consent.patientId === patientId &&
+        consent.granteeUserId === userId &&
+        isInForce(consent, world.clock),
+    );
+    const ofStay = given.filter(({ purpose }) => purpose === stayPurpose);
+    if (ofStay.length === 0) continue;
+    if (ofStay.length === given.length) endCare(world, patientId, userId);
+    else for (const { id } of ofStay) consents.update(id, { revokedAt: world.clock.now() });
+  }
+}

@@ -1,0 +1,226 @@
+import type { AlertProcedures, ClinicalAlertRow } from '../../contract/workspace/alerts';
+import type { WorklistRow } from '../../contract/workspace/worklist';
+import type { Caller } from '../engine/caller';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import { criticalResultItems } from '../laboratory/results';
+import { keepDosesCurrent } from '../pharmacy/doses';
+import type { Tables } from '../tables';
+import type { ClinicalAlert } from './tables';
+
+const shortestReview = 3;
+
+const nameOf = ({ patients }: Tables, patientId: string) => patients.get(patientId)?.fullName ?? null;
+
+type Item = Pick<WorklistRow, 'kind' | 'severity' | 'detail'>;
+
+const itemOf = (
+  tables: Tables,
+  id: string,
+  patientId: string,
+  createdAt: string,
+  item: Item,
+): WorklistRow => ({
+  ...item,
+  item_id: id,
+  patient_id: patientId,
+  patient_label: nameOf(tables, patientId),
+  created_at: createdAt,
+});
+
+const isOpen = (alert: { acknowledgedByUserId: string | null }) => alert.acknowledgedByUserId === null;
+
+const openMeasurementAlerts = (caller: Caller, { measurementAlerts }: Tables) =>
+  measurementAlerts.where(
+    (alert) => isOpen(alert) && !alert.resolvedAt && caller.caresFor(alert.patientId, 'MEASUREMENTS'),
+  );
+
+function openAdherenceAlerts(caller: Caller, world: World) {
+  keepDosesCurrent(world);
+  return world.tables.adherenceAlerts.where(
+    (alert) => isOpen(alert) && caller.caresFor(alert.patientId, 'MEDICATION_ADHERENCE'),
+  );
+}
+
+export const measurementAlertItems = (caller: Caller, tables: Tables): WorklistRow[] =>
+  openMeasurementAlerts(caller, tables).map((alert) =>
+    itemOf(tables, alert.id, alert.patientId, alert.raisedAt, {
+      kind: 'MEASUREMENT_ALERT',
+      severity: alert.severity,
+      detail: {
+        value: alert.value,
+        unit: alert.unit,
+        low_threshold: alert.lowThreshold,
+        high_threshold: alert.highThreshold,
+      },
+    }),
+  );
+
+export const adherenceAlertItems = (caller: Caller, tables: Tables, world: World): WorklistRow[] =>
+  openAdherenceAlerts(caller, world).map((alert) =>
+    itemOf(tables, alert.id, alert.patientId, alert.raisedAt, {
+      kind: 'ADHERENCE_ALERT',
+      severity: 'WARNING',
+      detail: null,
+    }),
+  );
+
+export const adverseEventItems = (caller: Caller, tables: Tables): WorklistRow[] =>
+  tables.adverseEvents
+    .where((event) => event.reviewedByUserId === null && caller.caresFor(event.patientId, 'PRESCRIPTIONS'))
+    .map((event) =>
+      itemOf(tables, event.id, event.patientId, event.reportedAt, {
+        kind: 'ADVERSE_EVENT',
+        severity: event.severity === 'SEVERE' ? 'URGENT' : 'WARNING',
+        detail: { description: event.description },
+      }),
+    );
+
+export const substitutionItems = (caller: Caller, tables: Tables): WorklistRow[] =>
+  tables.substitutionRequests
+    .where(({ status, prescriberUserId }) => status === 'REQUESTED' && prescriberUserId === caller.userId)
+    .map((request) =>
+      itemOf(tables, request.id, request.patientId, request.createdAt, {
+        kind: 'SUBSTITUTION_REQUEST',
+        severity: 'ROUTINE',
+        detail: { medication: request.medicationName, proposed: request.proposedName },
+      }),
+    );
+
+const withUnit = (value: unknown, unit: unknown) => [value, unit].filter(Boolean).join(' ').replace('.', ',');
+
+/** Raises what a rule has found, and tells everybody who cares for the patient. */
+export function raiseClinicalAlert(
+  world: World,
+  raised: Pick<ClinicalAlert, 'patientId' | 'severity' | 'why'>,
+): void {
+  const { tables, clock } = world;
+  const raisedAt = clock.now();
+  tables.clinicalAlerts.insert({ ...raised, raisedAt, acknowledgedByUserId: null, note: null });
+  const carers = tables.careRelations.where(
+    ({ patientId, endedAt }) => patientId === raised.patientId && endedAt === null,
+  );
+  for (const userId of new Set(carers.map((relation) => relation.userId))) {
+    world.notify(userId, {
+      category: 'CLINICAL_ALERT',
+      titleKey: 'notifClinicalAlert',
+      priority: 'urgent',
+    });
+  }
+}
+
+/** Unacknowledged, an alert goes up a level every twelve hours. */
+function levelOf({ clock }: World, raisedAt: string): number | null {
+  const hours = (Date.parse(clock.now()) - Date.parse(raisedAt)) / 3_600_000;
+  return hours < 12 ? null : Math.min(Math.floor(hours / 12), 3);
+}
+
+const isGrave = ({ severity }: ClinicalAlertRow) => severity === 'URGENT' || severity === 'CRITICAL';
+
+/** By whom and with which words an alert was seen; an empty note is none. */
+const seenBy = (caller: Caller, note: string | null) => ({
+  acknowledgedByUserId: caller.mustBeSignedIn(),
+  note: note?.trim() || null,
+});
+
+export const alertProcedures: Implementation<AlertProcedures> = {
+  my_alert_center(_params, caller, tables, world) {
+    caller.must(caller.isVerifiedProfessional());
+    const row = (
+      kind: ClinicalAlertRow['kind'],
+      { id, patientId, raisedAt }: { id: string; patientId: string; raisedAt: string },
+      severity: string,
+      why: string | null,
+    ): ClinicalAlertRow => ({
+      id,
+      kind,
+      severity,
+      patient: nameOf(tables, patientId),
+      patient_id: patientId,
+      raised_at: raisedAt,
+      why,
+      escalation_level: levelOf(world, raisedAt),
+    });
+    return [
+      ...criticalResultItems(caller, tables).map(({ item_id, patient_id, created_at, detail }) =>
+        row(
+          'CRITICAL_RESULT',
+          { id: item_id, patientId: patient_id ?? '', raisedAt: created_at },
+          'CRITICAL',
+          `${detail?.test_name} : ${withUnit(detail?.value, detail?.unit)}`,
+        ),
+      ),
+      ...openMeasurementAlerts(caller, tables).map((alert) =>
+        row(
+          'MEASUREMENT',
+          alert,
+          alert.severity,
+          `Valeur hors des seuils fixés : ${withUnit(alert.value, alert.unit)}`,
+        ),
+      ),
+      ...openAdherenceAlerts(caller, world).map((alert) =>
+        row(
+          'ADHERENCE',
+          alert,
+          'WARNING',
+          `Prises oubliées : ${tables.medicationPlans.get(alert.planId)?.medicationName ?? 'traitement'}`,
+        ),
+      ),
+      ...tables.clinicalAlerts
+        .where((alert) => isOpen(alert) && caller.caresFor(alert.patientId))
+        .map((alert) => row('CLINICAL_RULE', alert, alert.severity, alert.why)),
+    ].sort(
+      (one, other) =>
+        Number(isGrave(other)) - Number(isGrave(one)) || other.raised_at.localeCompare(one.raised_at),
+    );
+  },
+
+  acknowledge_critical_result({ p_alert, p_note }, caller, tables, { clock }) {
+    const { itemId } = tables.labResults.mustGet(p_alert);
+    const { orderId } = tables.labOrderItems.mustGet(itemId);
+    caller.must(tables.labOrders.mustGet(orderId).prescriberUserId === caller.userId);
+    if (tables.resultAcknowledgements.get(p_alert)) return null;
+    const { acknowledgedByUserId: userId, note } = seenBy(caller, p_note);
+    tables.resultAcknowledgements.insert({ id: p_alert, userId, note, at: clock.now() });
+    return null;
+  },
+
+  acknowledge_measurement_alert({ p_alert, p_note, p_resolve }, caller, tables, { clock }) {
+    const alert = tables.measurementAlerts.mustGet(p_alert);
+    caller.must(caller.caresFor(alert.patientId, 'MEASUREMENTS'));
+    if (isOpen(alert)) tables.measurementAlerts.update(p_alert, seenBy(caller, p_note));
+    if (p_resolve) tables.measurementAlerts.update(p_alert, { resolvedAt: clock.now() });
+    return null;
+  },
+
+  acknowledge_adherence_alert({ p_alert, p_note }, caller, tables) {
+    const alert = tables.adherenceAlerts.mustGet(p_alert);
+    caller.must(caller.caresFor(alert.patientId, 'MEDICATION_ADHERENCE'));
+    if (isOpen(alert)) tables.adherenceAlerts.update(p_alert, seenBy(caller, p_note));
+    return null;
+  },
+
+  acknowledge_clinical_alert({ p_alert, p_note }, caller, tables) {
+    const alert = tables.clinicalAlerts.mustGet(p_alert);
+    caller.mustCareFor(alert.patientId);
+    if (isOpen(alert)) tables.clinicalAlerts.update(p_alert, seenBy(caller, p_note));
+    return null;
+  },
+
+  review_adverse_event({ p_report, p_note }, caller, tables) {
+    const event = tables.adverseEvents.mustGet(p_report);
+    caller.must(caller.caresFor(event.patientId, 'PRESCRIPTIONS'));
+    const review = p_note.trim();
+    if (review.length < shortestReview) throw new Refusal('REASON_REQUIRED');
+    if (event.reviewedByUserId === null) {
+      tables.adverseEvents.update(p_report, { reviewedByUserId: caller.mustBeSignedIn(), review });
+      return null;
+    }
+    // The first answer was lost on its way.
+    if (event.reviewedByUserId !== caller.userId || event.review !== review) {
+      throw new Refusal('ALREADY_DECIDED', 409);
+    }
+    return null;
+  },
+};

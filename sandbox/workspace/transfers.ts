@@ -1,0 +1,78 @@
+import type { WardProcedures } from '../../contract/workspace/ward';
+import type { WorklistRow } from '../../contract/workspace/worklist';
+import type { Caller } from '../engine/caller';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { Tables } from '../tables';
+import { admitPatient, moveFreeBeds } from './admissions';
+import { departmentsOf } from './staff';
+import type { TransferRequest } from './tables';
+
+/** A request that names no department is for every ward of the facility. */
+function mayDecide(caller: Caller, tables: Tables, transfer: Readonly<TransferRequest>): boolean {
+  const { toOrganisationId, toDepartmentId } = transfer;
+  return (
+    caller.isVerifiedProfessional() &&
+    departmentsOf(tables, caller.userId).some(
+      (id) =>
+        (toDepartmentId === null || id === toDepartmentId) &&
+        tables.departments.get(id)?.organisationId === toOrganisationId,
+    )
+  );
+}
+
+export const transferItems = (caller: Caller, tables: Tables): WorklistRow[] =>
+  tables.transferRequests
+    .where((transfer) => transfer.status === 'REQUESTED' && mayDecide(caller, tables, transfer))
+    .map(({ id, toDepartmentId, createdAt }) => ({
+      kind: 'TRANSFER_REQUEST',
+      item_id: id,
+      // Nobody is named before she is admitted.
+      patient_id: null,
+      patient_label: null,
+      severity: 'URGENT',
+      created_at: createdAt,
+      detail: { to_department: toDepartmentId },
+    }));
+
+export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_brief' | 'decide_transfer'>> =
+  {
+    transfer_brief({ p_transfer }, caller, tables, { clock }) {
+      const transfer = tables.transferRequests.mustGet(p_transfer);
+      caller.must(mayDecide(caller, tables, transfer));
+      const { sex, dateOfBirth } = tables.patients.mustGet(transfer.patientId);
+      return { reason: transfer.reason, patient_age_years: clock.ageOf(dateOfBirth), patient_sex: sex };
+    },
+
+    decide_transfer(params, caller, tables, world) {
+      const { p_transfer, p_accept } = params;
+      const transfer = tables.transferRequests.mustGet(p_transfer);
+      caller.must(mayDecide(caller, tables, transfer));
+      const note = params.p_note?.trim() || null;
+      const status = p_accept ? 'ACCEPTED' : 'REJECTED';
+      if (transfer.status !== 'REQUESTED') {
+        // The first answer was lost on its way.
+        if (transfer.status === status && transfer.note === note) return null;
+        throw new Refusal('ALREADY_DECIDED', 409);
+      }
+      if (p_accept) {
+        const department = tables.departments.mustGet(params.p_department ?? '');
+        caller.must(department.organisationId === transfer.toOrganisationId);
+        const { patientId, reason } = transfer;
+        admitPatient(world, { patientId, departmentId: department.id, reason });
+        moveFreeBeds(tables, department.id, -1);
+        world.notifySideOf(patientId, {
+          category: 'HOSPITAL_ADMISSION',
+          titleKey: 'notifHospitalAdmission',
+        });
+      } else if (!note) {
+        throw new Refusal('REASON_REQUIRED');
+      }
+      tables.transferRequests.update(p_transfer, { status, note });
+      world.notify(transfer.requestedByUserId, {
+        category: 'TRANSFER_DECIDED',
+        titleKey: 'notifTransferDecided',
+      });
+      return null;
+    },
+  };

@@ -1,0 +1,101 @@
+import type { WardProcedures } from '../../contract/workspace/ward';
+import { letIntoRecord } from '../care_team/care_relations';
+import type { CareRelation } from '../care_team/tables';
+import type { Caller } from '../engine/caller';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { Tables } from '../tables';
+import { endCareOfStay, moveFreeBeds, stayPurpose } from './admissions';
+import { staffOf } from './staff';
+
+const shortestNote = 3;
+
+const roles: Record<string, CareRelation['role']> = { NURSE: 'NURSE', MIDWIFE: 'MIDWIFE' };
+
+function mustWorkOnWard(caller: Caller, tables: Tables, departmentId: string): string {
+  const userId = caller.mustBeSignedIn();
+  caller.must(caller.isVerifiedProfessional() && staffOf(tables, departmentId).includes(userId));
+  return userId;
+}
+
+export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief' | 'decide_transfer'>> = {
+  department_board({ p_department: departmentId }, caller, tables, { clock }) {
+    mustWorkOnWard(caller, tables, departmentId);
+    return tables.admissions
+      .where((stay) => stay.departmentId === departmentId && stay.dischargedAt === null)
+      .map(({ id, patientId, admittedAt, reason }) => {
+        const { fullName, dateOfBirth } = tables.patients.mustGet(patientId);
+        return {
+          admission_id: id,
+          patient_id: patientId,
+          label: fullName,
+          age_years: clock.ageOf(dateOfBirth),
+          admitted_at: admittedAt,
+          reason,
+          i_have_access: caller.caresFor(patientId),
+        };
+      })
+      .sort((one, other) => one.label.localeCompare(other.label, 'fr'));
+  },
+
+  report_department_capacity(params, caller, tables, { clock }) {
+    const { p_department: id, p_total: totalBeds, p_available: freeBeds } = params;
+    mustWorkOnWard(caller, tables, id);
+    if (!Number.isInteger(totalBeds) || totalBeds < 0 || freeBeds < 0 || freeBeds > totalBeds) {
+      throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+    }
+    const declared = { totalBeds, freeBeds, declaredAt: clock.now() };
+    if (tables.bedDeclarations.get(id)) tables.bedDeclarations.update(id, declared);
+    else tables.bedDeclarations.insert({ id, ...declared });
+    return null;
+  },
+
+  join_admission_care({ p_admission }, caller, tables, world) {
+    const { departmentId, patientId, dischargedAt, careUserIds } = tables.admissions.mustGet(p_admission);
+    const userId = mustWorkOnWard(caller, tables, departmentId);
+    caller.must(dischargedAt === null);
+    if (!caller.caresFor(patientId)) {
+      const profession = tables.professionals.get(userId)?.profession ?? '';
+      const role = roles[profession] ?? 'HOSPITAL_DOCTOR';
+      letIntoRecord(world, { patientId, userId, role, since: world.clock.now(), purpose: stayPurpose });
+    }
+    if (!careUserIds.includes(userId)) {
+      tables.admissions.update(p_admission, { careUserIds: [...careUserIds, userId] });
+    }
+    return null;
+  },
+
+  discharge_patient({ p_admission, p_note }, caller, tables, world) {
+    const stay = tables.admissions.mustGet(p_admission);
+    const userId = mustWorkOnWard(caller, tables, stay.departmentId);
+    const dischargeNote = p_note.trim();
+    if (dischargeNote.length < shortestNote) throw new Refusal('REASON_REQUIRED');
+    if (stay.dischargedAt !== null) {
+      // The first answer was lost on its way.
+      if (stay.dischargeNote === dischargeNote && stay.careUserIds.includes(userId)) return null;
+      throw new Refusal('ALREADY_DECIDED', 409);
+    }
+    caller.mustCareFor(stay.patientId);
+    const dischargedAt = world.clock.now();
+    const careUserIds = [...new Set([...stay.careUserIds, userId])];
+    tables.admissions.update(p_admission, { dischargedAt, dischargeNote, careUserIds });
+    tables.hospitalStays.update(p_admission, { dischargedAt });
+    tables.clinicalEvents.insert({
+      patientId: stay.patientId,
+      type: 'ENCOUNTER',
+      label: `Sortie de l'hôpital : ${dischargeNote}`,
+      occurredAt: dischargedAt,
+      source: 'CLINICIAN',
+      status: 'ACTIVE',
+      enteredByUserId: userId,
+      createdAt: dischargedAt,
+    });
+    moveFreeBeds(tables, stay.departmentId, 1);
+    endCareOfStay(world, stay);
+    world.notifySideOf(stay.patientId, {
+      category: 'HOSPITAL_DISCHARGE',
+      titleKey: 'notifHospitalDischarge',
+    });
+    return null;
+  },
+};

@@ -1,0 +1,130 @@
+import { openAccount, seedUserId } from '../account/seeds';
+import { letIntoRecord } from '../care_team/care_relations';
+import { seedId } from '../engine/seed_id';
+import type { World } from '../engine/world';
+import type { Patient } from '../profile/tables';
+import { admitPatient, stayPurpose } from './admissions';
+
+const hospitalId = seedId('organisation HOSPITAL');
+export const seedWardId = seedId(`department ${hospitalId} INTERNAL_MEDICINE`);
+
+/** The doctor of the ward: "florence@tuvela.test". */
+export const wardDoctorId = seedId('user doctor Florence');
+
+function seedWardDoctor(world: World): void {
+  const { tables, clock } = world;
+  const createdAt = clock.now({ days: -190 });
+  const names: [string, string, string] = ['Zola', 'Nlandu', 'Florence'];
+  const person = { email: 'florence@tuvela.test', kind: 'DOCTOR', names, fullName: names.join(' ') } as const;
+  openAccount(world, person, wardDoctorId, '+243820000051');
+  tables.professionals.insert({
+    id: wardDoctorId,
+    profession: 'DOCTOR',
+    status: 'VERIFIED',
+    rejectionReason: null,
+    licenseNumber: 'CNOM-10377',
+    licensingBody: "Conseil national de l'Ordre des médecins (CNOM)",
+    specialtyCode: 'INTERNAL_MEDICINE',
+    zoneCode: 'CD-KN-GOM',
+    languages: ['fr', 'kg'],
+    details: {},
+    roles: [],
+    availableForEmergencies: false,
+    createdAt,
+  });
+  tables.affiliations.insert({
+    id: seedId(`affiliation ${wardDoctorId}`),
+    organisationId: hospitalId,
+    userId: wardDoctorId,
+    departmentId: seedWardId,
+    functionTitle: 'Médecin du service',
+    isManager: false,
+    status: 'CONFIRMED',
+    initiatedBy: 'ORGANIZATION',
+    createdAt,
+  });
+  // She is at the beds all day, and nobody's doctor at a distance.
+  tables.callAvailabilities.insert({ id: wardDoctorId, isAvailable: false });
+}
+
+/** By the first name of somebody on the ward, or on her way there. */
+export const wardPatientId = (firstName: string): string => seedId(`patient ${firstName}`);
+
+type Inpatient = [name: string, sex: Patient['sex'], age: number, reason: string, daysAgo: number];
+
+const inpatients: Inpatient[] = [
+  ['Bokungu Lompoko Albertine', 'FEMALE', 58, 'Insuffisance cardiaque', 3],
+  ['Diyoka Mbenza Jean-Bosco', 'MALE', 71, 'Pneumonie', 2],
+  ['Fwamba Tshala Godelieve', 'FEMALE', 44, 'Déséquilibre du diabète', 5],
+  ['Kabasele Ngoyi Hubert', 'MALE', 63, 'Accident vasculaire cérébral', 9],
+  ['Lelo Mavungu Irène', 'FEMALE', 36, 'Paludisme grave', 1],
+  ['Matondo Kiala Jérémie', 'MALE', 29, 'Fièvre typhoïde', 4],
+  ['Mwepu Kalenga Léontine', 'FEMALE', 67, 'Anémie sévère', 2],
+  ['Ngandu Kasonga Mathieu', 'MALE', 52, "Ulcère de l'estomac", 6],
+  ['Nzuzi Luyeye Noëlla', 'FEMALE', 24, 'Crise drépanocytaire', 1],
+  ['Omba Lokale Octave', 'MALE', 48, 'Tuberculose pulmonaire', 12],
+  ['Pemba Makaya Philomène', 'FEMALE', 75, 'Déshydratation', 1],
+  ['Tambwe Shabani Roger', 'MALE', 60, 'Insuffisance rénale', 7],
+];
+
+/** Whom the doctor of the ward has in her care already. */
+const inHerCare = ['Albertine', 'Jean-Bosco', 'Godelieve', 'Hubert', 'Irène'];
+
+const firstNameOf = (fullName: string) => fullName.split(' ').at(-1) ?? '';
+
+function seedWardPatients(world: World): void {
+  const { tables, clock } = world;
+  let recordNumber = 10482500;
+  const openRecord = (fullName: string, sex: Patient['sex'], age: number, userId: string | null = null) =>
+    tables.patients.insert({
+      id: wardPatientId(firstNameOf(fullName)),
+      userId,
+      recordNumber: `TVL-${recordNumber++}`,
+      fullName,
+      sex,
+      dateOfBirth: clock.today({ years: -age, days: -age * 3 }),
+      zoneCode: 'CD-KN-GOM',
+      addressLine: null,
+      addressDetail: null,
+      emergencyContact: null,
+      heightCm: null,
+      bloodGroup: null,
+      bloodGroupVerifiedAt: null,
+      createdAt: clock.now({ days: -60 }),
+    }).id;
+
+  for (const [fullName, sex, age, reason, days] of inpatients) {
+    const patientId = openRecord(fullName, sex, age);
+    const admittedAt = clock.now({ days: -days });
+    const id = seedId(`admission ${firstNameOf(fullName)}`);
+    admitPatient(world, { id, patientId, departmentId: seedWardId, reason, admittedAt });
+    if (!inHerCare.includes(firstNameOf(fullName))) continue;
+    const care = { role: 'HOSPITAL_DOCTOR', since: admittedAt, purpose: stayPurpose } as const;
+    letIntoRecord(world, { ...care, patientId, userId: wardDoctorId });
+    tables.admissions.update(id, { careUserIds: [wardDoctorId] });
+  }
+
+  const names: [string, string, string] = ['Wivine', 'Mputu', 'Thérèse'];
+  const person = { email: 'therese@tuvela.test', kind: 'PATIENT', names, fullName: names.join(' ') } as const;
+  const userId = seedId('user patient Thérèse');
+  openAccount(world, person, userId, '+243820000052');
+  openRecord(person.fullName, 'FEMALE', 39, userId);
+  openRecord('Yav Kapend Urbain', 'MALE', 55);
+  const transfer = (firstName: string, reason: string, toDepartmentId: string | null, hoursAgo: number) =>
+    tables.transferRequests.insert({
+      id: seedId(`transfer ${firstName}`),
+      patientId: wardPatientId(firstName),
+      fromOrganisationId: seedId('organisation Centre de santé de Tshikula'),
+      toOrganisationId: hospitalId,
+      toDepartmentId,
+      requestedByUserId: seedUserId('MIDWIFE'),
+      reason,
+      status: 'REQUESTED',
+      note: null,
+      createdAt: clock.now({ hours: -hoursAgo }),
+    });
+  transfer('Thérèse', 'Hépatite aiguë, besoin de surveillance', seedWardId, 2);
+  transfer('Urbain', 'Douleurs thoraciques à explorer', null, 5);
+}
+
+export const seedWard = [seedWardDoctor, seedWardPatients];

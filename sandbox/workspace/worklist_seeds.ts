@@ -1,0 +1,100 @@
+import { seedId } from '../engine/seed_id';
+import type { World } from '../engine/world';
+import { enterResult } from '../laboratory/results';
+import { wardDoctorId, wardPatientId } from './ward_seeds';
+
+/** One of everything that waits for the doctor of the ward, beside the transfers and what emergencies bring. */
+export function seedWorklist(world: World): void {
+  const { tables, clock } = world;
+  const nobodyYet = { acknowledgedByUserId: null, note: null };
+
+  const order = tables.labOrders.insert({
+    id: seedId('lab order Albertine'),
+    patientId: wardPatientId('Albertine'),
+    prescriberUserId: wardDoctorId,
+    category: 'BIOLOGY',
+    orderedAt: clock.now({ hours: -6 }),
+    cancelledAt: null,
+  });
+  const item = { orderId: order.id, lineNo: 1, testName: 'Troponine' };
+  const { id: itemId } = tables.labOrderItems.insert({ id: seedId('lab test Troponine'), ...item });
+  const result = enterResult(world, {
+    id: seedId('lab result Troponine'),
+    itemId,
+    valueNumeric: 214,
+    unit: 'ng/L',
+    referenceHigh: 14,
+    criticalHigh: 100,
+  });
+  tables.labResults.update(result.id, { status: 'VALIDATED', validatedAt: clock.now({ hours: -1 }) });
+
+  tables.measurementAlerts.insert({
+    ...nobodyYet,
+    id: seedId('measurement alert Jean-Bosco'),
+    patientId: wardPatientId('Jean-Bosco'),
+    type: 'SPO2',
+    severity: 'URGENT',
+    value: 86,
+    unit: '%',
+    lowThreshold: 90,
+    highThreshold: null,
+    raisedAt: clock.now({ hours: -1 }),
+    resolvedAt: null,
+  });
+
+  const plan = tables.medicationPlans.insert({
+    id: seedId('plan Metformine Godelieve'),
+    patientId: wardPatientId('Godelieve'),
+    prescriptionItemId: null,
+    medicationName: 'Metformine',
+    strength: '850 mg',
+    form: 'comprimé',
+    doseText: '1 comprimé',
+    frequencyText: 'Au besoin, selon la glycémie',
+    source: 'PRESCRIPTION',
+    status: 'ACTIVE',
+    startDate: clock.today({ days: -30 }),
+    endDate: null,
+    reminderTimes: [],
+    createdAt: clock.now({ days: -30 }),
+  });
+  tables.adherenceAlerts.insert({
+    ...nobodyYet,
+    id: seedId('adherence alert Godelieve'),
+    patientId: plan.patientId,
+    planId: plan.id,
+    raisedAt: clock.now({ days: -1, hours: -3 }),
+  });
+
+  tables.adverseEvents.insert({
+    id: seedId('adverse event Hubert'),
+    patientId: wardPatientId('Hubert'),
+    planId: null,
+    description: 'Vertiges après la nouvelle tablette du matin',
+    severity: 'MODERATE',
+    reportedAt: clock.now({ hours: -7 }),
+    reviewedByUserId: null,
+    review: null,
+  });
+
+  tables.substitutionRequests.insert({
+    id: seedId('substitution Irène'),
+    patientId: wardPatientId('Irène'),
+    prescriberUserId: wardDoctorId,
+    organisationId: seedId('organisation PHARMACY'),
+    medicationName: 'Artésunate 60 mg',
+    proposedName: 'Artéméther 80 mg',
+    reason: 'Rupture de stock',
+    status: 'REQUESTED',
+    createdAt: clock.now({ hours: -3 }),
+  });
+
+  tables.clinicalAlerts.insert({
+    ...nobodyYet,
+    id: seedId('clinical alert Irène'),
+    patientId: wardPatientId('Irène'),
+    severity: 'WARNING',
+    why: 'Fièvre depuis plus de 3 jours sous traitement',
+    raisedAt: clock.now({ hours: -4 }),
+  });
+}
