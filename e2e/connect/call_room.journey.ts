@@ -81,6 +81,10 @@ test('two people see and hear each other, mute themselves, and hang up', async (
   await press(doctor, 'Raccrocher');
   await expect(doctor.getByTestId('said')).toContainText('micro fermé, raccroché');
   await expect(nurse.getByText("En attente de l'autre personne…")).toBeVisible();
+
+  await show(phones[0], second);
+  await expect(nurse.getByText('Vous avez rejoint cet appel sur un autre appareil.')).toBeVisible();
+  await expect(nurse.getByRole('button')).toHaveText(['Raccrocher']);
 });
 
 test('a line that is lost for ten seconds comes back, and a weak one carries the voice first', async ({
@@ -116,6 +120,12 @@ test('a line that is lost for ten seconds comes back, and a weak one carries the
   await press(doctor, 'Activer la caméra');
   await expect(doctor.getByText(waiting)).toBeHidden();
   await expect(otherPicture(nurse)).toBeVisible();
+
+  // Nobody who hangs up waits for the network.
+  line.lost = 1;
+  await phones[0].setOffline(true);
+  await press(doctor, 'Raccrocher');
+  await expect(doctor.getByTestId('said')).toContainText('raccroché', { timeout: 4_000 });
   line.close();
 });
 

@@ -43,6 +43,11 @@ export const lostForGood: Wording = [
   'The line was lost and did not come back.',
 ];
 
+export const joinedElsewhere: Wording = [
+  'Vous avez rejoint cet appel sur un autre appareil.',
+  'You have joined this call on another device.',
+];
+
 export const connectionFailed: Wording = [
   "Connexion à l'appel impossible. Vérifiez votre réseau et réessayez.",
   'Could not connect to the call. Check your network and try again.',

@@ -5,7 +5,7 @@ import { withTimeLimit } from '../../../../core/platform/time_limit';
 import type { Wording } from '../../../../core/text/wording';
 import { loadCallClient } from './call_client';
 import { CallDevices } from './call_devices';
-import { callFailure, lostForGood } from './call_failure';
+import { callFailure, joinedElsewhere, lostForGood } from './call_failure';
 import { LineWatch } from './line_watch';
 import { PictureBudget } from './picture_budget';
 
@@ -139,7 +139,7 @@ export class CallRoom {
     // Speech at half the weight, and each word sent once: on 100 kbit/s a sixth of it would get lost otherwise.
     const publishDefaults = { audioPreset: client.AudioPresets.speech, red: false };
     const room = new client.Room({ disconnectOnPageLeave, singlePeerConnection, publishDefaults });
-    const { RoomEvent } = client;
+    const { DisconnectReason, RoomEvent } = client;
     room.on(RoomEvent.TrackSubscribed, (track) => {
       if (track.kind === 'audio') this.sounds.set(track, track.attach(document.createElement('audio')));
     });
@@ -148,8 +148,9 @@ export class CallRoom {
       if (sound) sound.srcObject = null;
       this.sounds.delete(track);
     });
-    room.on(RoomEvent.Disconnected, () => {
-      if (!this.connecting) this.fail(lostForGood);
+    room.on(RoomEvent.Disconnected, (reason) => {
+      const isElsewhere = reason === DisconnectReason.DUPLICATE_IDENTITY;
+      if (!this.connecting) this.fail(isElsewhere ? joinedElsewhere : lostForGood);
     });
     for (const event of Object.values(RoomEvent)) room.on(event, this.refreshCallRoomView);
     this.ending.push(onClosing(() => void this.release()));

@@ -62,6 +62,7 @@ export function RoomCard({ room, title, avatar, onLeave }: RoomLayoutProps) {
             </span>
           )}
           <p>{isAlone ? waiting : (title ?? going)}</p>
+          <RoomNotice room={room} />
         </>
       ) : (
         <div className={styles.frame}>
@@ -74,6 +75,9 @@ export function RoomCard({ room, title, avatar, onLeave }: RoomLayoutProps) {
           ) : (
             <p>{isAlone ? waiting : going}</p>
           )}
+          <div className={styles.notice}>
+            <RoomNotice room={room} />
+          </div>
           {mine && (
             <div className={styles.preview}>
               <CallPicture
@@ -85,7 +89,6 @@ export function RoomCard({ room, title, avatar, onLeave }: RoomLayoutProps) {
           )}
         </div>
       )}
-      <RoomNotice room={room} />
       {room.callStartedAt && (
         <p className={styles.duration}>{callDuration(Date.now() - room.callStartedAt)}</p>
       )}
