@@ -1,5 +1,6 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
+import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import { seedPhotoCaseId } from '../../sandbox/photos/seeds';
 import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
 import { unnamedExample } from './visit';
@@ -12,7 +13,7 @@ const examples: Record<string, string> = {
   '/family/:id': seedId('patient Nathan'),
   '/photos/:id': seedPhotoCaseId('rash'),
   '/pro/lab/:org': seedId('organisation LABORATORY'),
-  '/pro/patients/:id': seedId('patient PATIENT'),
+  '/pro/patients/:id': monitoredPatientId,
   '/pro/patients/:id/prescribe': seedId('patient PATIENT'),
   '/pro/pharmacy/:org': seedId('organisation PHARMACY'),
   '/records/consultations/report/:id': seedReportId('headache'),

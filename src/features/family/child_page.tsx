@@ -13,9 +13,10 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
-import { AlertTile, AppointmentTiles, RecordTiles } from './child_tiles';
+import { AppointmentTiles, RecordTiles } from './child_tiles';
 import {
   childAgeBandLabel,
   displayName,
@@ -85,7 +86,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .filter(Boolean)
           .join(' · ')}
       />
-      <AlertTile />
+      <MeasurementAlertsCard patientId={id} />
       <BirthDataCard patientId={id} />
       <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />

@@ -7,7 +7,6 @@ import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
-import IcRoundNotificationsActive from '~icons/ic/round-notifications-active';
 import IcRoundShowChart from '~icons/ic/round-show-chart';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { lazyPage } from '../../core/navigation/lazy_page';
@@ -125,13 +124,5 @@ function Tiles({ tiles }: { tiles: readonly Tile[] }) {
   ));
 }
 
-const alertTile: Tile = {
-  icon: <IcRoundNotificationsActive />,
-  tone: 'orange',
-  title: ['Alertes', 'Alerts'],
-  open: () => push('/measurements'),
-};
-
-export const AlertTile = () => <Tiles tiles={[alertTile]} />;
 export const RecordTiles = (child: ChildTilesProps) => <Tiles tiles={recordTiles(child)} />;
 export const AppointmentTiles = (child: ChildTilesProps) => <Tiles tiles={appointmentTiles(child)} />;

@@ -1,9 +1,10 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
-import { showErrorSnack } from '../../core/navigation/snack';
+import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
-import { useWording } from '../../core/text/wording';
+import { useWording, type Wording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { startImmediateConsultation } from '../appointments/start_immediate_consultation';
@@ -36,13 +37,17 @@ export function PatientActionRow(patient: OpenedPatient) {
 
 function ActionButton({ action, patient }: { action: PatientAction; patient: OpenedPatient }) {
   const text = useWording();
-  const opening = useMutation({ mutationFn: async () => action.open(patient), onError: showErrorSnack });
+  const look = { icon: action.icon, label: text(action.label) };
+  if ('send' in action) return <SendingButton {...look} send={() => action.send(patient)} />;
+  return <OutlinedButton {...look} onPress={() => action.open(patient)} />;
+}
+
+function SendingButton({ send, ...look }: { icon: ReactNode; label: string; send: () => Promise<Wording> }) {
+  const text = useWording();
+  const request = useMutation({ mutationFn: send });
+  // Whoever has left the patient by then isn't told.
+  const tell = { onSuccess: (done: Wording) => showMessageSnack(text(done)), onError: showErrorSnack };
   return (
-    <OutlinedButton
-      label={text(action.label)}
-      icon={action.icon}
-      busy={opening.isPending}
-      onPress={opening.mutate}
-    />
+    <OutlinedButton {...look} busy={request.isPending} onPress={() => request.mutate(undefined, tell)} />
   );
 }

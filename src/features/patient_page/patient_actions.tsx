@@ -13,6 +13,8 @@ import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import type { Wording } from '../../core/text/wording';
 import { comingView } from '../../core/ui/pages/coming_page';
+import { openSpecialistReferralSheet } from '../care_team/specialist_referral_sheet';
+import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
 
 /** The patient whom a professional has opened, under the name that she was listed with. */
 export interface OpenedPatient {
@@ -20,14 +22,16 @@ export interface OpenedPatient {
   label: string;
 }
 
-export interface PatientAction {
+interface ActionLook {
   icon: ReactNode;
   label: Wording;
   /** Whoever may not prescribe doesn't see it. */
   forPrescribers?: boolean;
-  /** Its button stays busy until a promise ends: give one for a request, none for a page or sheet. */
-  open: (patient: OpenedPatient) => Promise<void> | void;
 }
+
+/** Opens a page or a sheet, or sends a request at once and answers what to say when it has succeeded. */
+export type PatientAction = ActionLook &
+  ({ open: (patient: OpenedPatient) => void } | { send: (patient: OpenedPatient) => Promise<Wording> });
 
 const vaccinationRecord = lazyPage(
   async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
@@ -38,54 +42,54 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcOutlineHealing />,
     label: ['Soins et transmissions', 'Care & handoffs'],
-    open: () => void pushView(comingView('Soins et transmissions', 'Care & handoffs')),
+    open: () => pushView(comingView('Soins et transmissions', 'Care & handoffs')),
   },
   {
     icon: <IcRoundPregnantWoman />,
     label: ['Grossesse', 'Pregnancy'],
-    open: () => void pushView(comingView('Grossesse', 'Pregnancy')),
+    open: () => pushView(comingView('Grossesse', 'Pregnancy')),
   },
   {
     icon: <IcOutlineHealthAndSafety />,
     label: ['Oncologie', 'Oncology'],
-    open: () => void pushView(comingView('Oncologie', 'Oncology')),
+    open: () => pushView(comingView('Oncologie', 'Oncology')),
   },
   {
     icon: <IcRoundLocalShipping />,
     label: 'Transport',
-    open: () => void pushView(comingView('Transport', 'Transport')),
+    open: () => pushView(comingView('Transport', 'Transport')),
   },
   {
     icon: <IcRoundAddTask />,
     label: ['Tâche', 'Task'],
-    open: () => void pushView(comingView('Tâche', 'Task')),
+    open: () => pushView(comingView('Tâche', 'Task')),
   },
   {
     icon: <IcOutlineAssignment />,
     label: ['Plan de surveillance', 'Monitoring plan'],
     forPrescribers: true,
-    open: () => void pushView(comingView('Plan de surveillance', 'Monitoring plan')),
+    open: () => pushView(comingView('Plan de surveillance', 'Monitoring plan')),
   },
   {
     icon: <IcRoundShowChart />,
     label: ['Croissance (OMS)', 'Growth (WHO)'],
-    open: () => void pushView(comingView('Croissance (OMS)', 'Growth (WHO)')),
+    open: () => pushView(comingView('Croissance (OMS)', 'Growth (WHO)')),
   },
   {
     icon: <IcOutlineVaccines />,
     label: 'Vaccination',
     open: ({ patientId, label }) =>
-      void pushView(vaccinationRecord({ patientId, name: label, professionalMode: true })),
+      pushView(vaccinationRecord({ patientId, name: label, professionalMode: true })),
   },
   {
     icon: <IcOutlineSummarize />,
     label: ['Rapport de surveillance', 'Monitoring report'],
-    open: () => void pushView(comingView('Rapport de surveillance', 'Monitoring report')),
+    send: ({ patientId }) => generateMonitoringReport(patientId),
   },
   {
     icon: <IcOutlineForwardToInbox />,
     label: ['Orienter vers un spécialiste', 'Refer to a specialist'],
     forPrescribers: true,
-    open: () => void pushView(comingView('Orienter vers un spécialiste', 'Refer to a specialist')),
+    open: ({ patientId }) => openSpecialistReferralSheet(patientId),
   },
 ];

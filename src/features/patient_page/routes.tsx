@@ -1,14 +1,14 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
-const patientPage = lazyPage(async () => (await import('./patient_page')).PatientPage);
+const myPatients = lazyPage(async () => (await import('./my_patients_page')).MyPatientsPage);
+const patient = lazyPage(async () => (await import('./pro_patient_screen')).ProPatientScreen);
 
 export const patientPageRoutes: Route[] = [
-  comingLater('/pro/patients', 'Mes patients', 'My patients', '/pro'),
+  route('/pro/patients', () => myPatients({}), '/pro'),
   route(
     '/pro/patients/:id',
-    ({ params, query }) => patientPage({ patientId: params.id, label: query.get('label') ?? '' }),
+    ({ params, query }) => patient({ patientId: params.id, label: query.get('label') ?? '' }),
     '/pro/patients',
   ),
 ];

@@ -14,12 +14,24 @@ interface ListRowProps {
   /** A control of its own at the end, beside the row's own action. */
   action?: ReactNode;
   onPress?: () => void;
+  /** It can't be pressed now; something near it says why. */
+  disabled?: boolean;
   /** Leads out of the application: a call, a mail, another site. */
   href?: string;
 }
 
 /** One line of a list: alone it is a card, in a card it is a line between others. */
-export function ListRow({ title, subtitle, leading, tone, trailing, action, onPress, href }: ListRowProps) {
+export function ListRow({
+  title,
+  subtitle,
+  leading,
+  tone,
+  trailing,
+  action,
+  onPress,
+  disabled,
+  href,
+}: ListRowProps) {
   const content = (
     <>
       {leading && (
@@ -42,7 +54,7 @@ export function ListRow({ title, subtitle, leading, tone, trailing, action, onPr
         </a>
       )}
       {!href && onPress && (
-        <button type="button" className={styles.main} onClick={onPress}>
+        <button type="button" className={styles.main} disabled={disabled} onClick={onPress}>
           {content}
         </button>
       )}

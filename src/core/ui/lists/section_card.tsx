@@ -1,8 +1,11 @@
 import { type ReactNode, useId } from 'react';
+import { type Tone, toneStyle } from '../../text/tone';
 import styles from './section_card.module.css';
 
 interface SectionCardProps {
   icon: ReactNode;
+  /** The colour of the icon, where it says something. */
+  tone?: Tone;
   title: string;
   /** What the section is for, where the title can't say it all. */
   description?: string;
@@ -10,12 +13,12 @@ interface SectionCardProps {
 }
 
 /** The titled section of forms and detail pages. Its title tells fields apart that other sections have as well. */
-export function SectionCard({ icon, title, description, children }: SectionCardProps) {
+export function SectionCard({ icon, tone, title, description, children }: SectionCardProps) {
   const titleId = useId();
   return (
     <section aria-labelledby={titleId} className={styles.card}>
       <header className={styles.header}>
-        <span className={styles.icon} aria-hidden="true">
+        <span className={styles.icon} style={tone && toneStyle(tone)} aria-hidden="true">
           {icon}
         </span>
         <h2 id={titleId} className={styles.title}>

@@ -7,6 +7,8 @@ import { TonalButton } from '../buttons/tonal_button';
 import styles from './failure_panel.module.css';
 
 interface FailurePanelProps {
+  /** What couldn't be read, where the page doesn't say it already. */
+  name?: string;
   failure: unknown;
   onRetry: () => void;
   /** The new attempt still runs. */
@@ -14,7 +16,7 @@ interface FailurePanelProps {
 }
 
 /** Stands where something should be that couldn't be read. */
-export function FailurePanel({ failure, onRetry, busy }: FailurePanelProps) {
+export function FailurePanel({ name, failure, onRetry, busy }: FailurePanelProps) {
   const language = useLanguage();
   const pickLocalized = usePickLocalized();
   const error = toAppError(failure);
@@ -22,7 +24,10 @@ export function FailurePanel({ failure, onRetry, busy }: FailurePanelProps) {
   return (
     <div className={styles.panel}>
       <Mark aria-hidden="true" />
-      <p role="alert">{error.messageIn(language)}</p>
+      <p role="alert">
+        {name && <strong>{name}</strong>}
+        {error.messageIn(language)}
+      </p>
       <TonalButton
         label={pickLocalized('Réessayer', 'Try again')}
         icon={<IcRoundRefresh />}

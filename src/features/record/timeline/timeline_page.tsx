@@ -1,17 +1,15 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
-import type { TimelineRow } from '../../../../contract/record/record';
 import { useActivePatientId } from '../../../core/account/active_patient';
-import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
+import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { Card } from '../../../core/ui/lists/card';
-import { ListRow } from '../../../core/ui/lists/list_row';
 import { MoreRows } from '../../../core/ui/lists/more_rows';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { entrySources, entryTypes, timelineProvider } from './timeline';
+import { timelineProvider } from './timeline';
+import { TimelineEntry } from './timeline_entry';
 
 /** The record of whoever the person acts for, entry by entry. */
 export function TimelinePage() {
@@ -65,35 +63,5 @@ function Timeline({ patientId }: { patientId: string }) {
         )}
       </AsyncContent>
     </>
-  );
-}
-
-/** Why an entry no longer counts; it stays in the record all the same. */
-function correction(pickLocalized: PickLocalized, status: string | null): string | null {
-  if (status === 'ENTERED_IN_ERROR') return pickLocalized('Erreur de saisie', 'Entered in error');
-  if (status === 'SUPERSEDED') {
-    return pickLocalized('Remplacé par une version corrigée', 'Replaced by a corrected version');
-  }
-  return null;
-}
-
-function TimelineEntry({ row }: { row: TimelineRow }) {
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const corrected = correction(pickLocalized, row.status);
-  return (
-    <ListRow
-      leading={entryTypes.icon(row.entry_type)}
-      tone={corrected ? 'grey' : entryTypes.tone(row.entry_type)}
-      title={corrected ? <s>{row.label}</s> : row.label}
-      subtitle={[
-        entryTypes.label(pickLocalized, row.entry_type),
-        format.date(row.occurred_at),
-        entrySources.label(pickLocalized, row.source),
-        corrected,
-      ]
-        .filter(Boolean)
-        .join(' · ')}
-    />
   );
 }

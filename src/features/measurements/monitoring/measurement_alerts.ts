@@ -1,0 +1,9 @@
+import { queryOptions } from '@tanstack/react-query';
+import { callAppRpc } from '../../../core/backend/backend';
+
+/** What lies outside of what was agreed for a patient, in the order of the backend: the gravest first. */
+export const patientMeasurementAlertsProvider = (patientId: string) =>
+  queryOptions({
+    queryKey: ['patient_measurement_alerts', patientId],
+    queryFn: async () => (await callAppRpc('patient_measurement_alerts', { p_patient: patientId })) ?? [],
+  });

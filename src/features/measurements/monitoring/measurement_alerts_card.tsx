@@ -1,0 +1,75 @@
+import { useQuery } from '@tanstack/react-query';
+import IcOutlineNotifications from '~icons/ic/outline-notifications';
+import IcOutlineVisibility from '~icons/ic/outline-visibility';
+import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
+import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
+import IcRoundVerified from '~icons/ic/round-verified';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { MeasurementAlertRow } from '../../../../contract/measurements';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionCard } from '../../../core/ui/lists/section_card';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { measurementTypeLabel } from '../readings/measurement_types';
+import { patientMeasurementAlertsProvider } from './measurement_alerts';
+
+const severities = vocabulary(
+  {
+    URGENT: ['Critique', 'Critical', 'red', IcRoundPriorityHigh],
+    WARNING: ['Alerte', 'Alert', 'orange', IcRoundWarningAmber],
+  },
+  ['Vigilance', 'Watch', 'blue', IcOutlineVisibility],
+);
+
+/** The open alerts about a patient's readings. That there are none is said only once it is known. */
+export function MeasurementAlertsCard({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const alerts = useQuery(patientMeasurementAlertsProvider(patientId));
+  const gravest = alerts.data?.[0];
+  const Mark = gravest
+    ? IcRoundNotificationImportant
+    : alerts.data
+      ? IcRoundVerified
+      : IcOutlineNotifications;
+  return (
+    <SectionCard
+      icon={<Mark />}
+      tone={gravest ? severities.tone(gravest.severity) : 'teal'}
+      title={pickLocalized('Alertes', 'Alerts')}
+    >
+      <AsyncContent of={alerts}>{(rows) => <Alerts rows={rows} />}</AsyncContent>
+    </SectionCard>
+  );
+}
+
+function Alerts({ rows }: { rows: MeasurementAlertRow[] }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  if (rows.length === 0) {
+    return <p>{pickLocalized('Normal : aucune alerte ouverte.', 'Normal: no open alert.')}</p>;
+  }
+  return (
+    <>
+      {rows.map(({ severity, type, value, unit, raised_at }, index) => (
+        <ListRow
+          key={index}
+          leading={severities.icon(severity)}
+          tone={severities.tone(severity)}
+          title={`${severities.label(pickLocalized, severity)} — ${measurementTypeLabel(pickLocalized, type)}`}
+          subtitle={`${value} ${unit ?? ''} · ${format.dateTime(raised_at)}`}
+        />
+      ))}
+      {rows.some(({ severity }) => severity === 'URGENT') && (
+        <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
+          {pickLocalized(
+            "Critique : indication de prise en charge urgente (ce n'est pas un diagnostic). En cas de danger, appelez les urgences.",
+            'Critical: indicates urgent care is needed (this is not a diagnosis). In case of danger, call emergency services.',
+          )}
+        </InfoNote>
+      )}
+    </>
+  );
+}

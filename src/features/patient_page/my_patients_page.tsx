@@ -1,0 +1,88 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundChildCare from '~icons/ic/round-child-care';
+import IcRoundPerson from '~icons/ic/round-person';
+import IcRoundQuestionMark from '~icons/ic/round-question-mark';
+import { type AuthorisedPatient, authorisedPatientsProvider } from '../../core/account/authorised_patients';
+import { push } from '../../core/navigation/page_stack';
+import { patientLocation } from '../../core/navigation/patient_location';
+import { usePickLocalized } from '../../core/text/language';
+import { ChoiceChips } from '../../core/ui/fields/choice_chips';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+
+/** From the calendar year alone: the backend doesn't tell the day. */
+const isChild = ({ birthYear }: AuthorisedPatient): boolean =>
+  birthYear !== null && new Date().getFullYear() - birthYear < 18;
+
+/** Everybody whose record the professional may open. */
+export function MyPatientsPage() {
+  const pickLocalized = usePickLocalized();
+  const patients = useQuery(authorisedPatientsProvider);
+  return (
+    <SimplePage title={pickLocalized('Mes patients', 'My patients')}>
+      <AsyncContent
+        of={patients}
+        isEmpty={(all) => all.length === 0}
+        empty={pickLocalized('Aucun patient autorisé.', 'No authorised patient.')}
+      >
+        {(all) => <PatientList all={all} />}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function PatientList({ all }: { all: AuthorisedPatient[] }) {
+  const pickLocalized = usePickLocalized();
+  const [childrenOnly, setChildrenOnly] = useState(false);
+  const children = all.filter(isChild);
+  const shown = childrenOnly ? children : all;
+  return (
+    <>
+      <ChoiceChips
+        label={pickLocalized('Patients affichés', 'Patients shown')}
+        isLabelHidden
+        options={[
+          { value: 'all', label: pickLocalized('Tous', 'All') },
+          {
+            value: 'children',
+            label: `${pickLocalized('Enfants', 'Children')} (${children.length})`,
+            icon: <IcRoundChildCare />,
+          },
+        ]}
+        value={childrenOnly ? 'children' : 'all'}
+        onChange={(shown) => setChildrenOnly(shown === 'children')}
+      />
+      {shown.length > 0 && (
+        <Card>
+          {shown.map((patient) => (
+            <PatientRow key={patient.patientId} patient={patient} />
+          ))}
+        </Card>
+      )}
+    </>
+  );
+}
+
+function PatientRow({ patient }: { patient: AuthorisedPatient }) {
+  const pickLocalized = usePickLocalized();
+  const { patientId, label, birthYear, provisional } = patient;
+  const Mark = provisional ? IcRoundQuestionMark : isChild(patient) ? IcRoundChildCare : IcRoundPerson;
+  return (
+    <ListRow
+      leading={<Mark />}
+      title={label}
+      subtitle={[
+        birthYear && pickLocalized(`Né(e) en ${birthYear}`, `Born in ${birthYear}`),
+        provisional && pickLocalized('identité non vérifiée', 'unverified identity'),
+      ]
+        .filter(Boolean)
+        .join(' · ')}
+      trailing={<IcRoundChevronRight aria-hidden="true" />}
+      onPress={() => push(patientLocation(patientId, label))}
+    />
+  );
+}

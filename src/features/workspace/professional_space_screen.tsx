@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query';
+import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
+import IcOutlineShield from '~icons/ic/outline-shield';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import {
+  hasProfessionalSpace,
+  type WorkspaceAccess,
+  workspaceAccessProvider,
+} from '../../core/account/workspace_access';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+import { professionalSpaceEntries } from './professional_space_entries';
+
+/** The way to everything that somebody does as a professional. */
+export function ProfessionalSpaceScreen() {
+  const pickLocalized = usePickLocalized();
+  const access = useQuery(workspaceAccessProvider);
+  return (
+    <SimplePage
+      title={pickLocalized('Espace professionnel', 'Professional space')}
+      action={{
+        label: pickLocalized('Solde', 'Balance'),
+        icon: <IcOutlineAccountBalanceWallet />,
+        onPress: () => push('/payments/balance'),
+      }}
+      onRefresh={access.refetch}
+    >
+      <AsyncContent of={access}>{(loaded) => <Entries access={loaded} />}</AsyncContent>
+    </SimplePage>
+  );
+}
+
+function Entries({ access }: { access: WorkspaceAccess }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  if (!hasProfessionalSpace(access)) {
+    return (
+      <p>
+        {pickLocalized(
+          "L'espace professionnel s'ouvre après la vérification de votre profil professionnel.",
+          'The professional space opens once your professional profile is verified.',
+        )}
+      </p>
+    );
+  }
+  return (
+    <>
+      {!access.mfaOk && (
+        <ListRow
+          leading={<IcOutlineShield />}
+          tone="orange"
+          title={pickLocalized('Second facteur requis', 'Second factor required')}
+          subtitle={pickLocalized(
+            "Vos actes professionnels exigent un second facteur d'authentification.",
+            'Your professional actions require a second authentication factor.',
+          )}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => push('/mfa')}
+        />
+      )}
+      {professionalSpaceEntries(access).map(({ icon, title, subtitle, opens }) => (
+        <ListRow
+          key={opens}
+          leading={icon}
+          title={text(title)}
+          subtitle={text(subtitle)}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          disabled={!access.mfaOk}
+          onPress={() => push(opens)}
+        />
+      ))}
+    </>
+  );
+}
