@@ -22,7 +22,9 @@ import type { HomeProcedures } from './home';
 import type { LaboratoryTables } from './laboratory';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
+import type { PrescribingProcedures, PrescribingRequests } from './pharmacy/prescribing';
 import type { PrescriptionTables } from './pharmacy/prescriptions';
+import type { RegistryProcedures } from './pharmacy/registry';
 import type { PhotoProcedures, PhotoTables } from './photos';
 import type { PrivacyProcedures } from './privacy';
 import type { AffiliationProcedures } from './pro_dossier/affiliations';
@@ -74,6 +76,8 @@ export interface AppProcedures
     NotificationProcedures,
     PushProcedures,
     PaymentProcedures,
+    PrescribingProcedures,
+    RegistryProcedures,
     EmergencyProcedures,
     TransportProcedures,
     WorklistProcedures,
@@ -120,6 +124,7 @@ export interface ServiceRequests
     MessageRequests,
     CallRequests,
     PaymentRequests,
+    PrescribingRequests,
     PushRequests,
     ReferenceRequests,
     ReportRequests {}

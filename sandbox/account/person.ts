@@ -1,10 +1,16 @@
 import type { AccountProcedures } from '../../contract/account';
 import { isResponder } from '../emergency/responders';
+import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
+import type { Tables } from '../tables';
 
 const prescribingProfessions = ['DOCTOR'];
+
+export const mayPrescribe = (caller: Caller, { professionals }: Tables): boolean =>
+  caller.isVerifiedProfessional() &&
+  prescribingProfessions.includes(professionals.get(caller.userId)?.profession ?? '');
 
 type PersonProcedures = Pick<
   AccountProcedures,
@@ -59,16 +65,14 @@ export const personProcedures: Implementation<PersonProcedures> = {
   my_workspace(_params, caller, tables) {
     const userId = caller.mustBeSignedIn();
     const professional = tables.professionals.get(userId);
-    const profession = professional?.profession ?? '';
-    const isVerified = caller.isVerifiedProfessional();
     const affiliations = tables.affiliations.where(
       (affiliation) => affiliation.userId === userId && affiliation.status === 'CONFIRMED',
     );
     return {
-      verified_professional: isVerified,
+      verified_professional: caller.isVerifiedProfessional(),
       mfa_ok: caller.hasSecondFactor,
       roles: professional?.roles ?? [],
-      can_prescribe: isVerified && prescribingProfessions.includes(profession),
+      can_prescribe: mayPrescribe(caller, tables),
       eligible_responder: isResponder(tables, userId),
       responder_available: professional?.availableForEmergencies ?? false,
       departments: tables.departments

@@ -8,6 +8,7 @@ import { answerAuth } from './auth/auth_api';
 import { Clock } from './clock';
 import { filesFolder, openTables } from './data_file';
 import { answerOperator } from './operator/operator_page';
+import { NoAnswer } from './refusal';
 import { answerRest } from './rest/rest_api';
 import { answerService } from './service_api';
 import { FileStore } from './storage/file_store';
@@ -69,7 +70,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
       await send(response, outgoing);
     } catch (failure) {
       // The client went away in the middle of its request.
-      if (!incoming.complete) return;
+      if (!incoming.complete || failure instanceof NoAnswer) return;
       console.error(failure);
       await send(Response.json({ message: 'Internal error' }, { status: 500, headers: openToAll }), outgoing);
     }

@@ -1,9 +1,15 @@
+import { prescribingDecisions, prescribingProcedures, prescribingRequests } from './prescribing';
 import { prescriptionListings } from './prescription_listings';
 import { seedPrescriptions } from './prescription_seeds';
 import { prescriptionViews } from './prescription_views';
+import { registryProcedures } from './registry';
+import { seedRegistry } from './registry_seeds';
 
 export const pharmacy = {
+  procedures: [registryProcedures, prescribingProcedures],
   views: [prescriptionViews],
+  requests: [prescribingRequests],
+  decisions: [prescribingDecisions],
   listings: [prescriptionListings],
-  seeds: [seedPrescriptions],
+  seeds: [seedRegistry, seedPrescriptions],
 };

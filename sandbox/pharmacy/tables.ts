@@ -1,8 +1,11 @@
+import type { MedicineAdditionField } from '../../contract/pharmacy/registry';
 import { Table } from '../engine/table';
 
 /** One product of the national registry. */
 export interface MedicineProduct {
   id: string;
+  /** The registry's own, such as "PARA-500-CP". */
+  code: string;
   brandName: string | null;
   /** The international name of what is in it. */
   dci: string | null;
@@ -14,11 +17,45 @@ export interface MedicineProduct {
   kind: string;
   rdcStatus: 'AMM_VALID' | 'AMM_EXPIRED' | 'AMM_LISTED' | 'WITHDRAWN' | 'UNVERIFIED';
   rdcAmmNumber: string | null;
+  /** Calendar days. */
+  rdcAmmRegisteredOn: string | null;
+  rdcAmmExpiresOn: string | null;
   therapeuticClass: string | null;
+  /** Where its active ingredient stands in the national list of essential medicines. */
+  essentialSection: string | null;
   manufacturer: string | null;
-  /** Everything else that its page shows, as the registry writes it. */
-  detail: Record<string, string | null>;
 }
+
+/** That somebody misses a product in the registry. */
+export interface MedicineAddition {
+  id: string;
+  requesterUserId: string;
+  organisationId: string | null;
+  product: Record<MedicineAdditionField, string>;
+  sources: string;
+  createdAt: string;
+}
+
+/** What the safety checks of prescriptions do, and the service that signs them. */
+export interface PrescriptionServices {
+  id: string;
+  checks: keyof typeof checkStates;
+  signature: keyof typeof signatureStates;
+}
+
+export const checkStates = {
+  WORKING: 'Checks look at every line',
+  FAILING: 'Checks fail',
+  SILENT: 'Checks never answer',
+};
+
+export const signatureStates = {
+  REAL: 'Signatures are valid',
+  TEST: 'Signatures are test signatures',
+  NOT_CONFIGURED: 'There is no service that signs',
+  FAILING: 'Signing fails',
+  SILENT: 'Signing never answers',
+};
 
 export interface Prescription {
   id: string;
@@ -195,6 +232,8 @@ export interface AdherenceAlert {
 
 export const createPharmacyTables = () => ({
   medicineProducts: new Table<MedicineProduct>(),
+  medicineAdditions: new Table<MedicineAddition>(),
+  prescriptionServices: new Table<PrescriptionServices>(),
   prescriptions: new Table<Prescription>(),
   prescriptionVersions: new Table<PrescriptionVersion>(),
   prescriptionItems: new Table<PrescriptionItem>(),

@@ -1,0 +1,117 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { WrittenItem } from '../../contract/pharmacy/prescribing';
+import { seedId } from '../engine/seed_id';
+import { type Sandbox, startSandbox } from '../engine/server';
+import { decide, newDevice } from '../engine/test_client';
+import { medicineId } from './medicine_id';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox();
+});
+afterAll(() => sandbox.close());
+
+async function signIn(account: string) {
+  const phone = newDevice(sandbox);
+  await phone.signIn(`${account}@tuvela.test`);
+  await phone.register(account);
+  return phone;
+}
+
+const p_patient = seedId('patient PATIENT');
+
+const item = (product: string | null, changes: Partial<WrittenItem> = {}): WrittenItem => ({
+  ...(product ? { catalog_id: medicineId(product) } : { off_catalog_reason: 'Préparation' }),
+  require_catalog: true,
+  medication_name: 'Paracétamol (Dolokin)',
+  strength: '500 mg',
+  form: 'Comprimé',
+  dose_text: '1 comprimé',
+  frequency_text: '2 fois par jour (08:00, 20:00)',
+  times_per_day: 2,
+  dose_times: ['08:00', '20:00'],
+  quantity: 10,
+  quantity_unit: 'comprimés',
+  ...changes,
+});
+
+test('the registry is found by brand, ingredient, strength and form, in any order and without accents', async () => {
+  const doctor = await signIn('sarah');
+  const search = async (p_q: string, p_only_valid = false) => {
+    const rest = { p_form: null, p_kind: null, p_class: null, p_limit: 40, p_offset: 0 };
+    const { items, total, hint } =
+      (await doctor.call('medicine_search', { ...rest, p_q, p_only_valid })) ?? {};
+    return { names: items?.map(({ brand_name, dci }) => brand_name ?? dci), total, hint };
+  };
+  expect((await search('comprime 500 paraceta')).names).toEqual(['Dolokin', 'Paracétamol']);
+  expect((await search('dolokin fort')).total).toBe(1);
+  expect((await search('dolokin fort', true)).total).toBe(0);
+  expect((await search('xyz')).hint).toContain('Aucun produit');
+});
+
+test('the checks tell the gravest first, and stop what nobody may prescribe', async () => {
+  const doctor = await signIn('sarah');
+  const check = async (...p_items: WrittenItem[]) =>
+    (await doctor.call('prescription_checks', { p_patient, p_items }))?.checks?.map(
+      ({ line, code, level, detail }) => [line, code, level, detail].join(' '),
+    );
+  expect(await check(item('PARA-500-CP'))).toEqual([]);
+  expect(
+    await check(
+      item(null, { medication_name: 'Sirop de plantes' }),
+      item('AMOX-500-GEL', { medication_name: 'Amoxicilline', form: 'Gélule' }),
+      item('PARA-500-CP'),
+      item('PARA-500-GEN', { quantity: 0 }),
+      item('CO-KARITE', { medication_name: 'Beurre de karité', form: 'Crème' }),
+    ),
+  ).toEqual([
+    '4 MISSING_CLINICAL_FIELDS ERROR ',
+    '5 NOT_A_MEDICINE ERROR COSMETIC',
+    '2 KNOWN_ALLERGY ALERT Pénicilline',
+    '4 SAME_ACTIVE_INGREDIENT ALERT Paracétamol',
+    '1 OFF_CATALOG INFO ',
+  ]);
+
+  const refusals: [WrittenItem[], string][] = [
+    [[item('PARA-500-CP'), item('PARA-500-CP')], 'DUPLICATE_ITEM'],
+    [[item('PARA-500-CP', { form: 'Sirop' })], 'ROUTE_FORM_MISMATCH'],
+    [[item(null, { off_catalog_reason: ' ' })], 'OFF_CATALOG_REASON_REQUIRED'],
+    [[item('DOXO-50-INJ', { form: 'Poudre pour injection' })], 'PRESCRIBER_SCOPE_EXCEEDED'],
+    [[item('gone')], 'CATALOG_ITEM_NOT_FOUND'],
+  ];
+  for (const [items, code] of refusals) await expect(check(...items)).rejects.toThrow(code);
+  const nurse = await signIn('nurse');
+  await expect(
+    nurse.call('create_prescription', { p_patient, p_items: [item('PARA-500-CP')], p_valid_days: 30 }),
+  ).rejects.toThrow('PRESCRIBER_NOT_AUTHORIZED');
+});
+
+test('a prescription reaches the patient once it is signed, as it was written, and nobody else', async () => {
+  const [doctor, patient] = [await signIn('sarah'), await signIn('patient')];
+  const written = 'Amlodipine (Amlomotema)';
+  const p_items = [item('AMLO-10-CP', { medication_name: written })];
+  const { version_id } = await doctor.call('create_prescription', { p_patient, p_items, p_valid_days: 30 });
+  const seenBy = async ({ rest }: typeof patient) =>
+    (
+      await rest
+        .from('prescription_versions')
+        .select('id, status, qr_token, prescription_items(medication_name)')
+        .eq('id', version_id)
+        .throwOnError()
+    ).data;
+  const sign = async (phone = doctor) =>
+    (await phone.request(`/prescriptions/versions/${version_id}/sign`, {})).status;
+
+  await decide(sandbox, 'set_prescription_signature', 'no service');
+  expect(await sign()).toBe(503);
+  expect(await seenBy(patient)).toEqual([]);
+  await decide(sandbox, 'set_prescription_signature', 'valid');
+  expect(await sign(patient)).toBe(403);
+  expect(await sign()).toBe(200);
+  const [version] = await seenBy(patient);
+  expect(version).toMatchObject({ status: 'SIGNED', prescription_items: [{ medication_name: written }] });
+
+  expect(await sign()).toBe(200);
+  expect(await seenBy(patient)).toEqual([version]);
+  expect(await seenBy(doctor)).toEqual([]);
+});

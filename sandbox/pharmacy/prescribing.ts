@@ -1,0 +1,94 @@
+import type {
+  PrescribingProcedures,
+  PrescribingRequests,
+  WrittenItem,
+} from '../../contract/pharmacy/prescribing';
+import type { Decision, Implementation, Requests } from '../engine/implementation';
+import { NoAnswer, Refusal } from '../engine/refusal';
+import type { Tables } from '../tables';
+import { findingsIn, mustBePrescribable } from './prescription_checks';
+import { createPrescription, signVersion, type WrittenPrescription } from './prescriptions';
+import { checkStates, type PrescriptionServices, signatureStates } from './tables';
+
+const working: PrescriptionServices = { id: 'services', checks: 'WORKING', signature: 'REAL' };
+
+const servicesOf = ({ prescriptionServices }: Tables) => prescriptionServices.get(working.id) ?? working;
+
+function change({ prescriptionServices }: Tables, changes: Partial<Omit<PrescriptionServices, 'id'>>): void {
+  if (!prescriptionServices.get(working.id)) prescriptionServices.insert(working);
+  prescriptionServices.update(working.id, changes);
+}
+
+const lineOf = (item: WrittenItem): WrittenPrescription['lines'][number] => ({
+  catalogId: item.catalog_id ?? null,
+  offCatalogReason: item.off_catalog_reason ?? null,
+  medicationName: item.medication_name,
+  strength: item.strength || null,
+  form: item.form || null,
+  doseText: item.dose_text,
+  frequencyText: item.frequency_text,
+  timesPerDay: item.times_per_day,
+  doseTimes: item.dose_times,
+  durationDays: item.duration_days ?? null,
+  quantity: item.quantity,
+  quantityUnit: item.quantity_unit,
+});
+
+export const prescribingProcedures: Implementation<PrescribingProcedures> = {
+  prescription_checks({ p_patient, p_items }, caller, tables) {
+    mustBePrescribable(caller, tables, p_patient, p_items);
+    const { checks } = servicesOf(tables);
+    if (checks === 'SILENT') throw new NoAnswer();
+    if (checks === 'FAILING') throw new Refusal('RETRY_LATER', 503);
+    const isEnglish = tables.profiles.get(caller.userId)?.locale === 'en';
+    return {
+      checks: findingsIn(tables, p_patient, p_items),
+      interactions_note: isEnglish
+        ? 'Interactions between medicines are not checked here.'
+        : 'Les interactions entre médicaments ne sont pas vérifiées ici.',
+    };
+  },
+
+  create_prescription({ p_patient: patientId, p_items, p_valid_days: validDays }, caller, tables, world) {
+    mustBePrescribable(caller, tables, patientId, p_items);
+    const prescriberUserId = caller.mustBeSignedIn();
+    const lines = p_items.map(lineOf);
+    return { version_id: createPrescription(world, { patientId, prescriberUserId, validDays, lines }).id };
+  },
+};
+
+export const prescribingRequests: Requests<PrescribingRequests> = {
+  'POST /prescriptions/versions/{id}/sign'({ parts }, caller, tables, world) {
+    const version = tables.prescriptionVersions.mustGet(parts.id);
+    const { patientId, prescriberUserId } = tables.prescriptions.mustGet(version.prescriptionId);
+    caller.must(prescriberUserId === caller.userId);
+    if (version.status === 'SIGNED') return { test_signature: version.isTestSignature };
+    const { signature } = servicesOf(tables);
+    if (signature === 'SILENT') throw new NoAnswer();
+    if (signature === 'NOT_CONFIGURED') throw new Refusal('SIGNATURE_PROVIDER_NOT_CONFIGURED', 503);
+    if (signature === 'FAILING') throw new Refusal('RETRY_LATER', 503);
+    const { isTestSignature } = signVersion(world, version.id, { isTest: signature === 'TEST' });
+    world.notifySideOf(patientId, {
+      category: 'PRESCRIPTION_AVAILABLE',
+      titleKey: 'notifPrescriptionAvailable',
+    });
+    return { test_signature: isTestSignature };
+  },
+};
+
+const subjectsOf = (states: Record<string, string>) => () =>
+  Object.entries(states).map(([id, label]) => ({ id, label }));
+
+export const prescribingDecisions: Record<string, Decision> = {
+  set_prescription_checks: {
+    title: 'Change what the safety checks of prescriptions do from now on',
+    subjects: subjectsOf(checkStates),
+    decide: (chosen, { tables }) => change(tables, { checks: chosen as PrescriptionServices['checks'] }),
+  },
+  set_prescription_signature: {
+    title: 'Change how prescriptions are signed from now on',
+    subjects: subjectsOf(signatureStates),
+    decide: (chosen, { tables }) =>
+      change(tables, { signature: chosen as PrescriptionServices['signature'] }),
+  },
+};
