@@ -149,6 +149,11 @@ test('a refused camera costs only the picture, and the call goes on under anothe
   await doctor.goBack();
   await expect(otherPicture(doctor)).toBeVisible();
   await expectMore(doctor, 'frames');
+
+  // Where the call ends meanwhile, nobody is heard any longer.
+  await doctor.evaluate('coverPage()');
+  await doctor.evaluate('show(null)');
+  await expectNoMore(nurse, 'loudness');
 });
 
 test('an audio call starts at the ear, and its sound moves to the loudspeaker even while muted', async ({

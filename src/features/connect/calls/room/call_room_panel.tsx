@@ -1,4 +1,11 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import {
+  type ReactNode,
+  useInsertionEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { useWhileOpen } from '../../../../core/navigation/page_context';
 import { CallRoom } from './call_room';
 import { FullScreenRoom } from './full_screen_room';
@@ -45,18 +52,13 @@ export function CallRoomPanel({
   );
   useSyncExternalStore(room.subscribe, room.version);
 
-  // The call goes on while another page covers this one, and ends with the panel.
-  const frame = useRef<HTMLDivElement>(null);
   useWhileOpen(() => {
     void room.connectCallRoom();
     return () => void room.release();
   });
-  useEffect(() => {
-    const shown = frame.current;
-    return () => {
-      setTimeout(() => !shown?.isConnected && void room.release());
-    };
-  }, [room]);
+  // The call goes on while another page covers this one, and ends with the panel, also below another page. Only this
+  // kind of effect keeps to that.
+  useInsertionEffect(() => () => queueMicrotask(() => void room.release()), [room]);
 
   const leave = async () => {
     if (room.isLeaving) return;
@@ -65,14 +67,12 @@ export function CallRoomPanel({
   };
   const Layout = standalone ? FullScreenRoom : RoomCard;
   return (
-    <div ref={frame} style={{ display: 'contents' }}>
-      <Layout
-        room={room}
-        title={host.title}
-        avatar={host.avatar}
-        statusLine={host.statusLine}
-        onLeave={leave}
-      />
-    </div>
+    <Layout
+      room={room}
+      title={host.title}
+      avatar={host.avatar}
+      statusLine={host.statusLine}
+      onLeave={leave}
+    />
   );
 }
