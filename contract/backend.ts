@@ -10,6 +10,7 @@ import type { AppointmentProcedures, AppointmentTables } from './appointments';
 import type { AssistantProcedures, AssistantTables } from './assistant';
 import type { CareTeamProcedures, CareTeamTables } from './care_team';
 import type { CallProcedures, CallRequests, CallTables } from './connect/calls';
+import type { ConferenceProcedures } from './connect/conferences';
 import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
@@ -71,6 +72,7 @@ export interface AppProcedures
     AssistantProcedures,
     CareTeamProcedures,
     ConversationProcedures,
+    ConferenceProcedures,
     MessageProcedures,
     CallProcedures,
     NotificationProcedures,

@@ -1,6 +1,7 @@
 import { attachmentRequests, attachmentViews } from './attachments';
 import { callDecisions } from './call_decisions';
 import { callProcedures, callRequests, callViews } from './calls';
+import { conferenceProcedures } from './conferences';
 import { seedConversations } from './conversation_seeds';
 import { conversationDecisions } from './decisions';
 import { conversationProcedures } from './inbox';
@@ -14,6 +15,7 @@ import { notificationViews } from './views';
 export const connect = {
   procedures: [
     conversationProcedures,
+    conferenceProcedures,
     messageProcedures,
     callProcedures,
     notificationProcedures,

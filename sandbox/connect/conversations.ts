@@ -9,11 +9,9 @@ const membersOf = ({ conversationMembers }: Tables, conversationId: string): str
   conversationMembers.where((member) => member.conversationId === conversationId).map(({ userId }) => userId);
 
 /** Answers the one that these people have open already, also when the first answer got lost on the way. */
-export function openConversation(
-  { tables, clock }: World,
-  { context, subject, patientId = null }: Opened,
-  memberIds: string[],
-): string {
+export function openConversation(world: World, opened: Opened, memberIds: string[]): string {
+  const { tables } = world;
+  const { context, subject, patientId = null } = opened;
   const wanted = [...new Set(memberIds)].sort().join();
   const open = tables.conversations.find(
     (each) =>
@@ -24,7 +22,15 @@ export function openConversation(
       (context === 'PATIENT_CARE' || each.subject === subject) &&
       membersOf(tables, each.id).sort().join() === wanted,
   );
-  if (open) return open.id;
+  return open?.id ?? addConversation(world, opened, memberIds);
+}
+
+/** Opens another one, also where these people have one of that name. */
+export function addConversation(
+  { tables, clock }: World,
+  { context, subject, patientId = null }: Opened,
+  memberIds: string[],
+): string {
   const createdAt = clock.now();
   const { id } = tables.conversations.insert({ context, subject, patientId, status: 'OPEN', createdAt });
   for (const userId of new Set(memberIds)) {

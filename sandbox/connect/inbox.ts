@@ -51,7 +51,7 @@ function inboxRow(world: World, caller: Caller, conversation: Conversation): Inb
 }
 
 /** Those to whom one writes about a patient: they themselves, or who acts for them. */
-function sideOf(tables: Tables, patientId: string): string[] {
+export function sideOf(tables: Tables, patientId: string): string[] {
   const { userId } = tables.patients.mustGet(patientId);
   if (userId) return [userId];
   const guardians = tables.guardianships

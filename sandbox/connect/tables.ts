@@ -101,6 +101,25 @@ export interface CallParticipant {
   seenAt: string;
 }
 
+/** A case that professionals discuss in a conversation; the id is the conversation's. */
+export interface CaseConference {
+  id: string;
+  ownerUserId: string;
+  description: string;
+  scheduledAt: string | null;
+}
+
+/** A patient is asked whether a conference may see her record. */
+export interface ConferenceConsent {
+  id: string;
+  conferenceId: string;
+  patientId: string;
+  requestedByUserId: string;
+  purpose: string;
+  status: 'PENDING' | 'ACCEPTED' | 'DECLINED' | 'WITHDRAWN';
+  createdAt: string;
+}
+
 /** What the operator has switched; there is one row, or none as long as everything works. */
 export interface CallSettings {
   id: string;
@@ -170,6 +189,8 @@ export const createConnectTables = () => ({
   conversationMembers: new Table<ConversationMember>(),
   messages: new Table<Message>(),
   messageAttachments: new Table<MessageAttachment>(),
+  caseConferences: new Table<CaseConference>(),
+  conferenceConsents: new Table<ConferenceConsent>(),
   calls: new Table<Call>(),
   callParticipants: new Table<CallParticipant>(),
   callSettings: new Table<CallSettings>(),

@@ -1,7 +1,6 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 import { whenIdle } from '../../core/platform/app_lifecycle';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const notificationCentre = lazyPage(
   async () => (await import('./notifications/notification_centre_page')).NotificationCentrePage,
@@ -12,6 +11,12 @@ const conversation = lazyPage(async () => (await import('./messages/conversation
 const call = lazyPage(async () => (await import('./calls/call_screen')).CallScreen);
 const newConversation = lazyPage(
   async () => (await import('./new_conversation/new_conversation_page')).NewConversationPage,
+);
+const caseConferences = lazyPage(
+  async () => (await import('./conferences/case_conferences_page')).CaseConferencesPage,
+);
+const conferenceConsents = lazyPage(
+  async () => (await import('./conferences/conference_consents_page')).ConferenceConsentsPage,
 );
 
 export const connectRoutes: Route[] = [
@@ -25,7 +30,7 @@ export const connectRoutes: Route[] = [
   route('/call/:id', ({ params, query, extra }) =>
     call({ id: params.id, video: query.get('video') === '1', opened: extra }),
   ),
-  comingLater('/case-conferences', 'Concertation', 'Case conferences'),
-  comingLater('/conference-consents', 'Accords de concertation', 'Conference consents'),
+  route('/case-conferences', () => caseConferences({})),
+  route('/conference-consents', () => conferenceConsents({})),
   route('/notifications', () => notificationCentre({})),
 ];

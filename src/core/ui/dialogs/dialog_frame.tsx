@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
 import { modalTitleId } from '../../navigation/modal_layer';
 import { usePage } from '../../navigation/page_context';
@@ -6,6 +6,7 @@ import { goBack } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
 import styles from './dialog_frame.module.css';
+import { useDraggableHeight } from './use_draggable_height';
 
 interface DialogFrameProps {
   title: string;
@@ -16,7 +17,7 @@ interface DialogFrameProps {
   bottom?: ReactNode;
   /** Neither of two answers is easier to hit than the other. */
   hasEvenActions?: boolean;
-  /** For a search, whose results come and go. */
+  /** For a search, whose results come and go: most of the screen, and as much of it as a finger pulls it to. */
   isTall?: boolean;
 }
 
@@ -24,8 +25,10 @@ interface DialogFrameProps {
 export function DialogFrame({ title, children, actions, bottom, hasEvenActions, isTall }: DialogFrameProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
+  const frame = useRef<HTMLDivElement>(null);
+  useDraggableHeight(frame, isTall === true);
   return (
-    <div className={styles.frame} data-tall={isTall}>
+    <div ref={frame} className={styles.frame} data-tall={isTall}>
       <header className={styles.header}>
         <h2 id={modalTitleId(page)} className={styles.title}>
           {title}

@@ -7,21 +7,22 @@ import { PrimaryButton } from '../buttons/primary_button';
 import { TextButton } from '../buttons/text_button';
 import { DialogFrame } from '../dialogs/dialog_frame';
 import { DateField } from './date_field';
-import { daysAround, keepDayInRange } from './date_range';
+import { type DayRange, daysAround, keepDayInRange } from './date_range';
 import { TimeField } from './time_field';
 
-/** Asks for a day around today and a time; resolves with nothing when the person cancels. */
-export const pickDateTime = (initial?: Date): Promise<Date | undefined> =>
-  pushView<Date>(<DateTimeDialog initial={initial ?? new Date()} />, 'dialog');
+/** Asks for a day and a time, around today unless a range is given; resolves with nothing when the person cancels. */
+export const pickDateTime = (
+  initial = new Date(),
+  range: Required<DayRange> = daysAround(new Date()),
+): Promise<Date | undefined> => pushView<Date>(<DateTimeDialog initial={initial} range={range} />, 'dialog');
 
 /** Asks for a time of day, "22:30". */
 export const pickTimeOfDay = (initial: string, heading?: string): Promise<string | undefined> =>
   pushView<string>(<TimeOfDayDialog initial={initial} heading={heading} />, 'dialog');
 
-function DateTimeDialog({ initial }: { initial: Date }) {
+function DateTimeDialog({ initial, range }: { initial: Date; range: Required<DayRange> }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
-  const [range] = useState(() => daysAround(new Date()));
   const [day, setDay] = useState(() => keepDayInRange(formatIsoDate(initial), range));
   const [time, setTime] = useState(() => initial.toTimeString().slice(0, 5));
   const isInRange = day !== '' && keepDayInRange(day, range) === day;

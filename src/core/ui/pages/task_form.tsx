@@ -24,6 +24,8 @@ export interface TaskSurroundings extends BarActions {
 interface TaskFormProps {
   /** What the main button does. It stays in reach at the bottom of the page, also above the phone's keyboard. */
   submitLabel: string;
+  /** Nothing can be sent yet. */
+  disabled?: boolean;
   /**
    * Gets what the named fields hold. The button is busy until its promise ends, and the page stays; when it fails,
    * the reason is shown and everything typed is still there.
@@ -42,7 +44,8 @@ interface TaskFormProps {
 
 /** What is filled in and sent on a page: the fields, and the button that everything here is for. */
 export function TaskForm(props: TaskFormProps) {
-  const { submitLabel, onSubmit, refusal, explain = failureSentence, steps, step = 0, children } = props;
+  const { submitLabel, disabled, onSubmit, refusal, steps, step = 0, children } = props;
+  const { explain = failureSentence } = props;
   const text = useWording();
   const id = useId();
   const { isBusy, failure, progress, run } = useWork();
@@ -68,7 +71,7 @@ export function TaskForm(props: TaskFormProps) {
       <BottomBar>
         <UploadProgress share={progress} />
         {problem && <ErrorBanner message={problem} />}
-        <PrimaryButton type="submit" form={id} label={submitLabel} busy={isBusy} />
+        <PrimaryButton type="submit" form={id} label={submitLabel} busy={isBusy} disabled={disabled} />
       </BottomBar>
     </>
   );

@@ -45,6 +45,7 @@ export async function startCallFromConversation(
   conversationId: string,
   video: boolean,
   isShown: () => boolean,
+  explain = whyNoCall,
 ): Promise<void> {
   const running = currentCallId();
   if (running !== null) {
@@ -59,7 +60,7 @@ export async function startCallFromConversation(
     if (available && !simulated && callId && status !== 'BUSY') {
       openCall({ id: callId, video }, 'placed');
     } else {
-      showMessageSnack(wordingIn(currentLanguage(), whyNoCall(result)));
+      showMessageSnack(wordingIn(currentLanguage(), explain(result)));
     }
   } catch (failure) {
     if (isShown()) showErrorSnack(failure);

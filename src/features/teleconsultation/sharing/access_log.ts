@@ -21,6 +21,7 @@ const actions = vocabulary({
   CARD_READ: ['a lu la carte médicale', 'read the medical card'],
   TIMELINE_READ: ["a lu l'historique du dossier", "read the record's timeline"],
   DOCUMENTS_READ: ['a lu les documents', 'read the documents'],
+  CONFERENCE_RECORD_READ: ['a lu le dossier en concertation', 'read the record in a case conference'],
   VACCINATIONS_READ: ['a lu les vaccinations', 'read the vaccinations'],
   MONITORING_READ: ['a lu les mesures et le suivi', 'read the readings and their follow-up'],
   BIRTH_DATA_READ: ['a lu les données de naissance', 'read the birth data'],

@@ -1,0 +1,193 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import IcOutlineChat from '~icons/ic/outline-chat';
+import IcOutlineFolderShared from '~icons/ic/outline-folder-shared';
+import IcRoundGroupAdd from '~icons/ic/round-group-add';
+import IcRoundGroups from '~icons/ic/round-groups';
+import IcRoundHowToReg from '~icons/ic/round-how-to-reg';
+import IcRoundTaskAlt from '~icons/ic/round-task-alt';
+import IcRoundVideocam from '~icons/ic/round-videocam';
+import type { CaseConferenceRow } from '../../../../contract/connect/conferences';
+import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
+import { callAppRpc } from '../../../core/backend/backend';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOpen, push, pushView } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { nameInitials } from '../../../core/text/names';
+import { useFormat } from '../../../core/text/use_format';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { countBadgeText } from '../../../core/ui/facts/count_badge';
+import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import hidden from '../../../core/ui/visually_hidden.module.css';
+import { startCallFromConversation, whyNoCall } from '../messages/start_call';
+import styles from './case_conference_card.module.css';
+import { CloseConferenceDialog } from './close_conference_dialog';
+import { ColleaguePickerSheet } from './colleague_picker_sheet';
+import { caseConferencesProvider } from './conferences';
+import { ConsentRequestDialog } from './consent_request_dialog';
+import { SharedRecordsPage } from './shared_records_page';
+
+/** As in the discussion, except that a meeting is never told that groups can't call: it is meant for one. */
+const whyNoMeeting: typeof whyNoCall = ({ reason, ...result }) =>
+  whyNoCall({
+    ...result,
+    reason: reason === 'GROUP_CALLS_NOT_YET_AVAILABLE' ? null : reason,
+    simulated: true,
+  });
+
+/** One case, with everything that can be done about it. */
+export function CaseConferenceCard({ conference }: { conference: CaseConferenceRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { title, description, scheduled_at, unread, closed, participants } = conference;
+  const badge = countBadgeText(unread ?? 0);
+  return (
+    <Card>
+      <div className={styles.header}>
+        <IcRoundGroups aria-hidden="true" />
+        <h2 className={styles.title}>{title}</h2>
+        {badge && (
+          <span className={styles.badge}>
+            {badge}
+            <span className={hidden.hidden}> {pickLocalized('non lus', 'unread')}</span>
+          </span>
+        )}
+        {closed && <StatusChip label={pickLocalized('Clôturée', 'Closed')} tone="grey" />}
+      </div>
+      {scheduled_at && (
+        <p className={styles.meeting}>
+          {pickLocalized('Réunion', 'Meeting')} : {format.dateTime(scheduled_at)}
+        </p>
+      )}
+      {description && <Description text={description} />}
+      <ul className={styles.participants}>
+        {participants?.map(({ name, photo }, index) => (
+          <li key={index}>
+            <PersonAvatar photoPath={photo} initials={nameInitials(name ?? '')} radius={12} />
+            {name}
+          </li>
+        ))}
+      </ul>
+      <Actions conference={conference} />
+    </Card>
+  );
+}
+
+/** About as much as three lines hold. */
+const shortText = 120;
+
+/** The case in a few lines; a longer one is read in full where somebody asks for it. */
+function Description({ text }: { text: string }) {
+  const pickLocalized = usePickLocalized();
+  const [isWhole, setWhole] = useState(false);
+  return (
+    <>
+      <p className={isWhole ? styles.whole : styles.description}>{text}</p>
+      {(text.length > shortText || text.includes('\n')) && (
+        <TextButton
+          label={
+            isWhole ? pickLocalized('Réduire', 'Show less') : pickLocalized('Lire la suite', 'Read more')
+          }
+          expanded={isWhole}
+          onPress={() => setWhole(!isWhole)}
+        />
+      )}
+    </>
+  );
+}
+
+interface Action {
+  label: string;
+  icon: ReactNode;
+  busy?: boolean;
+  onPress: () => unknown;
+}
+
+function Actions({ conference }: { conference: CaseConferenceRow }) {
+  const { conversation_id: id, closed, mine } = conference;
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const reload = () => holders.invalidateQueries(caseConferencesProvider);
+
+  const startConferenceVideoMeeting = useMutation({
+    mutationFn: () => startCallFromConversation(id, true, () => isPageOpen(page), whyNoMeeting),
+  });
+  const requestConferenceConsent = useMutation({
+    mutationFn: () => holders.ensureQueryData(authorisedPatientsProvider),
+    onSuccess: (patients) => {
+      if (!isPageOpen(page)) return;
+      void pushView(<ConsentRequestDialog conversationId={id} patients={patients} />, 'dialog');
+    },
+    onError: showErrorSnack,
+  });
+
+  async function openDiscussion() {
+    await push(`/connect/${encodeURIComponent(id)}`);
+    void reload();
+  }
+
+  const inviteToCaseConference = () =>
+    pushView(
+      <ColleaguePickerSheet
+        send={async (colleagues) => {
+          const p_invitees = colleagues.map((colleague) => colleague.id);
+          await callAppRpc('invite_to_case_conference', { p_conv: id, p_invitees });
+          void reload();
+        }}
+      />,
+      'sheet',
+    );
+
+  const actions: (Action | false)[] = [
+    {
+      label: pickLocalized('Discussion', 'Discussion'),
+      icon: <IcOutlineChat />,
+      onPress: openDiscussion,
+    },
+    !closed && {
+      label: pickLocalized('Lancer la visioconférence', 'Start the video meeting'),
+      icon: <IcRoundVideocam />,
+      busy: startConferenceVideoMeeting.isPending,
+      onPress: () => startConferenceVideoMeeting.mutate(),
+    },
+    {
+      label: pickLocalized('Dossiers présentés', 'Patient records'),
+      icon: <IcOutlineFolderShared />,
+      onPress: () => pushView(<SharedRecordsPage conversationId={id} />),
+    },
+    !closed && {
+      label: pickLocalized('Ajouter un patient (accord)', 'Add a patient (consent)'),
+      icon: <IcRoundHowToReg />,
+      busy: requestConferenceConsent.isPending,
+      onPress: () => requestConferenceConsent.mutate(),
+    },
+    !closed && {
+      label: pickLocalized('Inviter', 'Invite'),
+      icon: <IcRoundGroupAdd />,
+      onPress: inviteToCaseConference,
+    },
+    !closed &&
+      mine && {
+        label: pickLocalized('Clôturer', 'Close'),
+        icon: <IcRoundTaskAlt />,
+        onPress: () => pushView(<CloseConferenceDialog conversationId={id} />, 'dialog'),
+      },
+  ];
+  return actions
+    .filter((action) => action !== false)
+    .map(({ label, icon, busy = false, onPress }) => (
+      <ListRow
+        key={label}
+        leading={icon}
+        title={label}
+        trailing={busy && <Spinner />}
+        onPress={() => !busy && onPress()}
+      />
+    ));
+}

@@ -1,0 +1,23 @@
+import { usePickLocalized } from '../../../core/text/language';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
+import { readSharedRecords } from './conferences';
+import { SharedPatientSummaryCard } from './shared_patient_summary_card';
+
+/** The records that are shown to a conference. Their owners are told of each opening. */
+export function SharedRecordsPage({ conversationId }: { conversationId: string }) {
+  const pickLocalized = usePickLocalized();
+  const records = useReadAtOpening('conference_patient_records', () => readSharedRecords(conversationId));
+  return (
+    <SimplePage title={pickLocalized('Dossiers présentés', 'Shared records')}>
+      <AsyncContent
+        of={records}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized("Aucun dossier demandé pour l'instant.", 'No patient record requested yet.')}
+      >
+        {(rows) => rows.map((shared, index) => <SharedPatientSummaryCard key={index} shared={shared} />)}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
