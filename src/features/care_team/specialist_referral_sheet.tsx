@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { DirectoryDoctorRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { refusalSentences } from '../../core/errors/refusal';
 import { pushView } from '../../core/navigation/page_stack';
@@ -29,13 +30,15 @@ export const openSpecialistReferralSheet = (patientId: string): void =>
 
 function SpecialistReferralForm({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const [specialistId, setSpecialistId] = useState<string | null>(null);
+  const [specialist, setSpecialist] = useState<Pick<DirectoryDoctorRow, 'doctor_id' | 'full_name'> | null>(
+    null,
+  );
   const [mission, setMission] = useState('');
   const [isIncomplete, setIncomplete] = useState(false);
   const search = useSearch({ searchFor: listReferralDoctors });
 
   function check(): boolean {
-    const isComplete = specialistId !== null && mission.trim().length >= shortestMission;
+    const isComplete = specialist !== null && mission.trim().length >= shortestMission;
     setIncomplete(!isComplete);
     return isComplete;
   }
@@ -43,7 +46,7 @@ function SpecialistReferralForm({ patientId }: { patientId: string }) {
   async function sendSpecialistReferral() {
     await callAppRpc('refer_to_specialist', {
       p_patient: patientId,
-      p_specialist: specialistId ?? '',
+      p_specialist: specialist?.doctor_id ?? '',
       p_mission: mission.trim(),
     });
     showMessageSnack(
@@ -72,11 +75,18 @@ function SpecialistReferralForm({ patientId }: { patientId: string }) {
               label: full_name,
               description: specialty_fr ?? undefined,
             }))}
-            value={specialistId}
-            onChange={setSpecialistId}
+            value={specialist?.doctor_id ?? null}
+            onChange={(id) => setSpecialist(doctors.find(({ doctor_id }) => doctor_id === id) ?? null)}
           />
         )}
       </SearchResults>
+      {/* Another search may no longer show whom she has chosen. */}
+      {specialist && (
+        <p>
+          {pickLocalized('Spécialiste choisi : ', 'Chosen specialist: ')}
+          <strong>{specialist.full_name}</strong>
+        </p>
+      )}
       <TextField
         label={pickLocalized(
           'Mission : ce que vous attendez du spécialiste',

@@ -34,10 +34,12 @@ const noData = (pickLocalized: PickLocalized): string =>
 function readingsText(pickLocalized: PickLocalized, summary: MeasurementSummaryRow): string {
   const { count, min, avg, max, unit, open_alerts: alerts } = summary;
   if (count === 0) return noData(pickLocalized);
-  return pickLocalized(
+  const facts = pickLocalized(
     `${count} mesures · min ${min} · moy. ${avg} · max ${max} ${unit} · alertes ouvertes : ${alerts}`,
     `${count} readings · min ${min} · avg ${avg} · max ${max} ${unit} · open alerts: ${alerts}`,
   );
+  // Lines break between two facts, never before the point that parts them.
+  return facts.replaceAll(' ·', '\u00a0·');
 }
 
 function Readings({ patientId, type }: { patientId: string; type: string }) {

@@ -9,7 +9,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
-import { EmptyNote } from '../../core/ui/pages/empty_note';
+import { FailurePanel } from '../../core/ui/pages/failure_panel';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../core/ui/pages/use_read_at_opening';
@@ -56,15 +56,18 @@ export function ProPatientScreen(patient: OpenedPatient) {
         ]}
       >
         {isRefused ? (
-          <EmptyNote>
-            <p role="alert">
-              {pickLocalized(
+          <>
+            <FailurePanel
+              name={pickLocalized(
                 "Vous n'avez pas accès au dossier de ce patient.",
                 "You don't have access to this patient's record.",
               )}
-            </p>
+              failure={record.error}
+              busy={record.isFetching}
+              onRetry={record.refetch}
+            />
             <OutlinedButton label={accessRights} onPress={openAccessRights} />
-          </EmptyNote>
+          </>
         ) : (
           <>
             <PatientActionRow {...patient} />
