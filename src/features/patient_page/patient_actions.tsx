@@ -15,6 +15,7 @@ import type { Wording } from '../../core/text/wording';
 import { comingView } from '../../core/ui/pages/coming_page';
 import { openSpecialistReferralSheet } from '../care_team/specialist_referral_sheet';
 import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
+import { openTransportRequestSheet } from '../transport/open_transport_request';
 
 /** The patient whom a professional has opened, under the name that she was listed with. */
 export interface OpenedPatient {
@@ -57,7 +58,7 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcRoundLocalShipping />,
     label: 'Transport',
-    open: () => pushView(comingView('Transport', 'Transport')),
+    open: ({ patientId, label }) => openTransportRequestSheet(patientId, label),
   },
   {
     icon: <IcRoundAddTask />,

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineEditNote from '~icons/ic/outline-edit-note';
+import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVideoLibrary from '~icons/ic/outline-video-library';
 import { toAppError } from '../../core/errors/app_error';
@@ -8,8 +9,8 @@ import { prescribeLocation } from '../../core/navigation/patient_location';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { InfoNote } from '../../core/ui/facts/info_note';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
-import { FailurePanel } from '../../core/ui/pages/failure_panel';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../core/ui/pages/use_read_at_opening';
@@ -57,15 +58,14 @@ export function ProPatientScreen(patient: OpenedPatient) {
       >
         {isRefused ? (
           <>
-            <FailurePanel
-              name={pickLocalized(
-                "Vous n'avez pas accès au dossier de ce patient.",
-                "You don't have access to this patient's record.",
-              )}
-              failure={record.error}
-              busy={record.isFetching}
-              onRetry={record.refetch}
-            />
+            <InfoNote icon={<IcOutlineLock />} tone="red">
+              <p role="alert">
+                {pickLocalized(
+                  "Vous n'avez pas accès au dossier de ce patient.",
+                  "You don't have access to this patient's record.",
+                )}
+              </p>
+            </InfoNote>
             <OutlinedButton label={accessRights} onPress={openAccessRights} />
           </>
         ) : (

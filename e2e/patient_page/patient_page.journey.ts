@@ -1,0 +1,94 @@
+import type { Page, Route } from '@playwright/test';
+import { totpCode } from '../../sandbox/engine/auth/totp';
+import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
+import { fill, part, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+
+const joseph = `/pro/patients/${monitoredPatientId}?label=Mbala%20Luzolo%20Joseph`;
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+test('a doctor opens a patient from her space, sees the alert first and refers him to a specialist', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  test.slow();
+  await enter(page, 'doctor');
+  await open(page, '/pro');
+  await expect(button(page, /^Mes patients/)).toBeDisabled();
+  await press(page, /^Second facteur requis/);
+  const secret = await page.getByText(/^[A-Z2-7]{32}$/).innerText();
+  await fill(page, { 'Code à 6 chiffres': totpCode(secret, Date.now()) });
+  await press(page, 'Vérifier');
+  await press(page, /^Mes patients/);
+  await press(page, /^Mbala Luzolo Joseph/);
+  await expect(page.getByText('Critique — Tension artérielle')).toBeInViewport({ ratio: 1 });
+  const { pathname, search, hash } = new URL(page.url());
+  expect([pathname + search, hash]).toEqual(['/', `#${joseph}`]);
+
+  await press(page, 'Orienter vers un spécialiste');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByRole('alert')).toContainText('Choisissez le spécialiste');
+  await fill(page, { 'Nom du médecin': 'muk' });
+  await press(page, 'Rechercher');
+  await page.getByRole('radio', { name: /Mukendi Ilunga Sarah/ }).check();
+  await fill(page, { 'Mission : ce que vous attendez du spécialiste': 'Tension qui résiste au traitement' });
+  // The first answer is lost; there is one request all the same.
+  await page.route('**/rpc/refer_to_specialist', loseAnswer, { times: 1 });
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText('Demande envoyée au spécialiste. Le patient est prévenu.')).toBeVisible();
+
+  const specialist = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(specialist, 'sarah');
+  await open(specialist, '/pro-follow-requests');
+  await expect(specialist.getByText('Adressé par Tshimanga Kalala Patrick')).toHaveCount(1);
+});
+
+test('what could not be read says so, until it is read again, and a nurse is offered no prescription', async ({
+  page,
+}) => {
+  const fail = (route: Route) => route.abort();
+  const isPulse = (route: Route) => route.request().postData()?.includes('HEART_RATE');
+  await enter(page, 'nurse');
+  await page.route('**/rpc/patient_measurement_alerts', fail);
+  await page.route('**/rpc/measurement_summary', (route) =>
+    isPulse(route) ? fail(route) : route.continue(),
+  );
+  await page.route('**/rpc/read_patient_timeline', fail);
+  await open(page, joseph);
+  await expect(page.getByText(/^6 mesures/)).toHaveCount(1);
+  await expect(page.getByText('Connexion impossible')).toHaveCount(3);
+  await expect(page.getByText(/aucune alerte|aucun élément/)).toHaveCount(0);
+  await page.unrouteAll();
+  await part(page, 'Alertes').getByRole('button', { name: 'Réessayer' }).click();
+  await expect(part(page, 'Alertes').getByText('184 mmHg')).toBeVisible();
+  await expect(page.getByText('Connexion impossible')).toHaveCount(2);
+
+  await expect(button(page, 'Soins et transmissions')).toBeVisible();
+  for (const action of [
+    'Consulter maintenant',
+    'Plan de surveillance',
+    'Orienter vers un spécialiste',
+    'Rédiger une ordonnance',
+  ]) {
+    await expect(button(page, action)).toHaveCount(0);
+  }
+});
+
+test('a record that a professional has no access to stays closed, and its owner learns of the attempt', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  await enter(page, 'midwife');
+  await open(page, joseph);
+  await expect(page.getByRole('alert')).toHaveText("Vous n'avez pas accès au dossier de ce patient.");
+  await expect(button(page, 'Soins et transmissions')).toHaveCount(0);
+
+  const owner = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(owner, 'joseph');
+  await open(owner, `/records/consultations/history?patient=${monitoredPatientId}`);
+  await expect(owner.getByText(/Ntumba Kabeya Marie/).first()).toBeVisible();
+});
