@@ -76,6 +76,8 @@ test('two people see and hear each other, mute themselves, and hang up', async (
   await expect(nurse.getByText('Appel audio en cours')).toBeVisible();
   await press(doctor, 'Activer la caméra');
   await expect(otherPicture(nurse)).toBeVisible();
+  await press(doctor, 'Changer de caméra');
+  await expect(doctor.locator('[aria-busy=true]')).toHaveCount(0);
   await expectMore(nurse, 'frames');
 
   await press(doctor, 'Raccrocher');

@@ -64,7 +64,7 @@ export class CallDevices {
     this.participant = participant;
     return this.inTurn('sound', 'microphone', async () => {
       const microphone = await this.open(participant, { audio: true });
-      if (!this.audioOnly) void this.startCamera(participant);
+      if (!this.audioOnly) void this.turnCamera(() => true);
       await participant.publishTrack(microphone);
     });
   }
@@ -87,7 +87,18 @@ export class CallDevices {
 
   turnCamera = (isWanted: () => boolean): Promise<void> =>
     this.attempt('picture', 'camera', async () => {
-      await this.participant?.setCameraEnabled(isWanted());
+      const { participant } = this;
+      const isOn = isWanted();
+      if (!participant) return;
+      if (!isOn || this.localVideoTrack()) {
+        await participant.setCameraEnabled(isOn);
+        return;
+      }
+      const camera = await this.open(participant, { video: true });
+      await participant.publishTrack(camera).catch((failure) => {
+        camera.stop();
+        throw failure;
+      });
     });
 
   applyCallSpeaker = (on: boolean): Promise<void> =>
@@ -97,10 +108,12 @@ export class CallDevices {
       const microphone = this.microphoneTrack();
       if (!deviceId || !microphone) return;
       const before = microphone.mediaStreamTrack.getSettings().deviceId;
-      await reopen(
-        () => microphone.restartTrack({ deviceId: { exact: deviceId } }),
-        () => microphone.restartTrack({ deviceId: before }),
-      );
+      if (deviceId !== before) {
+        await reopen(
+          () => microphone.restartTrack({ deviceId: { exact: deviceId } }),
+          () => microphone.restartTrack({ deviceId: before }),
+        );
+      }
       this.speakerOn = on;
     });
 
@@ -137,11 +150,6 @@ export class CallDevices {
     return publication?.audioTrack;
   }
 
-  private startCamera = (participant: LocalParticipant): Promise<void> =>
-    this.attempt('picture', 'camera', async () => {
-      await participant.publishTrack(await this.open(participant, { video: true }));
-    });
-
   private async open(participant: LocalParticipant, what: CreateLocalTracksOptions): Promise<LocalTrack> {
     const [track] = await participant.createTracks(what);
     if (!track) throw new DOMException('Nothing to open', 'NotFoundError');
@@ -158,6 +166,8 @@ export class CallDevices {
 
   private inTurn(device: 'sound' | 'picture', control: Control, work: () => Promise<void>): Promise<void> {
     const turn = this.turns[device].then(async () => {
+      // Nothing opens again once the person has hung up.
+      if (this.isReleased) return;
       this.changing.add(control);
       this.refresh();
       await work().finally(() => {
