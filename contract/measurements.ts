@@ -69,7 +69,7 @@ export interface MeasurementItem {
   type: string;
   value: number;
   /** The diastolic pressure. */
-  value_secondary?: number;
+  value_secondary?: number | null;
   unit: string;
   /** An instant in UTC. */
   measured_at: string;

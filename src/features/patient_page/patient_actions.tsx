@@ -38,12 +38,16 @@ const vaccinationRecord = lazyPage(
   async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
 );
 
+const patientCareView = lazyPage(
+  async () => (await import('../workspace/nursing/patient_care_view')).PatientCareView,
+);
+
 /** What a professional can do for a patient, beside consulting her now and prescribing. */
 export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcOutlineHealing />,
     label: ['Soins et transmissions', 'Care & handoffs'],
-    open: () => pushView(comingView('Soins et transmissions', 'Care & handoffs')),
+    open: (patient) => pushView(patientCareView(patient)),
   },
   {
     icon: <IcRoundPregnantWoman />,

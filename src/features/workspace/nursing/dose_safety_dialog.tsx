@@ -1,0 +1,99 @@
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { DoseSafetyCheckRow } from '../../../../contract/workspace/nursing';
+import { failureSentence } from '../../../core/errors/refusal';
+import { usePage } from '../../../core/navigation/page_context';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { useSaving } from '../../../core/ui/dialogs/use_saving';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { BulletList } from '../../../core/ui/lists/bullet_list';
+import { doseWarnings } from './dose_schedule';
+import styles from './nursing.module.css';
+
+interface DoseSafetyDialogProps {
+  check: DoseSafetyCheckRow;
+  /** Records the dose as given; the dialog stays until that has succeeded. */
+  give: () => Promise<void>;
+}
+
+/** Who gets what, and what speaks against it. The way back comes first, so that Enter alone gives nothing. */
+export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const format = useFormat();
+  const page = usePage();
+  const { busy, failure, run } = useSaving();
+  const allergies = check.allergies ?? [];
+  return (
+    <DialogFrame
+      title={pickLocalized("Vérifier avant d'administrer", 'Check before giving')}
+      actions={
+        <>
+          <TextButton label={pickLocalized('Fermer', 'Close')} disabled={busy} onPress={() => page.close()} />
+          <OutlinedButton
+            label={pickLocalized('Non administré', 'Not given')}
+            disabled={busy}
+            onPress={() => page.close('notGiven')}
+          />
+          <PrimaryButton
+            label={pickLocalized('Administré', 'Given')}
+            busy={busy}
+            onPress={() => run(async () => give())}
+          />
+        </>
+      }
+    >
+      <div>
+        <LabelValueLine label="Patient" value={check.patient?.name ?? '—'} />
+        <LabelValueLine label={pickLocalized('Né(e) le', 'Born')} value={check.patient?.birth_date ?? '—'} />
+      </div>
+      <div className={styles.part}>
+        <LabelValueLine
+          label={pickLocalized('Médicament', 'Medicine')}
+          value={[check.medication, check.strength, check.form].filter(Boolean).join(' ')}
+        />
+        <LabelValueLine
+          label={pickLocalized('Dose prescrite', 'Prescribed dose')}
+          value={check.dose ?? '—'}
+        />
+        <LabelValueLine label={pickLocalized('Rythme', 'Frequency')} value={check.frequency ?? '—'} />
+        <LabelValueLine
+          label={pickLocalized('Heure prévue', 'Scheduled')}
+          value={format.dateTime(check.scheduled_at)}
+        />
+      </div>
+      <div className={styles.part}>
+        <strong>{pickLocalized('Allergies connues', 'Known allergies')}</strong>
+        <BulletList
+          lines={allergies.map(({ substance, reaction }) =>
+            reaction ? `${substance} (${reaction})` : substance,
+          )}
+          empty={pickLocalized('Aucune allergie notée', 'No allergy recorded')}
+        />
+      </div>
+      {check.allergy_match && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          <strong>
+            {pickLocalized(
+              'ATTENTION : le nom du médicament ressemble à une allergie notée. Vérifiez avec le prescripteur.',
+              'WARNING: the medicine name matches a recorded allergy. Check with the prescriber.',
+            )}
+          </strong>
+        </InfoNote>
+      )}
+      {check.warnings?.map((code) => (
+        <strong key={code} className={styles.warning}>
+          ⚠ {doseWarnings.label(pickLocalized, code)}
+        </strong>
+      ))}
+      {failure !== null && <ErrorBanner message={text(failureSentence(failure))} />}
+    </DialogFrame>
+  );
+}

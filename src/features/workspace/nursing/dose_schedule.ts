@@ -1,0 +1,51 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import { callAppRpc } from '../../../core/backend/backend';
+import { userErrorWording } from '../../../core/errors/app_error';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { currentLanguage } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { wordingIn } from '../../../core/text/wording';
+import { isOpenDose } from '../../pharmacy/dose_words';
+
+/** The doses of a patient from twelve hours ago to twelve hours ahead. Colleagues give them too, so none is kept. */
+export const doseScheduleProvider = (patientId: string) =>
+  queryOptions({
+    queryKey: ['patient_dose_schedule', patientId],
+    queryFn: async () =>
+      (await callAppRpc('patient_dose_schedule', { p_patient: patientId, p_hours: 12 })) ?? [],
+    staleTime: 0,
+  });
+
+export const doseWarnings = vocabulary({
+  PLAN_NOT_ACTIVE: ['Traitement non actif', 'Treatment not active'],
+  ALREADY_RECORDED: ['Prise déjà notée', 'Dose already recorded'],
+  TOO_EARLY: ["Plus de 2 heures avant l'heure prévue", 'More than 2 hours early'],
+});
+
+/**
+ * Records that a dose was given, or why not, and reads the schedule again. After a failure the schedule tells whether
+ * a colleague was first, or only the answer was lost: then there is nothing left to do.
+ */
+export async function administerDose(
+  holders: QueryClient,
+  patientId: string,
+  { dose_id }: ScheduledDoseRow,
+  reason: string | null,
+): Promise<void> {
+  const schedule = doseScheduleProvider(patientId);
+  try {
+    await callAppRpc('administer_dose', {
+      p_dose: dose_id,
+      p_given: reason === null,
+      p_at: new Date().toISOString(),
+      p_reason: reason,
+    });
+    void holders.invalidateQueries(schedule);
+  } catch (failure) {
+    const doses = await holders.fetchQuery({ ...schedule, retry: false }).catch(() => []);
+    const dose = doses.find((each) => each.dose_id === dose_id);
+    if (!dose || isOpenDose(dose.status)) throw failure;
+    showMessageSnack(wordingIn(currentLanguage(), userErrorWording('doseAlreadyRecorded')));
+  }
+}

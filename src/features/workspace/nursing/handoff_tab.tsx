@@ -1,0 +1,212 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import IcRoundDownload from '~icons/ic/round-download';
+import type { HandoffRow, HandoffSection } from '../../../../contract/workspace/nursing';
+import { callAppRpc } from '../../../core/backend/backend';
+import { createOnce, type OpenTries } from '../../../core/backend/create_once';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { AppError } from '../../../core/errors/app_error';
+import { failureSentence } from '../../../core/errors/refusal';
+import { type FormMap, mapAt } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { Form } from '../../../core/ui/fields/form';
+import { type TextControl, TextField } from '../../../core/ui/fields/text_field';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { useWork } from '../../../core/ui/pages/use_work';
+import { AiHelpButton } from '../../assistant/ai_help_button';
+import { changeNotes } from './bedside_notes';
+import { EarlierHandoffs } from './earlier_handoffs';
+import {
+  filledSections,
+  type HandoffTexts,
+  handoffSections,
+  handoffsProvider,
+  isSameHandoff,
+  sectionKeys,
+  writtenTexts,
+} from './handoffs';
+import styles from './nursing.module.css';
+
+const periods = ['8', '12', '24'] as const;
+
+interface SentHandoff {
+  texts: HandoffTexts;
+  isValidated: boolean;
+  period: number;
+}
+
+interface HandoffTabProps {
+  patientId: string;
+  notes: FormMap;
+  /** Told what has been saved, so that nobody is asked about it. */
+  markSaved: (answers: JsonMap) => void;
+}
+
+/** Where a nurse writes what those who take over have to know. */
+export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const holders = useQueryClient();
+  const [hours, setHours] = useState<(typeof periods)[number]>('12');
+  const observed = useRef<TextControl>(null);
+  const work = useWork();
+  const written = () => mapAt(notes.values(), ['handoff']);
+
+  const [send] = useState(() =>
+    createOnce({
+      holders,
+      list: handoffsProvider(patientId),
+      rowsOf: (rows) => rows,
+      isSame: isSameHandoff,
+      async create({ texts, isValidated, period }: SentHandoff) {
+        const id = await callAppRpc('save_handoff', {
+          p_id: textOf(written().id) || null,
+          p_patient: patientId,
+          p_content: texts,
+          p_validate: isValidated,
+          p_hours: period,
+          p_ai: false,
+        });
+        changeNotes(notes, 'handoff', { id });
+      },
+      // It outlives a reload, as the texts do.
+      memory: {
+        read: () => (written().tries ?? null) as OpenTries<HandoffRow, SentHandoff> | null,
+        write: (tries) => changeNotes(notes, 'handoff', { tries }),
+      },
+    }),
+  );
+
+  async function save(isValidated: boolean) {
+    try {
+      await send({ texts: writtenTexts(written()), isValidated, period: Number(hours) });
+    } catch (failure) {
+      if (failure instanceof AppError && failure.kind === 'savedWithoutChanges') {
+        // What she has changed since becomes a hand-over of its own.
+        changeNotes(notes, 'handoff', { id: undefined, tries: null });
+      }
+      throw failure;
+    }
+    if (isValidated) notes.change({ handoff: undefined });
+    markSaved({ handoff: notes.values().handoff });
+    void holders.invalidateQueries(handoffsProvider(patientId));
+    showMessageSnack(
+      isValidated
+        ? pickLocalized('Transmission validée.', 'Handoff validated.')
+        : pickLocalized('Brouillon enregistré.', 'Draft saved.'),
+    );
+  }
+
+  const validate = () =>
+    confirmAction({
+      title: pickLocalized('Valider la transmission ?', 'Validate the handoff?'),
+      text: pickLocalized(
+        "Vous confirmez l'avoir relue. Une transmission validée ne se modifie plus.",
+        'You confirm you reviewed it. A validated handoff can no longer be edited.',
+      ),
+      confirmLabel: pickLocalized('Valider', 'Validate'),
+      act: () => save(true),
+    });
+
+  async function fillIn() {
+    const { state: _state, ...filled } = writtenTexts(written());
+    const isReplaced =
+      Object.values(filled).every((section) => section === '') ||
+      (await confirmAction({
+        title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
+        text: pickLocalized(
+          "Le dossier remplira toutes les rubriques, sauf l'état observé du patient.",
+          'The record will fill in all sections but the observed state.',
+        ),
+        confirmLabel: pickLocalized('Remplacer', 'Replace'),
+      }));
+    if (!isReplaced) return;
+    await work.run(async () => {
+      const found = await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) });
+      changeNotes(notes, 'handoff', filledSections(found));
+    });
+    observed.current?.focus();
+  }
+
+  return (
+    <PageBody wide>
+      <div className={styles.handoff}>
+        <Form busy={work.isBusy} onSubmit={() => {}}>
+          <ChoiceChips
+            label={pickLocalized('Période', 'Period')}
+            options={periods.map((value) => ({ value, label: `${value} h` }))}
+            value={hours}
+            onChange={setHours}
+          />
+          <div className={buttons.pair}>
+            <OutlinedButton
+              label={pickLocalized('Préremplir avec le dossier', 'Prefill from record')}
+              icon={<IcRoundDownload />}
+              busy={work.isBusy}
+              onPress={fillIn}
+            />
+            <AiHelpButton
+              task="NURSING_HANDOFF"
+              patientId={patientId}
+              label={pickLocalized("Brouillon par l'IA", 'AI draft')}
+            />
+          </div>
+          {sectionKeys.map((key) => (
+            <SectionField
+              key={key}
+              notes={notes}
+              section={key}
+              ref={key === 'state' ? observed : undefined}
+            />
+          ))}
+        </Form>
+        <EarlierHandoffs patientId={patientId} />
+      </div>
+      <BottomBar>
+        {work.failure !== null && <ErrorBanner message={text(failureSentence(work.failure))} />}
+        <OutlinedButton
+          label={pickLocalized('Brouillon', 'Draft')}
+          disabled={work.isBusy}
+          onPress={() => work.run(() => save(false))}
+        />
+        <PrimaryButton
+          label={pickLocalized('Valider', 'Validate')}
+          disabled={work.isBusy}
+          onPress={validate}
+        />
+      </BottomBar>
+    </PageBody>
+  );
+}
+
+interface SectionFieldProps {
+  notes: FormMap;
+  section: HandoffSection;
+  ref?: React.Ref<TextControl>;
+}
+
+function SectionField({ notes, section, ref }: SectionFieldProps) {
+  const pickLocalized = usePickLocalized();
+  const value = useStore(notes.state, ({ values }) => textOf(mapAt(values, ['handoff'])[section]));
+  return (
+    <TextField
+      label={handoffSections.label(pickLocalized, section)}
+      multiline
+      rows={2}
+      value={value}
+      onChange={(typed) => changeNotes(notes, 'handoff', { [section]: typed })}
+      ref={ref}
+    />
+  );
+}

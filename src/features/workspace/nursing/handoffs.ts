@@ -1,0 +1,52 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { HandoffPrefillRow, HandoffRow, HandoffSection } from '../../../../contract/workspace/nursing';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { textOf } from '../../../core/form/text_answer';
+import { vocabulary } from '../../../core/text/vocabulary';
+
+/** What a hand-over consists of, in the order in which it is written and read. */
+export const handoffSections = vocabulary<HandoffSection>(
+  {
+    state: ['État observé du patient', 'Observed state'],
+    vitals: ['Constantes récentes', 'Recent vital signs'],
+    care_done: ['Soins réalisés', 'Care done'],
+    meds_given: ['Traitements administrés', 'Medication given'],
+    incidents: ['Incidents ou changements', 'Incidents or changes'],
+    todo: ['Tâches restant à faire', 'Remaining tasks'],
+  },
+  'todo',
+);
+
+export const sectionKeys = Object.keys(handoffSections.options) as HandoffSection[];
+
+export const handoffsProvider = (patientId: string) =>
+  queryOptions({
+    queryKey: ['patient_handoffs', patientId],
+    queryFn: async () => (await callAppRpc('patient_handoffs', { p_patient: patientId })) ?? [],
+  });
+
+export type HandoffTexts = Record<HandoffSection, string>;
+
+/** What was typed, as it is sent: all sections, an empty one too. */
+export const writtenTexts = (notes: JsonMap): HandoffTexts =>
+  Object.fromEntries(sectionKeys.map((key) => [key, textOf(notes[key]).trim()])) as HandoffTexts;
+
+const bulleted = (...lists: (string[] | null)[]): string =>
+  lists.flatMap((lines) => (lines ?? []).map((line) => `• ${line}`)).join('\n');
+
+/** The sections that the record can fill in; how the patient is, only the nurse can tell. */
+export const filledSections = (found: HandoffPrefillRow): Omit<HandoffTexts, 'state'> => ({
+  vitals: bulleted(found.vitals),
+  care_done: bulleted(found.care_done, found.care_not_done),
+  meds_given: bulleted(found.meds_given),
+  incidents: bulleted(found.incidents),
+  todo: bulleted(found.todo),
+});
+
+export const isSameHandoff = (
+  row: HandoffRow,
+  sent: { texts: HandoffTexts; isValidated: boolean },
+): boolean =>
+  (row.status === 'VALIDATED') === sent.isValidated &&
+  sectionKeys.every((key) => (row.content?.[key] ?? '') === sent.texts[key]);

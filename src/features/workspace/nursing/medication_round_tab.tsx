@@ -1,0 +1,101 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
+import { callAppRpc } from '../../../core/backend/backend';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { promptText } from '../../../core/ui/dialogs/text_prompts';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { doseStatuses, isOpenDose } from '../../pharmacy/dose_words';
+import { DoseSafetyDialog } from './dose_safety_dialog';
+import { administerDose, doseScheduleProvider } from './dose_schedule';
+import styles from './nursing.module.css';
+
+/** The doses around now. Each is checked before it is given, and recorded once. */
+export function MedicationRoundTab({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const doses = useQuery(doseScheduleProvider(patientId));
+  return (
+    <PageBody wide onRefresh={doses.refetch}>
+      <p className={styles.note}>
+        {pickLocalized(
+          'Prises prévues de −12 h à +12 h. Une prise compte seulement quand elle est notée.',
+          'Doses from −12 h to +12 h. A dose only counts once recorded.',
+        )}
+      </p>
+      <AsyncContent
+        of={doses}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucune prise prévue.', 'No dose scheduled.')}
+      >
+        {(rows) => (
+          <div className={styles.doses}>
+            {rows.map((dose) => (
+              <DoseRow key={dose.dose_id} patientId={patientId} dose={dose} />
+            ))}
+          </div>
+        )}
+      </AsyncContent>
+    </PageBody>
+  );
+}
+
+function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const holders = useQueryClient();
+  const checking = useMutation({
+    mutationFn: () => callAppRpc('dose_safety_check', { p_dose: dose.dose_id }),
+    onError: showErrorSnack,
+  });
+
+  /** The check arrives for whoever still looks at the doses, and for nobody else. */
+  const record = () =>
+    checking.mutate(undefined, {
+      async onSuccess(check) {
+        if (!check) return;
+        const give = () => administerDose(holders, patientId, dose, null);
+        const answer = await pushView<'given' | 'notGiven'>(
+          <DoseSafetyDialog check={check} give={give} />,
+          'dialog',
+        );
+        if (answer !== 'notGiven') return;
+        await promptText({
+          title: pickLocalized('Non administré', 'Not given'),
+          label: pickLocalized(
+            'Motif : refus, omission, patient absent, incident…',
+            'Reason: refusal, omission, patient absent, incident…',
+          ),
+          required: true,
+          send: (reason) => administerDose(holders, patientId, dose, reason),
+        });
+      },
+    });
+
+  const isOpen = isOpenDose(dose.status);
+  const recordedBy = dose.recorded_by && `${pickLocalized('noté par', 'recorded by')} ${dose.recorded_by}`;
+  return (
+    <ListRow
+      leading={doseStatuses.icon(dose.status)}
+      tone={doseStatuses.tone(dose.status)}
+      title={[dose.medication, dose.strength].filter(Boolean).join(' ')}
+      subtitle={[format.dateTime(dose.scheduled_at), dose.dose, recordedBy, dose.skip_reason]
+        .filter(Boolean)
+        .join(' • ')}
+      trailing={dose.status !== 'SCHEDULED' && doseStatuses.label(pickLocalized, dose.status)}
+      action={
+        isOpen && (
+          <PrimaryButton
+            label={pickLocalized('Noter', 'Record')}
+            busy={checking.isPending}
+            onPress={record}
+          />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
+import IcRoundMedication from '~icons/ic/round-medication';
+import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { usePickLocalized } from '../../../core/text/language';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
+import { createBedsideNotes } from './bedside_notes';
+import { HandoffTab } from './handoff_tab';
+import { MedicationRoundTab } from './medication_round_tab';
+import { VitalSignsTab } from './vital_signs_tab';
+
+interface PatientCareViewProps {
+  patientId: string;
+  /** The name under which she was listed. */
+  label: string;
+}
+
+/** What a nurse does at one bed. */
+export function PatientCareView({ patientId, label }: PatientCareViewProps) {
+  const pickLocalized = usePickLocalized();
+  const keptAs = `bedside ${patientId}`;
+  const kept = useKeptAnswers(keptAs);
+  if (kept) return <CareTabs patientId={patientId} label={label} kept={kept} keptAs={keptAs} />;
+  return (
+    <SimplePage title={label}>
+      <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+    </SimplePage>
+  );
+}
+
+interface CareTabsProps extends PatientCareViewProps {
+  /** What was being written when the page was lost. */
+  kept: JsonMap;
+  keptAs: string;
+}
+
+function CareTabs({ patientId, label, kept, keptAs }: CareTabsProps) {
+  const pickLocalized = usePickLocalized();
+  const [notes] = useState(() => createBedsideNotes(kept));
+  const markSaved = useUnsavedAnswers(notes, keptAs);
+  return (
+    <TabbedPage
+      title={label}
+      initial="medication"
+      tabs={[
+        {
+          value: 'medication',
+          label: pickLocalized('Médicaments', 'Medication'),
+          icon: <IcRoundMedication />,
+          content: <MedicationRoundTab patientId={patientId} />,
+        },
+        {
+          value: 'vitals',
+          label: pickLocalized('Constantes', 'Vital signs'),
+          icon: <IcOutlineMonitorHeart />,
+          content: <VitalSignsTab patientId={patientId} notes={notes} />,
+        },
+        {
+          value: 'handoff',
+          label: pickLocalized('Transmissions', 'Handoffs'),
+          icon: <IcRoundSwapHoriz />,
+          content: <HandoffTab patientId={patientId} notes={notes} markSaved={markSaved} />,
+        },
+      ]}
+    />
+  );
+}

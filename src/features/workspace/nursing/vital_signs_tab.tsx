@@ -1,0 +1,181 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import { useStore } from 'zustand';
+import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundCheck from '~icons/ic/round-check';
+import type { MeasurementItem } from '../../../../contract/measurements';
+import { callAppRpc } from '../../../core/backend/backend';
+import { addressOf, type FormMap, mapAt, type Problems } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { TaskForm } from '../../../core/ui/pages/task_form';
+import { measurementTypeLabel } from '../../measurements/readings/measurement_types';
+import { measurementsProvider } from '../../measurements/readings/measurements';
+import { measurementRejection } from '../../measurements/readings/rejection_text';
+import { changeNotes } from './bedside_notes';
+import styles from './nursing.module.css';
+import {
+  type JudgedReading,
+  judgeReadings,
+  readingText,
+  readVitals,
+  refusalProblems,
+  type VitalName,
+  vitalFields,
+} from './vital_readings';
+
+interface VitalSignsTabProps {
+  patientId: string;
+  notes: FormMap;
+}
+
+const place = ['vitals'];
+
+/** What an earlier try has sent without hearing of it. */
+const sentBefore = (notes: FormMap) => (mapAt(notes.values(), place).sent ?? []) as MeasurementItem[];
+
+const showProblems = (notes: FormMap, problems: Problems) =>
+  notes.showProblems(
+    Object.fromEntries(Object.entries(problems).map(([name, problem]) => [addressOf(place, name), problem])),
+  );
+
+/** A round of vital signs. Only what the backend has kept leaves its field. */
+export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const holders = useQueryClient();
+  const [isInMilligrams, setInMilligrams] = useState(false);
+  const [judged, setJudged] = useState<JudgedReading[]>([]);
+  const problems = useStore(notes.state, (state) => state.problems);
+  const glucoseUnit = isInMilligrams ? 'mg/dL' : 'mmol/L';
+  const wrong = (Object.keys(vitalFields) as VitalName[]).filter((name) => problems[addressOf(place, name)]);
+
+  async function save() {
+    const typed = mapAt(notes.values(), place);
+    const { readings, problems: unreadable } = readVitals(typed, glucoseUnit, sentBefore(notes));
+    showProblems(notes, unreadable);
+    if (readings.length === 0) {
+      if (Object.keys(unreadable).length > 0) return;
+      showMessageSnack(pickLocalized('Saisissez au moins une valeur.', 'Enter at least one value.'));
+      return;
+    }
+    const items = readings.map(({ item }) => item);
+    changeNotes(notes, 'vitals', { sent: items });
+    const answers = judgeReadings(
+      readings,
+      await callAppRpc('record_measurements', { p_patient: patientId, p_items: items }),
+    );
+    const kept = answers.filter(({ isKept }) => isKept);
+    const emptied = kept.flatMap(({ fields }) => fields.map((name) => [name, undefined]));
+    const sent = answers.filter(({ isKept, reason }) => !isKept && reason === null).map(({ item }) => item);
+    changeNotes(notes, 'vitals', { ...Object.fromEntries(emptied), sent });
+    showProblems(notes, { ...unreadable, ...refusalProblems(answers) });
+    setJudged(answers);
+    if (kept.length === answers.length) {
+      showMessageSnack(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
+    }
+    void holders.invalidateQueries(measurementsProvider(patientId));
+  }
+
+  const field = (name: VitalName, unit: string | null = vitalFields[name].unit) => (
+    <VitalField notes={notes} name={name} unit={unit} />
+  );
+  return (
+    <PageBody wide>
+      <TaskForm
+        submitLabel={pickLocalized('Enregistrer les constantes', 'Save vital signs')}
+        refusal={
+          wrong.length > 0
+            ? `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalFields[name].label)).join(', ')}`
+            : null
+        }
+        onSubmit={save}
+      >
+        <p className={styles.note}>
+          {pickLocalized(
+            "Chaque mesure est enregistrée avec la date, l'heure, votre nom et l'unité. Les valeurs ne sont jamais modifiées.",
+            'Each reading is saved with date, time, your name and unit. Values are never changed.',
+          )}
+        </p>
+        <div className={styles.vitals}>
+          {field('temperature')}
+          <Pair>
+            {field('systolic')}
+            {field('diastolic')}
+          </Pair>
+          {field('pulse')}
+          {field('breathing')}
+          {field('saturation')}
+          <div className={styles.withUnit}>
+            {field('glucose', null)}
+            <OutlinedButton label={glucoseUnit} onPress={() => setInMilligrams(!isInMilligrams)} />
+          </div>
+          <Pair>
+            {field('weight')}
+            {field('height')}
+          </Pair>
+          <Pair>
+            {field('head')}
+            {field('arm')}
+          </Pair>
+          <Pair>
+            {field('pain')}
+            {field('glasgow')}
+          </Pair>
+          {field('urine')}
+        </div>
+        <p className={styles.note}>
+          {pickLocalized(
+            'Autres observations : notez-les dans les transmissions.',
+            'Other observations: write them in the handoff.',
+          )}
+        </p>
+      </TaskForm>
+      {judged.length > 0 && (
+        <Card>
+          {judged.map((reading) => (
+            <ListRow
+              key={reading.item.client_id}
+              leading={reading.isKept ? <IcRoundCheck /> : <IcOutlineInfo />}
+              tone={reading.isKept ? 'teal' : 'orange'}
+              title={`${measurementTypeLabel(pickLocalized, reading.item.type)} ${readingText(reading)}`}
+              subtitle={
+                reading.isKept
+                  ? pickLocalized('Enregistrée', 'Saved')
+                  : text(measurementRejection(reading.reason))
+              }
+            />
+          ))}
+        </Card>
+      )}
+    </PageBody>
+  );
+}
+
+const Pair = ({ children }: { children: ReactNode }) => <div className={styles.pair}>{children}</div>;
+
+function VitalField({ notes, name, unit }: { notes: FormMap; name: VitalName; unit: string | null }) {
+  const text = useWording();
+  const value = useStore(notes.state, ({ values }) => textOf(mapAt(values, place)[name]));
+  const problem = useStore(notes.state, ({ problems }) => problems[addressOf(place, name)]);
+  return (
+    <DecimalInputField
+      label={text(vitalFields[name].label)}
+      suffix={unit ?? undefined}
+      error={problem && text(problem)}
+      value={value}
+      onChange={(typed) => {
+        // What is typed anew is a reading of its own, even with the same figures.
+        const sent = sentBefore(notes).filter(({ type }) => type !== vitalFields[name].type);
+        changeNotes(notes, 'vitals', { [name]: typed, typedAt: Date.now(), sent });
+      }}
+    />
+  );
+}
