@@ -5,9 +5,9 @@ import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { useSaving } from '../../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -23,7 +23,10 @@ interface DoseSafetyDialogProps {
   give: () => Promise<void>;
 }
 
-/** Who gets what, and what speaks against it. The way back comes first, so that Enter alone gives nothing. */
+/**
+ * Who gets what. What speaks against it stays in sight above the buttons. The way back comes first, so that Enter alone
+ * gives nothing.
+ */
 export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -34,19 +37,36 @@ export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
   return (
     <DialogFrame
       title={pickLocalized("Vérifier avant d'administrer", 'Check before giving')}
-      actions={
+      bottom={
         <>
-          <TextButton label={pickLocalized('Fermer', 'Close')} disabled={busy} onPress={() => page.close()} />
-          <OutlinedButton
-            label={pickLocalized('Non administré', 'Not given')}
-            disabled={busy}
-            onPress={() => page.close('notGiven')}
-          />
-          <PrimaryButton
-            label={pickLocalized('Administré', 'Given')}
-            busy={busy}
-            onPress={() => run(async () => give())}
-          />
+          {check.allergy_match && (
+            <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+              <strong className={styles.alarm}>
+                {pickLocalized(
+                  'ATTENTION : le nom du médicament ressemble à une allergie notée. Vérifiez avec le prescripteur.',
+                  'WARNING: the medicine name matches a recorded allergy. Check with the prescriber.',
+                )}
+              </strong>
+            </InfoNote>
+          )}
+          {check.warnings?.map((code) => (
+            <strong key={code} className={styles.warning}>
+              ⚠ {doseWarnings.label(pickLocalized, code)}
+            </strong>
+          ))}
+          {failure !== null && <ErrorBanner message={text(failureSentence(failure))} />}
+          <div className={buttons.pair}>
+            <OutlinedButton
+              label={pickLocalized('Non administré', 'Not given')}
+              disabled={busy}
+              onPress={() => page.close('notGiven')}
+            />
+            <PrimaryButton
+              label={pickLocalized('Administré', 'Given')}
+              busy={busy}
+              onPress={() => run(async () => give())}
+            />
+          </div>
         </>
       }
     >
@@ -78,22 +98,6 @@ export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
           empty={pickLocalized('Aucune allergie notée', 'No allergy recorded')}
         />
       </div>
-      {check.allergy_match && (
-        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-          <strong>
-            {pickLocalized(
-              'ATTENTION : le nom du médicament ressemble à une allergie notée. Vérifiez avec le prescripteur.',
-              'WARNING: the medicine name matches a recorded allergy. Check with the prescriber.',
-            )}
-          </strong>
-        </InfoNote>
-      )}
-      {check.warnings?.map((code) => (
-        <strong key={code} className={styles.warning}>
-          ⚠ {doseWarnings.label(pickLocalized, code)}
-        </strong>
-      ))}
-      {failure !== null && <ErrorBanner message={text(failureSentence(failure))} />}
     </DialogFrame>
   );
 }

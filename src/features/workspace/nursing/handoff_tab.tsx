@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import IcRoundDownload from '~icons/ic/round-download';
 import type { HandoffRow, HandoffSection } from '../../../../contract/workspace/nursing';
@@ -59,6 +59,7 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
   const text = useWording();
   const holders = useQueryClient();
   const [hours, setHours] = useState<(typeof periods)[number]>('12');
+  const [fillings, setFillings] = useState(0);
   const observed = useRef<TextControl>(null);
   const work = useWork();
   const written = () => mapAt(notes.values(), ['handoff']);
@@ -136,8 +137,13 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
       const found = await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) });
       changeNotes(notes, 'handoff', filledSections(found));
     });
-    observed.current?.focus();
+    setFillings(fillings + 1);
   }
+
+  // What was filled in has been read before; how the patient is, nobody has written yet.
+  useEffect(() => {
+    if (fillings > 0) observed.current?.focus();
+  }, [fillings]);
 
   return (
     <PageBody wide>

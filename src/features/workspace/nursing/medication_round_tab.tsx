@@ -1,4 +1,5 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useLayoutEffect, useRef } from 'react';
 import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -7,6 +8,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { promptText } from '../../../core/ui/dialogs/text_prompts';
+import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
@@ -32,15 +34,29 @@ export function MedicationRoundTab({ patientId }: { patientId: string }) {
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune prise prévue.', 'No dose scheduled.')}
       >
-        {(rows) => (
-          <div className={styles.doses}>
-            {rows.map((dose) => (
-              <DoseRow key={dose.dose_id} patientId={patientId} dose={dose} />
-            ))}
-          </div>
-        )}
+        {(rows) => <Doses patientId={patientId} doses={rows} />}
       </AsyncContent>
     </PageBody>
+  );
+}
+
+function Doses({ patientId, doses }: { patientId: string; doses: readonly ScheduledDoseRow[] }) {
+  const firstOpen = useRef<HTMLDivElement>(null);
+  const isShown = useRef(false);
+  // What was given this morning lies above what is due; later nothing moves under her eyes.
+  useLayoutEffect(() => {
+    if (!isShown.current) firstOpen.current?.scrollIntoView({ block: 'center' });
+    isShown.current = true;
+  }, []);
+  const first = doses.find(({ status }) => isOpenDose(status));
+  return (
+    <div className={styles.doses}>
+      {doses.map((dose) => (
+        <div key={dose.dose_id} ref={dose === first ? firstOpen : undefined}>
+          <DoseRow patientId={patientId} dose={dose} />
+        </div>
+      ))}
+    </div>
   );
 }
 
@@ -76,26 +92,28 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
       },
     });
 
-  const isOpen = isOpenDose(dose.status);
   const recordedBy = dose.recorded_by && `${pickLocalized('noté par', 'recorded by')} ${dose.recorded_by}`;
+  const facts = [format.dateTime(dose.scheduled_at), dose.dose, recordedBy, dose.skip_reason].filter(Boolean);
   return (
-    <ListRow
-      leading={doseStatuses.icon(dose.status)}
-      tone={doseStatuses.tone(dose.status)}
-      title={[dose.medication, dose.strength].filter(Boolean).join(' ')}
-      subtitle={[format.dateTime(dose.scheduled_at), dose.dose, recordedBy, dose.skip_reason]
-        .filter(Boolean)
-        .join(' • ')}
-      trailing={dose.status !== 'SCHEDULED' && doseStatuses.label(pickLocalized, dose.status)}
-      action={
-        isOpen && (
-          <PrimaryButton
-            label={pickLocalized('Noter', 'Record')}
-            busy={checking.isPending}
-            onPress={record}
-          />
-        )
-      }
-    />
+    <Card>
+      <ListRow
+        leading={doseStatuses.icon(dose.status)}
+        tone={doseStatuses.tone(dose.status)}
+        title={[dose.medication, dose.strength].filter(Boolean).join(' ')}
+        subtitle={
+          <span className={styles.facts}>
+            {dose.status !== 'SCHEDULED' && (
+              <span className={styles.status}>{doseStatuses.label(pickLocalized, dose.status)} •</span>
+            )}
+            {facts.map((fact, index) => (
+              <span key={index}>{index < facts.length - 1 ? `${fact} •` : fact}</span>
+            ))}
+          </span>
+        }
+      />
+      {isOpenDose(dose.status) && (
+        <PrimaryButton label={pickLocalized('Noter', 'Record')} busy={checking.isPending} onPress={record} />
+      )}
+    </Card>
   );
 }

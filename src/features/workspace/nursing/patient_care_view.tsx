@@ -1,10 +1,13 @@
 import { useState } from 'react';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
+import IcRoundChecklist from '~icons/ic/round-checklist';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
+import { ComingNote } from '../../../core/ui/pages/coming_page';
+import { PageBody } from '../../../core/ui/pages/page_body';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
@@ -58,6 +61,16 @@ function CareTabs({ patientId, label, kept, keptAs }: CareTabsProps) {
           label: pickLocalized('Constantes', 'Vital signs'),
           icon: <IcOutlineMonitorHeart />,
           content: <VitalSignsTab patientId={patientId} notes={notes} />,
+        },
+        {
+          value: 'tasks',
+          label: pickLocalized('Soins / tâches', 'Care / tasks'),
+          icon: <IcRoundChecklist />,
+          content: (
+            <PageBody>
+              <ComingNote />
+            </PageBody>
+          ),
         },
         {
           value: 'handoff',

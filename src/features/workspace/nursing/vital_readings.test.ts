@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { judgeReadings, readVitals, refusalProblems } from './vital_readings';
+
+const sent = (typed: object, glucoseUnit = 'mmol/L') =>
+  readVitals({ ...typed }, glucoseUnit).readings.map(({ item }) => [
+    item.type,
+    item.value,
+    item.value_secondary,
+    item.unit,
+  ]);
+
+test.each([
+  [{ temperature: ' 38,5 ' }, [['BODY_TEMPERATURE', 38.5, null, '°C']]],
+  [{ systolic: '120' }, [['BLOOD_PRESSURE', 120, null, 'mmHg']]],
+  [{ systolic: '120', diastolic: '80' }, [['BLOOD_PRESSURE', 120, 80, 'mmHg']]],
+  [{ pain: '0', urine: '' }, [['PAIN_SCORE', 0, null, '/10']]],
+  [{ pain: '14' }, [['PAIN_SCORE', 14, null, '/10']]],
+])('%j is sent as it was typed', (typed, items) => expect(sent(typed)).toEqual(items));
+
+test.each([
+  [{ pulse: '7é', weight: '70' }, ['pulse'], ['weight']],
+  [{ systolic: '120', diastolic: '8O' }, ['diastolic'], []],
+  [{ systolic: '12/8' }, ['systolic'], []],
+  [{ diastolic: '80' }, ['diastolic'], []],
+])('%j keeps only what can be read', (typed, wrong, read) => {
+  const { readings, problems } = readVitals(typed, 'mmol/L');
+  expect(Object.keys(problems)).toEqual(wrong);
+  expect(readings.map(({ fields }) => fields[0])).toEqual(read);
+});
+
+test('another try sends the unchanged readings as they were, and the others as new ones', () => {
+  const first = readVitals({ pulse: '72', glucose: '5,1' }, 'mmol/L').readings.map(({ item }) => item);
+  const before = first.map((item) => ({ ...item, measured_at: '2027-01-31T08:00:00.000Z' }));
+  const [pulse, glucose] = readVitals({ pulse: '72', glucose: '5,1' }, 'mg/dL', before).readings;
+  expect(pulse?.item).toEqual(before[0]);
+  expect(glucose?.item).toMatchObject({ unit: 'mg/dL' });
+  expect(glucose?.item.client_id).not.toBe(before[1]?.client_id);
+});
+
+test('a reading is kept when the backend has it, and says at its field why it was refused', () => {
+  const { readings } = readVitals({ systolic: '120', pulse: '900', weight: '70', height: '170' }, 'mmol/L');
+  const verdicts = [
+    ['REJECTED', 'SECONDARY_VALUE_INVALID'],
+    ['REJECTED', 'VALUE_OUT_OF_PLAUSIBLE_RANGE'],
+    ['DUPLICATE', null],
+  ] as const;
+  const judged = judgeReadings(
+    readings,
+    verdicts.map(([status, reason], index) => {
+      return { client_id: readings[index]?.item.client_id ?? null, status, reason, evaluation: null };
+    }),
+  );
+  expect(judged.map(({ isKept }) => isKept)).toEqual([false, false, true, false]);
+  expect(Object.keys(refusalProblems(judged))).toEqual(['diastolic', 'pulse', 'height']);
+});
