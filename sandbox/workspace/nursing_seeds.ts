@@ -95,7 +95,7 @@ function seedTreatments(world: World): void {
     { [-8]: { status: 'SKIPPED', skipReason: 'Patiente absente, en radiologie' } },
     {
       medicationName: 'Benzylpénicilline',
-      strength: "1 million d'unités",
+      strength: "1\u00a0million d'unités",
       form: 'poudre pour injection',
       doseText: '1 flacon en intraveineuse',
       frequencyText: 'Toutes les 8 heures',

@@ -70,33 +70,38 @@ export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
         </>
       }
     >
-      <div>
-        <LabelValueLine label="Patient" value={check.patient?.name ?? '—'} />
-        <LabelValueLine label={pickLocalized('Né(e) le', 'Born')} value={check.patient?.birth_date ?? '—'} />
-      </div>
-      <div className={styles.part}>
-        <LabelValueLine
-          label={pickLocalized('Médicament', 'Medicine')}
-          value={[check.medication, check.strength, check.form].filter(Boolean).join(' ')}
-        />
-        <LabelValueLine
-          label={pickLocalized('Dose prescrite', 'Prescribed dose')}
-          value={check.dose ?? '—'}
-        />
-        <LabelValueLine label={pickLocalized('Rythme', 'Frequency')} value={check.frequency ?? '—'} />
-        <LabelValueLine
-          label={pickLocalized('Heure prévue', 'Scheduled')}
-          value={format.dateTime(check.scheduled_at)}
-        />
-      </div>
-      <div className={styles.part}>
-        <strong>{pickLocalized('Allergies connues', 'Known allergies')}</strong>
-        <BulletList
-          lines={allergies.map(({ substance, reaction }) =>
-            reaction ? `${substance} (${reaction})` : substance,
-          )}
-          empty={pickLocalized('Aucune allergie notée', 'No allergy recorded')}
-        />
+      <div className={styles.check}>
+        <div>
+          <LabelValueLine label="Patient" value={check.patient?.name ?? '—'} />
+          <LabelValueLine
+            label={pickLocalized('Né(e) le', 'Born')}
+            value={check.patient?.birth_date ?? '—'}
+          />
+        </div>
+        <div>
+          <LabelValueLine
+            label={pickLocalized('Médicament', 'Medicine')}
+            value={[check.medication, check.strength, check.form].filter(Boolean).join(' ')}
+          />
+          <LabelValueLine
+            label={pickLocalized('Dose prescrite', 'Prescribed dose')}
+            value={check.dose ?? '—'}
+          />
+          <LabelValueLine label={pickLocalized('Rythme', 'Frequency')} value={check.frequency ?? '—'} />
+          <LabelValueLine
+            label={pickLocalized('Heure prévue', 'Scheduled')}
+            value={format.dateTime(check.scheduled_at)}
+          />
+        </div>
+        <div>
+          <strong>{pickLocalized('Allergies connues', 'Known allergies')}</strong>
+          <BulletList
+            lines={allergies.map(({ substance, reaction }) =>
+              reaction ? `${substance} (${reaction})` : substance,
+            )}
+            empty={pickLocalized('Aucune allergie notée', 'No allergy recorded')}
+          />
+        </div>
       </div>
     </DialogFrame>
   );
