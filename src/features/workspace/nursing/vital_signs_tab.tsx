@@ -52,6 +52,8 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
   const text = useWording();
   const holders = useQueryClient();
   const [isInMilligrams, setInMilligrams] = useState(false);
+  // Until then the form says why the request has failed.
+  const [isAnswered, setAnswered] = useState(true);
   const [judged, setJudged] = useState<JudgedReading[]>([]);
   const problems = useStore(notes.state, (state) => state.problems);
   const glucoseUnit = isInMilligrams ? 'mg/dL' : 'mmol/L';
@@ -61,6 +63,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
     const typed = mapAt(notes.values(), place);
     const { readings, problems: unreadable } = readVitals(typed, glucoseUnit, sentBefore(notes));
     showProblems(notes, unreadable);
+    setAnswered(readings.length === 0);
     if (readings.length === 0) {
       if (Object.keys(unreadable).length > 0) return;
       showMessageSnack(pickLocalized('Saisissez au moins une valeur.', 'Enter at least one value.'));
@@ -78,6 +81,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
     changeNotes(notes, 'vitals', { ...Object.fromEntries(emptied), sent });
     showProblems(notes, { ...unreadable, ...refusalProblems(answers) });
     setJudged(answers);
+    setAnswered(true);
     if (kept.length === answers.length) {
       showMessageSnack(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
     }
@@ -92,7 +96,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
       <TaskForm
         submitLabel={pickLocalized('Enregistrer les constantes', 'Save vital signs')}
         refusal={
-          wrong.length > 0
+          isAnswered && wrong.length > 0
             ? `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalFields[name].label)).join(', ')}`
             : null
         }

@@ -1,0 +1,159 @@
+import type { Browser, Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import type { Sandbox } from '../../sandbox/engine/server';
+import { field, fill, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+
+const patient = seedId('patient PATIENT');
+
+/** Opens the bed of the seeded patient. */
+async function goToBed(page: Page): Promise<void> {
+  await open(page, `/pro/patients/${patient}?label=Nsimba`);
+  await press(page, 'Soins et transmissions');
+}
+
+async function colleagueAtBed(browser: Browser, sandbox: Sandbox): Promise<Page> {
+  const page = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(page, 'clarisse');
+  await goToBed(page);
+  return page;
+}
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+const says = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible();
+const save = (page: Page) => press(page, 'Enregistrer les constantes');
+const temperature = (page: Page) => field(page, 'Température');
+
+/** The doses of a medicine that can be recorded, the earliest first. */
+const recordButtons = (page: Page) => page.getByRole('button', { name: 'Noter', exact: true });
+
+test('two nurses at one bed give each dose once', async ({ page, browser, sandbox }) => {
+  test.slow();
+  await enter(page, 'nurse');
+  await goToBed(page);
+  const colleague = await colleagueAtBed(browser, sandbox);
+  await expect(recordButtons(page)).toHaveCount(5);
+  await expect(recordButtons(colleague)).toHaveCount(5);
+
+  // The missed one; the colleague still sees it as such.
+  await recordButtons(page).first().click();
+  await says(page, 'Pénicilline (Urticaire)');
+  await page.route('**/rpc/administer_dose', loseAnswer, { times: 1 });
+  await press(page, 'Administré');
+  await says(page, 'Cette prise est déjà enregistrée.');
+  await expect(recordButtons(page)).toHaveCount(4);
+  await recordButtons(colleague).first().click();
+  await says(colleague, '⚠ Prise déjà notée');
+  await press(colleague, 'Administré');
+  await says(colleague, 'Cette prise est déjà enregistrée.');
+  await expect(recordButtons(colleague)).toHaveCount(4);
+  await expect(colleague.getByText('Amlodipine 5 mg')).toBeVisible();
+
+  // Her medicine resembles an allergy.
+  await recordButtons(colleague).first().click();
+  await says(colleague, 'ATTENTION : le nom du médicament ressemble à une allergie notée.');
+  await press(colleague, 'Non administré');
+  const reason = colleague.getByRole('dialog').getByRole('textbox');
+  await reason.fill('x');
+  await expect(colleague.getByRole('button', { name: 'OK' })).toBeDisabled();
+  await reason.fill('Allergie connue');
+  await press(colleague, 'OK');
+  await says(colleague, 'Allergie connue');
+  await expect(recordButtons(colleague)).toHaveCount(3);
+});
+
+test('vital signs leave their fields once they are kept, and not before', async ({ page }) => {
+  await enter(page, 'nurse');
+  await goToBed(page);
+  await tab(page, 'Constantes');
+  await save(page);
+  await says(page, 'Saisissez au moins une valeur.');
+  await expect(temperature(page)).toHaveAttribute('inputmode', 'decimal');
+  await temperature(page).fill('38,5');
+  await temperature(page).press('Enter');
+  await page.keyboard.type('12');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('8');
+  await fill(page, { Pouls: '7é' });
+  await tab(page, 'Transmissions');
+  await tab(page, 'Constantes');
+
+  // The first answer is lost, and a phone call takes the page.
+  await page.route('**/rpc/record_measurements', loseAnswer, { times: 1 });
+  await save(page);
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await says(page, "Ce n'est pas un nombre.");
+  await expect(temperature(page)).toHaveValue('38,5');
+  await page.waitForTimeout(700);
+  await page.reload();
+  await unlock(page);
+  await press(page, 'Soins et transmissions');
+  await tab(page, 'Constantes');
+  await expect(temperature(page)).toHaveValue('38,5');
+  await save(page);
+  await expect(temperature(page)).toHaveValue('');
+  await expect(field(page, 'Tension systolique')).toHaveValue('12');
+  await says(page, 'Non enregistré : Tension systolique, Pouls');
+  await fill(page, { 'Tension systolique': '121', diastolique: '79', Pouls: '72' });
+  await save(page);
+  await says(page, 'Constantes enregistrées.');
+  await expect(field(page, 'Pouls')).toHaveValue('');
+
+  // Each was recorded once.
+  await tab(page, 'Transmissions');
+  await press(page, 'Préremplir avec le dossier');
+  const found = field(page, 'Constantes récentes');
+  await expect(found).toHaveValue(/121\/79 mmHg/);
+  expect((await found.inputValue()).match(/38,5/g)).toHaveLength(1);
+});
+
+test('a hand-over is written, validated once and read by who takes over', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  test.slow();
+  await enter(page, 'nurse');
+  await goToBed(page);
+  await tab(page, 'Transmissions');
+  await says(page, 'Aucune.');
+  const observed = field(page, 'État observé du patient');
+  const todo = field(page, 'Tâches restant à faire');
+  await todo.fill('Appeler la famille');
+  await press(page, 'Préremplir avec le dossier');
+  await press(page, 'Annuler');
+  await expect(todo).toHaveValue('Appeler la famille');
+  await press(page, 'Préremplir avec le dossier');
+  await press(page, 'Remplacer');
+  await expect(todo).toHaveValue(/Benzylpénicilline/);
+  await expect(observed).toBeFocused();
+  await observed.fill('Calme, a bien mangé');
+  await press(page, 'Brouillon');
+  await says(page, 'Brouillon enregistré.');
+  await tab(page, 'Médicaments');
+  await tab(page, 'Transmissions');
+  await expect(observed).toHaveValue('Calme, a bien mangé');
+
+  const validate = () => page.getByRole('dialog').getByRole('button', { name: 'Valider' }).click();
+  await press(page, 'Valider');
+  await page.route('**/rpc/save_handoff', loseAnswer, { times: 1 });
+  await validate();
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await validate();
+  await says(page, 'Transmission validée.');
+  await expect(observed).toHaveValue('');
+
+  const colleague = await colleagueAtBed(browser, sandbox);
+  await tab(colleague, 'Transmissions');
+  await says(colleague, 'Calme, a bien mangé');
+  await expect(colleague.getByText(/^Ngalula Mbuyi Béatrice •/)).toHaveCount(1);
+
+  // A list that can't be read is no empty one.
+  await colleague.route('**/rpc/patient_handoffs', (route) => route.abort());
+  await colleague.reload();
+  await unlock(colleague);
+  await press(colleague, 'Soins et transmissions');
+  await tab(colleague, 'Transmissions');
+  await expect(colleague.getByRole('button', { name: 'Réessayer' })).toBeVisible();
+  await expect(colleague.getByText('Aucune.')).toBeHidden();
+});
