@@ -55,13 +55,16 @@ test('the choice of a general doctor opens by itself, but only once', async ({ p
   await expect(page).toHaveURL(/#\/$/);
 });
 
+/** Asked at each start, whatever page opens. */
+const askedAtStart = ['register_session', 'my_onboarding_state', 'register_push_token', 'call_participants'];
+
 test('the home page asks the backend twelve things, each once, and nothing on it jumps', async ({ page }) => {
   await enter(page, 'patient');
   await expect(page.getByText('Hôpital Elikya').first()).toBeVisible();
   const asked: string[] = [];
   page.on('request', (request) => {
     const [, read] = /\/backend\/rest\/v1\/(?:rpc\/)?(\w+)/.exec(request.url()) ?? [];
-    if (read && read !== 'register_session' && read !== 'my_onboarding_state') asked.push(read);
+    if (read && !askedAtStart.includes(read)) asked.push(read);
   });
   await page.addInitScript(() => {
     Object.assign(window, { jumped: 0 });
