@@ -17,10 +17,13 @@ export const DrcPhoneDigitsFormatter: InputFormatter = (text) => {
   return { text: digits, caret: digits.length };
 };
 
-/** The caret stays behind the same letter, also when a letter before it becomes two ("ß"). */
-const inCase =
+/** The caret stays behind the same letter, also when one before it becomes two ("ß") or goes. */
+const changed =
   (change: (text: string) => string): InputFormatter =>
   (text, caret) => ({ text: change(text), caret: change(text.slice(0, caret)).length });
 
-export const UpperCaseFormatter = inCase((text) => text.toUpperCase());
-export const NameCaseFormatter = inCase(titleCaseName);
+export const UpperCaseFormatter = changed((text) => text.toUpperCase());
+export const NameCaseFormatter = changed(titleCaseName);
+export const DigitsFormatter = changed((text) => text.replace(/\D/g, ''));
+/** Both signs are typed for the decimal one; `parseDecimalField` reads the number. */
+export const DecimalFormatter = changed((text) => text.replace(/[^\d.,]/g, ''));

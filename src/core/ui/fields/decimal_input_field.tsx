@@ -2,7 +2,7 @@ import { TextField, type TextFieldProps } from './text_field';
 
 type DecimalInputFieldProps = Omit<
   TextFieldProps,
-  'type' | 'inputMode' | 'trailing' | 'multiline' | 'rows' | 'formatter'
+  'type' | 'inputMode' | 'trailing' | 'multiline' | 'rows'
 > & {
   /** The unit. */
   suffix?: string;

@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { decide } from '../../sandbox/engine/test_client';
+import { field, fill, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+
+const grace = `/pro/patients/${seedId('patient PATIENT')}`;
+
+const medicine = (page: Page, number: number) =>
+  page.getByRole('region', { name: new RegExp(`^Médicament ${number}`) });
+
+/** Looks a medicine up as a doctor does: types the beginning and takes the pack. */
+async function choose(page: Page, number: number, typed: string, pack: RegExp): Promise<void> {
+  await medicine(page, number)
+    .getByRole('button', { name: 'Rechercher un médicament dans le catalogue' })
+    .click();
+  await expect(page.getByRole('textbox')).toBeFocused();
+  await page.keyboard.type(typed);
+  await page.getByRole('button', { name: pack }).click();
+  await press(page, 'Choisir ce produit');
+  await expect(field(page, 'Posologie').nth(number - 1)).toBeFocused();
+}
+
+const sign = (page: Page) => press(page, 'Enregistrer et signer');
+const checks = (page: Page) => page.getByRole('dialog', { name: 'Vérifications avant signature' });
+
+test('a doctor writes a prescription, is warned, corrects it and signs it once, and the patient is told', async ({
+  page: doctor,
+  browser,
+  sandbox,
+}) => {
+  const created: string[] = [];
+  doctor.on('request', (request) => {
+    if (request.url().endsWith('/rpc/create_prescription')) created.push(request.postData() ?? '');
+  });
+  await enter(doctor, 'sarah');
+  await open(doctor, `${grace}?label=Gr%C3%A2ce`);
+  await press(doctor, 'Rédiger une ordonnance');
+  await choose(doctor, 1, 'amoxi', /^Amoxilembe.*Gélule/);
+  await doctor.keyboard.type('1 gélule');
+  await doctor.getByRole('radio', { name: '3', exact: true }).check();
+  await fill(doctor, { Quantité: '1.2.3', Unité: 'boîte' });
+  await sign(doctor);
+  await expect(field(doctor, 'Quantité')).toBeFocused();
+  await fill(doctor, { Quantité: '1,5' });
+
+  await doctor.waitForTimeout(1000);
+  await doctor.reload();
+  await unlock(doctor);
+  await expect(field(doctor, 'Quantité')).toHaveValue('1,5');
+  await sign(doctor);
+  await expect(checks(doctor)).toContainText('Médicament 1 — Allergie connue du patient : Pénicilline');
+  await doctor.keyboard.press('Enter');
+  await expect(checks(doctor)).toBeHidden();
+  expect(created).toEqual([]);
+
+  await press(doctor, 'Changer');
+  await choose(doctor, 1, 'azi', /^Azikongo/);
+  await decide(sandbox, 'set_prescription_signature', 'Signing fails');
+  const signAnyway = async () => {
+    await sign(doctor);
+    await expect(checks(doctor)).toContainText('Aucune alerte détectée sur les lignes.');
+    await press(doctor, 'Signer quand même');
+  };
+  await signAnyway();
+  await expect(doctor.getByRole('alert')).toContainText("L'ordonnance reste en brouillon");
+  await fill(doctor, { Unité: 'boîtes' });
+  await decide(sandbox, 'set_prescription_signature', 'valid');
+  await doctor.route('**/sign', loseAnswer, { times: 1 });
+  await signAnyway();
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
+  await signAnyway();
+  await expect(doctor.getByText('Ordonnance signée. Le patient la retrouve avec son QR.')).toBeVisible();
+  expect(created).toHaveLength(2);
+  expect(created[1]).toContain('"quantity":1.5');
+  await press(doctor, 'Fermer');
+  await expect(doctor.getByRole('heading', { name: 'Grâce' })).toBeVisible();
+
+  const patient = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(patient, 'patient');
+  await open(patient, '/notifications');
+  await expect(patient.getByText('Votre ordonnance est prête : montrez-la à la pharmacie.')).toHaveCount(2);
+});
+
+test('nobody signs without knowing what the checks said, or that they said nothing', async ({
+  page: doctor,
+  sandbox,
+}) => {
+  await enter(doctor, 'sarah');
+  await open(doctor, `${grace}/prescribe?label=Gr%C3%A2ce`);
+  await choose(doctor, 1, 'doxorubicine', /Doxorubicine/);
+  await fill(doctor, { Posologie: '50 mg', Quantité: '1', Unité: 'flacon' });
+  await sign(doctor);
+  await expect(doctor.getByRole('alert')).toHaveText(
+    'Ce médicament dépasse votre habilitation de prescription.',
+  );
+
+  await press(doctor, 'Changer');
+  await choose(doctor, 1, 'karite', /Beurre de karité/);
+  await sign(doctor);
+  await expect(checks(doctor)).toContainText("Ce produit n'est pas un médicament (Cosmétique)");
+  await expect(doctor.getByRole('button', { name: 'Signer quand même' })).toHaveCount(0);
+  await press(doctor, 'Corriger');
+
+  await press(doctor, 'Changer');
+  await choose(doctor, 1, 'charbon', /Charbon activé/);
+  await decide(sandbox, 'set_prescription_checks', 'Checks fail');
+  await decide(sandbox, 'set_prescription_signature', 'test signatures');
+  await sign(doctor);
+  await expect(checks(doctor).getByRole('alert')).toBeVisible();
+  await press(doctor, 'Signer quand même');
+  await expect(doctor.getByText(/signature de TEST/)).toBeVisible();
+});
+
+test('a product that the registry lacks is asked for by name', async ({ page: doctor }) => {
+  await enter(doctor, 'sarah');
+  await open(doctor, `${grace}/prescribe?label=Gr%C3%A2ce`);
+  await press(doctor, 'Rechercher un médicament dans le catalogue');
+  await doctor.getByRole('textbox').fill('Mbongolo');
+  await press(doctor, "Demander l'ajout de ce produit");
+  await expect(field(doctor, 'Nom commercial')).toHaveValue('Mbongolo');
+  await fill(doctor, { 'Nom commercial': 'M' });
+  await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  await fill(doctor, { DCI: 'Mbongoline' });
+  await doctor.route('**/rpc/medicine_request_add', (route) => route.abort(), { times: 1 });
+  await press(doctor, 'Envoyer');
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
+  await press(doctor, 'Envoyer');
+  await expect(doctor.getByText('Demande envoyée.')).toBeVisible();
+  await expect(doctor.getByRole('dialog')).toHaveCount(0);
+});

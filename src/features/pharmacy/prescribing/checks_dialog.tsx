@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundBlock from '~icons/ic/round-block';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type {
+  PrescriptionChecksRow,
+  PrescriptionFindingRow,
+} from '../../../../contract/pharmacy/prescribing';
+import { failureSentence } from '../../../core/errors/refusal';
+import { usePage } from '../../../core/navigation/page_context';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import styles from './checks_dialog.module.css';
+import { prescriptionCheckMessage } from './prescription_checks';
+
+/** What the checks have found, or why they couldn't look. */
+export type ChecksResult = { found: PrescriptionChecksRow | null } | { failure: unknown };
+
+const levelIcons: Record<string, ReactNode> = {
+  INFO: <IcOutlineInfo />,
+  ERROR: <IcRoundBlock />,
+};
+
+/** Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key. */
+export function ChecksDialog({ result }: { result: ChecksResult }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const found = 'found' in result ? result.found : null;
+  const findings = found?.checks ?? [];
+  const isBlocked = findings.some(({ level }) => level === 'ERROR');
+  return (
+    <DialogFrame
+      title={pickLocalized('Vérifications avant signature', 'Checks before signing')}
+      actions={
+        <>
+          <OutlinedButton label={pickLocalized('Corriger', 'Edit')} onPress={() => page.close(false)} />
+          {!isBlocked && (
+            <PrimaryButton
+              label={pickLocalized('Signer quand même', 'Sign anyway')}
+              onPress={() => page.close(true)}
+            />
+          )}
+        </>
+      }
+    >
+      {'failure' in result && <ErrorBanner message={text(failureSentence(result.failure))} />}
+      {'found' in result && findings.length === 0 && (
+        <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+          {pickLocalized('Aucune alerte détectée sur les lignes.', 'No alert on the lines.')}
+        </InfoNote>
+      )}
+      {findings.length > 0 && (
+        <ul className={styles.findings}>
+          {findings.map((finding, index) => (
+            <Finding key={index} finding={finding} />
+          ))}
+        </ul>
+      )}
+      {found?.interactions_note && <p className={styles.note}>{found.interactions_note}</p>}
+    </DialogFrame>
+  );
+}
+
+function Finding({ finding }: { finding: PrescriptionFindingRow }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const { line, level } = finding;
+  return (
+    <li className={styles.finding} data-level={level}>
+      <span className={styles.icon} aria-hidden="true">
+        {levelIcons[level] ?? <IcRoundWarningAmber />}
+      </span>
+      {pickLocalized('Médicament', 'Medicine')} {line} — {text(prescriptionCheckMessage(finding))}
+    </li>
+  );
+}

@@ -1,0 +1,161 @@
+import { useState } from 'react';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundClose from '~icons/ic/round-close';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { FormMapProvider, FormPart, useFormField, useFormResult } from '../../../core/form/form_field';
+import { createFormMap } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
+import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOpen, push, pushView } from '../../../core/navigation/page_stack';
+import { patientLocation } from '../../../core/navigation/patient_location';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { DigitsFormatter } from '../../../core/text/input_formatters';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording, type Wording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { TextField } from '../../../core/ui/fields/text_field';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { TaskForm } from '../../../core/ui/pages/task_form';
+import { AiHelpButton } from '../../assistant/ai_help_button';
+import { ChecksDialog } from './checks_dialog';
+import {
+  addLine,
+  checkPrescription,
+  emptyPrescription,
+  linesOf,
+  readPrescription,
+  removeLine,
+} from './prescription_form';
+import { prescriptionAiContext } from './prescription_line';
+import { PrescriptionLineFields } from './prescription_line_fields';
+import { createAndSignPrescription, explainSigning, runPrescriptionChecks } from './sign_prescription';
+
+interface PrescriptionEditorPageProps {
+  patientId: string;
+  /** The name under which the patient was listed. */
+  patientLabel: string;
+}
+
+/** Where a doctor writes a prescription, has it checked and signs it. */
+export function PrescriptionEditorPage(patient: PrescriptionEditorPageProps) {
+  const { patientId, patientLabel } = patient;
+  const pickLocalized = usePickLocalized();
+  const kept = useKeptAnswers(keptAs(patientId));
+  return (
+    <SimplePage
+      title={`${pickLocalized('Ordonnance', 'Prescription')} — ${patientLabel}`}
+      action={{
+        label: pickLocalized('Fermer', 'Close'),
+        icon: <IcRoundClose />,
+        onPress: () => void push(patientLocation(patientId, patientLabel)),
+      }}
+    >
+      {kept && <PrescriptionForm patientId={patientId} kept={kept} />}
+    </SimplePage>
+  );
+}
+
+const keptAs = (patientId: string) => `prescription ${patientId}`;
+
+function PrescriptionForm({ patientId, kept }: { patientId: string; kept: JsonMap }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const [form] = useState(() => createFormMap(emptyPrescription(), kept));
+  const markSaved = useUnsavedAnswers(form, keptAs(patientId));
+  const [signed, setSigned] = useState<Wording | null>(null);
+
+  async function sign() {
+    const written = readPrescription(form.values(), patientId, pickLocalized);
+    const result = await runPrescriptionChecks(written);
+    // Something else has taken her away: she would be asked about a prescription that she doesn't see.
+    if (!isPageOpen(page)) return;
+    if (!(await pushView<boolean>(<ChecksDialog result={result} />, 'dialog'))) return;
+    setSigned(null);
+    try {
+      const outcome = await createAndSignPrescription(form, written);
+      markSaved();
+      setSigned(outcome);
+    } catch (failure) {
+      if (!isPageOpen(page)) showMessageSnack(text(explainSigning(failure)));
+      throw failure;
+    }
+  }
+
+  return (
+    <FormMapProvider form={form}>
+      <BottomBar>
+        <div role="status">
+          {signed && (
+            <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+              {text(signed)}
+            </InfoNote>
+          )}
+        </div>
+      </BottomBar>
+      <TaskForm
+        submitLabel={pickLocalized('Enregistrer et signer', 'Save and sign')}
+        explain={explainSigning}
+        onSubmit={() => (checkPrescription(form) ? sign() : undefined)}
+      >
+        <PrescriptionLines remove={(name) => removeLine(form, name)} />
+        <OutlinedButton
+          label={pickLocalized('Ajouter un médicament', 'Add a medicine')}
+          icon={<IcRoundAdd />}
+          onPress={() => addLine(form)}
+        />
+        <ValidityField />
+        <AiHelpButton
+          task="PRESCRIPTION_CHECK"
+          patientId={patientId}
+          buildInput={() => prescriptionAiContext(Object.values(linesOf(form.values())))}
+          label={pickLocalized(
+            "Vérification par l'IA (allergies, interactions)",
+            'AI check (allergies, interactions)',
+          )}
+        />
+        <p>
+          {pickLocalized(
+            'Le contenu est figé et haché avant la signature ; toute modification ultérieure crée une nouvelle version.',
+            'Content is frozen and hashed before signing; any later change creates a new version.',
+          )}
+        </p>
+      </TaskForm>
+    </FormMapProvider>
+  );
+}
+
+function PrescriptionLines({ remove }: { remove: (name: string) => void }) {
+  const names = useFormResult((answers) => Object.keys(linesOf(answers)).join(' ')).split(' ');
+  return (
+    <FormPart name="lines">
+      {names.map((name, index) => (
+        <FormPart key={name} name={name}>
+          <PrescriptionLineFields
+            number={index + 1}
+            onRemove={names.length > 1 ? () => remove(name) : undefined}
+          />
+        </FormPart>
+      ))}
+    </FormPart>
+  );
+}
+
+function ValidityField() {
+  const pickLocalized = usePickLocalized();
+  const { value, change } = useFormField('validityDays');
+  return (
+    <TextField
+      label={pickLocalized('Validité (jours)', 'Validity (days)')}
+      inputMode="numeric"
+      autoComplete="off"
+      formatter={DigitsFormatter}
+      value={textOf(value)}
+      onChange={change}
+    />
+  );
+}
