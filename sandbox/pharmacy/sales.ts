@@ -1,0 +1,71 @@
+import { addDays } from '../engine/days';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { Dispensation, MedicationPlan, PrescriptionItem } from './tables';
+
+/** How much of a line is still to be bought. A line of which nothing is left counts as bought. */
+export function leftToSell({ dispensations }: Tables, { id, quantity }: PrescriptionItem): number {
+  const sold = dispensations
+    .where(({ itemId }) => itemId === id)
+    .reduce((sum, dispensation) => sum + dispensation.quantity, 0);
+  return Math.max(0, Math.round((quantity - sold) * 1000) / 1000);
+}
+
+/** Begins the treatment that a line prescribes, once, whoever begins it: the pharmacy by its sale or the patient. */
+export function startTreatment(
+  { tables, clock }: World,
+  itemId: string,
+  reminderTimes?: string[],
+): Readonly<MedicationPlan> {
+  const item = tables.prescriptionItems.mustGet(itemId);
+  const { prescriptionId } = tables.prescriptionVersions.mustGet(item.versionId);
+  const startDate = clock.today();
+  return (
+    tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId) ??
+    tables.medicationPlans.insert({
+      patientId: tables.prescriptions.mustGet(prescriptionId).patientId,
+      prescriptionItemId: itemId,
+      medicationName: item.medicationName,
+      strength: item.strength,
+      form: item.form,
+      doseText: item.doseText,
+      frequencyText: item.frequencyText,
+      source: 'PRESCRIPTION',
+      status: 'ACTIVE',
+      startDate,
+      endDate: item.durationDays ? addDays(startDate, item.durationDays - 1) : null,
+      reminderTimes: reminderTimes ?? item.doseTimes,
+      createdAt: clock.now(),
+    })
+  );
+}
+
+type SoldLine = Pick<Dispensation, 'itemId' | 'lotId' | 'quantity'>;
+
+/** Records what a pharmacy has handed out of one prescription. What is then bought in full begins as a treatment. */
+export function recordSale(
+  world: World,
+  seller: Pick<Dispensation, 'organisationId' | 'userId'>,
+  versionId: string,
+  lines: SoldLine[],
+): void {
+  const { tables, clock } = world;
+  const at = clock.now();
+  for (const line of lines) tables.dispensations.insert({ ...seller, ...line, at });
+
+  const isBought = (item: PrescriptionItem) => leftToSell(tables, item) === 0;
+  const items = tables.prescriptionItems.where((item) => item.versionId === versionId);
+  const { prescriptionId } = tables.prescriptionVersions.mustGet(versionId);
+  const { patientId, prescriberUserId } = tables.prescriptions.update(prescriptionId, {
+    status: items.every(isBought) ? 'DISPENSED' : 'PARTIALLY_DISPENSED',
+  });
+
+  const completed = items.filter((item) => lines.some(({ itemId }) => itemId === item.id) && isBought(item));
+  if (completed.length === 0) return;
+  for (const { id } of completed) startTreatment(world, id);
+  world.notifySideOf(patientId, { category: 'TREATMENT_STARTED', titleKey: 'notifTreatmentStarted' });
+  world.notify(prescriberUserId, {
+    category: 'PHARMACY_PURCHASE_COMPLETED',
+    titleKey: 'notifPharmacyPurchaseCompleted',
+  });
+}
