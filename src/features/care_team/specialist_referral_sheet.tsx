@@ -1,44 +1,50 @@
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import type { DirectoryDoctorRow } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
-import { refusalSentences } from '../../core/errors/refusal';
+import type { JsonMap } from '../../core/backend/json_map';
+import { createFormMap } from '../../core/form/form_map';
+import { useKeptAnswers, useUnsavedAnswers } from '../../core/form/unsaved_answers';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
-import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
+import { SavingFrame } from '../../core/ui/dialogs/saving_frame';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { TextField } from '../../core/ui/fields/text_field';
 import { useSearch } from '../../core/ui/fields/use_search';
 import { SearchResults } from '../../core/ui/lists/search_results';
+import { explainFollowRequest } from './follow_request_sentences';
 import { listReferralDoctors } from './referral_doctors';
 
 const shortestMission = 10;
 
-const referralSentence = refusalSentences({
-  ALREADY_LINKED: ['Ce médecin suit déjà ce patient.', 'This doctor already follows this patient.'],
-  ALREADY_EXISTS: [
-    'Ce médecin a déjà une demande pour ce patient, à laquelle il doit répondre.',
-    'This doctor already has a request for this patient to answer.',
-  ],
-});
+interface Referral {
+  specialist?: Pick<DirectoryDoctorRow, 'doctor_id' | 'full_name'> | null;
+  mission?: string | null;
+}
 
 /** Lets a professional send a patient to a specialist. */
 export const openSpecialistReferralSheet = (patientId: string): void =>
-  void pushView(<SpecialistReferralForm patientId={patientId} />, 'sheet');
+  void pushView(<SpecialistReferralSheet patientId={patientId} />, 'sheet');
 
-function SpecialistReferralForm({ patientId }: { patientId: string }) {
+function SpecialistReferralSheet({ patientId }: { patientId: string }) {
+  const kept = useKeptAnswers(`referral ${patientId}`);
+  return kept && <SpecialistReferralForm patientId={patientId} kept={kept} />;
+}
+
+function SpecialistReferralForm({ patientId, kept }: { patientId: string; kept: JsonMap }) {
   const pickLocalized = usePickLocalized();
-  const [specialist, setSpecialist] = useState<Pick<DirectoryDoctorRow, 'doctor_id' | 'full_name'> | null>(
-    null,
-  );
-  const [mission, setMission] = useState('');
+  const [form] = useState(() => createFormMap({}, kept));
+  const markSaved = useUnsavedAnswers(form, `referral ${patientId}`);
+  const { specialist, mission }: Referral = useStore(form.state, ({ values }) => values);
   const [isIncomplete, setIncomplete] = useState(false);
   const search = useSearch({ searchFor: listReferralDoctors });
+  const written = mission?.trim() ?? '';
 
   function check(): boolean {
-    const isComplete = specialist !== null && mission.trim().length >= shortestMission;
+    const isComplete = Boolean(specialist) && written.length >= shortestMission;
     setIncomplete(!isComplete);
     return isComplete;
   }
@@ -47,8 +53,9 @@ function SpecialistReferralForm({ patientId }: { patientId: string }) {
     await callAppRpc('refer_to_specialist', {
       p_patient: patientId,
       p_specialist: specialist?.doctor_id ?? '',
-      p_mission: mission.trim(),
+      p_mission: written,
     });
+    markSaved();
     showMessageSnack(
       pickLocalized(
         'Demande envoyée au spécialiste. Le patient est prévenu.',
@@ -58,11 +65,11 @@ function SpecialistReferralForm({ patientId }: { patientId: string }) {
   }
 
   return (
-    <SavingDialog
+    <SavingFrame
       title={pickLocalized('Orienter vers un spécialiste', 'Refer to a specialist')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       check={check}
-      explain={referralSentence}
+      explain={explainFollowRequest}
       save={sendSpecialistReferral}
     >
       <SearchField label={pickLocalized('Nom du médecin', 'Doctor name')} isLabelShown {...search.field} />
@@ -76,7 +83,7 @@ function SpecialistReferralForm({ patientId }: { patientId: string }) {
               description: specialty_fr ?? undefined,
             }))}
             value={specialist?.doctor_id ?? null}
-            onChange={(id) => setSpecialist(doctors.find(({ doctor_id }) => doctor_id === id) ?? null)}
+            onChange={(id) => form.change({ specialist: doctors.find(({ doctor_id }) => doctor_id === id) })}
           />
         )}
       </SearchResults>
@@ -98,8 +105,8 @@ function SpecialistReferralForm({ patientId }: { patientId: string }) {
         )}
         multiline
         maxLength={1000}
-        value={mission}
-        onChange={setMission}
+        value={mission ?? ''}
+        onChange={(text) => form.change({ mission: text })}
       />
       {isIncomplete && (
         <ErrorBanner
@@ -109,6 +116,6 @@ function SpecialistReferralForm({ patientId }: { patientId: string }) {
           )}
         />
       )}
-    </SavingDialog>
+    </SavingFrame>
   );
 }
