@@ -21,6 +21,9 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await fill(page, { 'Code à 6 chiffres': totpCode(secret, Date.now()) });
   await press(page, 'Vérifier');
   await press(page, /^Mes patients/);
+  await page.getByRole('radio', { name: 'Enfants (2)' }).check();
+  await expect(button(page, /Né\(e\) en/)).toHaveCount(2);
+  await page.getByRole('radio', { name: 'Tous' }).check();
   await press(page, /^Mbala Luzolo Joseph/);
   await expect(page.getByText('Critique — Tension artérielle')).toBeInViewport({ ratio: 1 });
   const { pathname, search, hash } = new URL(page.url());

@@ -4,7 +4,7 @@ import { usePage, useWhileOpen } from '../../navigation/page_context';
 import { arePagesCovered, onPagesUncovered } from '../../navigation/page_stack';
 
 /** False behind the lock, until the page has been in sight once. */
-function useHasBeenSeen(): boolean {
+export function useHasBeenSeen(): boolean {
   const [isSeen, setSeen] = useState(() => !arePagesCovered());
   useEffect(() => {
     if (isSeen) return;
