@@ -136,7 +136,7 @@ test('a yes, the record read, taken back and refused; and nobody else gets near 
   await open(stranger, '/conference-consents');
   await says(stranger, 'Aucune demande.');
   await open(stranger, discussion as '/connect');
-  await says(stranger, /pas l'autorisation|plus accès|accès/);
+  await says(stranger, /^Vous n'avez plus accès à cette conversation/);
 
   await press(doctor, 'Clôturer');
   await fill(doctor, { 'Conclusion (facultatif)': 'IRM demandée.' });
@@ -160,4 +160,29 @@ test('two people meet by video, and more are told that it can’t be done', asyn
   await expect(doctor.getByRole('listitem').filter({ hasText: 'Félicien' })).toBeVisible();
   await press(doctor, 'Lancer la visioconférence');
   await says(doctor, "Cette opération n'a pas pu être effectuée. Veuillez réessayer.");
+});
+
+test('the sheet in which colleagues are found is pulled as high as one needs it', async ({ page }) => {
+  await enter(page, 'doctor');
+  await open(page, '/case-conferences');
+  await press(page, 'Nouvelle concertation');
+  await press(page, 'Choisir');
+  await expect(page.getByRole('checkbox').first()).toBeVisible();
+  const phone = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const pull = async (from: number, to: number) => {
+    await touch('touchStart', { x: 180, y: from });
+    for (let step = 1; step <= 10; step += 1) {
+      await touch('touchMove', { x: 180, y: from + ((to - from) * step) / 10 });
+    }
+    await touch('touchEnd');
+  };
+  const heights = async () => Math.round((await page.getByRole('dialog').boundingBox())?.height ?? 0);
+  const screen = page.viewportSize()?.height ?? 0;
+  expect(await heights()).toBe(Math.round(screen * 0.85));
+  await pull(400, 100);
+  await expect.poll(heights).toBe(screen - 48);
+  await pull(70, screen - 10);
+  await expect.poll(heights).toBe(Math.round(screen * 0.25));
 });

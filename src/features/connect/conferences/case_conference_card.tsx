@@ -89,13 +89,15 @@ function Description({ text }: { text: string }) {
     <>
       <p className={isWhole ? styles.whole : styles.description}>{text}</p>
       {(text.length > shortText || text.includes('\n')) && (
-        <TextButton
-          label={
-            isWhole ? pickLocalized('Réduire', 'Show less') : pickLocalized('Lire la suite', 'Read more')
-          }
-          expanded={isWhole}
-          onPress={() => setWhole(!isWhole)}
-        />
+        <div className={styles.more}>
+          <TextButton
+            label={
+              isWhole ? pickLocalized('Réduire', 'Show less') : pickLocalized('Lire la suite', 'Read more')
+            }
+            expanded={isWhole}
+            onPress={() => setWhole(!isWhole)}
+          />
+        </div>
       )}
     </>
   );
@@ -113,13 +115,12 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const reload = () => holders.invalidateQueries(caseConferencesProvider);
 
   const startConferenceVideoMeeting = useMutation({
     mutationFn: () => startCallFromConversation(id, true, () => isPageOpen(page), whyNoMeeting),
   });
   const requestConferenceConsent = useMutation({
-    mutationFn: () => holders.ensureQueryData(authorisedPatientsProvider),
+    mutationFn: () => holders.fetchQuery(authorisedPatientsProvider),
     onSuccess: (patients) => {
       if (!isPageOpen(page)) return;
       void pushView(<ConsentRequestDialog conversationId={id} patients={patients} />, 'dialog');
@@ -127,18 +128,13 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
     onError: showErrorSnack,
   });
 
-  async function openDiscussion() {
-    await push(`/connect/${encodeURIComponent(id)}`);
-    void reload();
-  }
-
   const inviteToCaseConference = () =>
     pushView(
       <ColleaguePickerSheet
         send={async (colleagues) => {
           const p_invitees = colleagues.map((colleague) => colleague.id);
           await callAppRpc('invite_to_case_conference', { p_conv: id, p_invitees });
-          void reload();
+          void holders.invalidateQueries(caseConferencesProvider);
         }}
       />,
       'sheet',
@@ -148,7 +144,7 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
     {
       label: pickLocalized('Discussion', 'Discussion'),
       icon: <IcOutlineChat />,
-      onPress: openDiscussion,
+      onPress: () => push(`/connect/${encodeURIComponent(id)}`),
     },
     !closed && {
       label: pickLocalized('Lancer la visioconférence', 'Start the video meeting'),

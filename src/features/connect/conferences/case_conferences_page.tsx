@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import IcRoundGroupAdd from '~icons/ic/round-group-add';
 import IcRoundInfo from '~icons/ic/round-info';
 import { push, pushView } from '../../../core/navigation/page_stack';
@@ -15,14 +15,11 @@ import { NewCaseConferencePage } from './new_case_conference_page';
 /** The cases that a professional discusses with colleagues. */
 export function CaseConferencesPage() {
   const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
   const conferences = useQuery(caseConferencesProvider);
 
   async function openNewConferenceForm() {
     const conversationId = await pushView<string>(<NewCaseConferencePage />);
-    if (!conversationId) return;
-    await push(`/connect/${encodeURIComponent(conversationId)}`);
-    void holders.invalidateQueries(caseConferencesProvider);
+    if (conversationId) void push(`/connect/${encodeURIComponent(conversationId)}`);
   }
 
   return (

@@ -8,7 +8,7 @@ import { signedInUserId } from '../../../core/backend/stored_session';
 export const caseConferencesProvider = queryOptions({
   queryKey: ['my_case_conferences'],
   queryFn: async () => (await callAppRpc('my_case_conferences')) ?? [],
-  // Whoever comes from a notification looks for what wasn't there a moment ago.
+  // Read anew whenever its page comes into sight: from a notification, or from a discussion that has been read there.
   staleTime: 0,
 });
 

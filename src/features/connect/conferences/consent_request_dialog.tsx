@@ -52,6 +52,11 @@ export function ConsentRequestDialog({ conversationId, patients }: ConsentReques
       </p>
       <SelectField
         label={pickLocalized('Patient', 'Patient')}
+        hint={
+          patients.length === 0
+            ? pickLocalized('Aucun patient autorisé.', 'No authorised patient.')
+            : undefined
+        }
         options={patients.map((patient) => ({ value: patient.patientId, label: patient.label }))}
         value={patientId}
         onChange={setPatientId}

@@ -4,6 +4,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
 import { readSharedRecords } from './conferences';
 import { SharedPatientSummaryCard } from './shared_patient_summary_card';
+import styles from './shared_records_page.module.css';
 
 /** The records that are shown to a conference. Their owners are told of each opening. */
 export function SharedRecordsPage({ conversationId }: { conversationId: string }) {
@@ -16,7 +17,14 @@ export function SharedRecordsPage({ conversationId }: { conversationId: string }
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized("Aucun dossier demandé pour l'instant.", 'No patient record requested yet.')}
       >
-        {(rows) => rows.map((shared, index) => <SharedPatientSummaryCard key={index} shared={shared} />)}
+        {(rows) => (
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: there is nothing else from which the keyboard could scroll
+          <div className={styles.records} tabIndex={0}>
+            {rows.map((shared, index) => (
+              <SharedPatientSummaryCard key={index} shared={shared} />
+            ))}
+          </div>
+        )}
       </AsyncContent>
     </SimplePage>
   );
