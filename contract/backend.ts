@@ -23,6 +23,7 @@ import type { HomeProcedures } from './home';
 import type { LaboratoryTables } from './laboratory';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
+import type { MyPrescriptionProcedures } from './pharmacy/my_prescriptions';
 import type { PrescribingProcedures, PrescribingRequests } from './pharmacy/prescribing';
 import type { PrescriptionTables } from './pharmacy/prescriptions';
 import type { RegistryProcedures } from './pharmacy/registry';
@@ -78,6 +79,7 @@ export interface AppProcedures
     NotificationProcedures,
     PushProcedures,
     PaymentProcedures,
+    MyPrescriptionProcedures,
     PrescribingProcedures,
     RegistryProcedures,
     EmergencyProcedures,

@@ -2,6 +2,7 @@ export interface PrescriptionTables {
   /** Those of the signed-in person and of whom she represents; never what she wrote or sold for others. */
   prescriptions: {
     id: string;
+    patient_id: string;
     /** "SIGNED", "PARTIALLY_DISPENSED", "DISPENSED", "REVOKED" or "EXPIRED". */
     status: string;
     created_at: string;

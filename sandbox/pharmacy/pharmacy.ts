@@ -1,3 +1,5 @@
+import { myPrescriptionProcedures } from './my_prescriptions';
+import { seedOffers } from './offer_seeds';
 import { prescribingDecisions, prescribingProcedures, prescribingRequests } from './prescribing';
 import { prescriptionListings } from './prescription_listings';
 import { seedPrescriptions } from './prescription_seeds';
@@ -6,10 +8,10 @@ import { registryProcedures } from './registry';
 import { seedRegistry } from './registry_seeds';
 
 export const pharmacy = {
-  procedures: [registryProcedures, prescribingProcedures],
+  procedures: [registryProcedures, prescribingProcedures, myPrescriptionProcedures],
   views: [prescriptionViews],
   requests: [prescribingRequests],
   decisions: [prescribingDecisions],
   listings: [prescriptionListings],
-  seeds: [seedRegistry, seedPrescriptions],
+  seeds: [seedRegistry, seedPrescriptions, seedOffers],
 };

@@ -85,6 +85,14 @@ const malariaTreatment = line(
   3,
   [12, 'comprimés'],
 );
+const ciprofloxacin = line('CIPRO-500-CP', ['Ciprofloxacine', '500 mg', 'Comprimé'], '1 comprimé', 2, 5, [
+  10,
+  'comprimés',
+]);
+const metronidazole = line('METRO-250-CP', ['Métronidazole', '250 mg', 'Comprimé'], '2 comprimés', 3, 7, [
+  42,
+  'comprimés',
+]);
 const zincOintment = line(null, ['Pommade à l’oxyde de zinc', null, null], 'Couche mince', 2, 10, [1, 'pot']);
 
 /** Signed ones that can be bought, one that can't any more, one with a test signature, and a draft. */
@@ -110,6 +118,7 @@ export function seedPrescriptions(world: World): void {
     world,
     written('PATIENT pressure', 20, 90, [amlodipine, hydrochlorothiazide], seedDoctorId('Sarah')),
   );
+  prescribe(world, written('PATIENT stomach', 12, 60, [ciprofloxacin, metronidazole, rehydration]));
   prescribe(world, written('PATIENT expired', 50, 30, [paracetamol, zincOintment]));
   prescribe(world, written('Nathan malaria', 2, 15, [malariaTreatment]), { isTest: true });
   prescribe(world, written('NURSE pain', 4, 30, [paracetamol]));

@@ -2,16 +2,18 @@ import type { PrescriptionTables } from '../../contract/pharmacy/prescriptions';
 import type { Caller } from '../engine/caller';
 import type { Views } from '../engine/implementation';
 import type { Tables } from '../tables';
+import { statusOf } from './my_prescriptions';
 
 const ownPrescriptions = (caller: Caller, { prescriptions }: Tables) =>
   prescriptions.where(({ patientId, status }) => status !== 'DRAFT' && caller.actsFor(patientId));
 
 export const prescriptionViews: Views<PrescriptionTables> = {
-  prescriptions: (caller, tables) =>
-    ownPrescriptions(caller, tables).map(({ id, status, createdAt }) => ({
-      id,
-      status,
-      created_at: createdAt,
+  prescriptions: (caller, tables, { clock }) =>
+    ownPrescriptions(caller, tables).map((prescription) => ({
+      id: prescription.id,
+      patient_id: prescription.patientId,
+      status: statusOf(tables, clock, prescription),
+      created_at: prescription.createdAt,
     })),
 
   prescription_versions(caller, tables) {

@@ -1,0 +1,161 @@
+import type {
+  MyPrescriptionProcedures,
+  PrescriptionTrackingRow,
+  PurchaseRow,
+} from '../../contract/pharmacy/my_prescriptions';
+import type { Caller } from '../engine/caller';
+import type { Clock } from '../engine/clock';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { Tables } from '../tables';
+import { offerFrom, offersIn, sumOf } from './offers';
+import { leftToSell, startTreatment } from './sales';
+import type { Prescription, PrescriptionItem } from './tables';
+
+const signedVersionOf = ({ prescriptionVersions }: Tables, prescriptionId: string) =>
+  prescriptionVersions.find((each) => each.prescriptionId === prescriptionId && each.status === 'SIGNED');
+
+const linesOf = (tables: Tables, prescriptionId: string): Readonly<PrescriptionItem>[] => {
+  const version = signedVersionOf(tables, prescriptionId);
+  return tables.prescriptionItems
+    .where(({ versionId }) => versionId === version?.id)
+    .sort((one, other) => one.lineNo - other.lineNo);
+};
+
+/** The state that patients read: what nobody has bought in time has expired. */
+export function statusOf(tables: Tables, clock: Clock, { id, status }: Prescription): Prescription['status'] {
+  const isOpen = status === 'SIGNED' || status === 'PARTIALLY_DISPENSED';
+  const validUntil = signedVersionOf(tables, id)?.validUntil ?? '';
+  return isOpen && validUntil < clock.today() ? 'EXPIRED' : status;
+}
+
+function mustOwn(caller: Caller, { prescriptions }: Tables, prescriptionId: string): Readonly<Prescription> {
+  const prescription = prescriptions.mustGet(prescriptionId);
+  caller.mustActFor(prescription.patientId);
+  caller.must(prescription.status !== 'DRAFT');
+  return prescription;
+}
+
+function trackingOf(tables: Tables, clock: Clock, prescription: Prescription): PrescriptionTrackingRow {
+  const items = linesOf(tables, prescription.id).map((line) => {
+    const plan = tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === line.id);
+    const isRunning = plan?.status === 'ACTIVE' || plan?.status === 'INTERRUPTION_REPORTED';
+    const hasEnded = plan?.endDate ? plan.endDate < clock.today() : false;
+    return {
+      item_id: line.id,
+      bought: leftToSell(tables, line) === 0,
+      treatment: plan ? (isRunning && !hasEnded ? 'ACTIVE' : 'COMPLETED') : null,
+    };
+  });
+  const bought = items.filter((item) => item.bought).length;
+  const isOpen = ['SIGNED', 'PARTIALLY_DISPENSED'].includes(statusOf(tables, clock, prescription));
+  const stageOfBuying = bought === 0 ? 'to_buy' : 'partially_bought';
+  const stageOfTaking = items.every(({ treatment }) => treatment === 'COMPLETED')
+    ? 'completed'
+    : 'in_treatment';
+  return {
+    prescription_id: prescription.id,
+    stage: bought === items.length ? stageOfTaking : isOpen ? stageOfBuying : null,
+    items_total: items.length,
+    items_bought: bought,
+    prescriber_name: tables.profiles.get(prescription.prescriberUserId)?.fullName ?? null,
+    items,
+  };
+}
+
+/** What was sold at one pharmacy on one day is one purchase. */
+function purchasesOf(tables: Tables, clock: Clock, lines: PrescriptionItem[]): PurchaseRow[] {
+  const purchases = new Map<string, PurchaseRow & { items: { name: string; quantity: number }[] }>();
+  const sales = tables.dispensations
+    .where(({ itemId }) => lines.some(({ id }) => id === itemId))
+    .sort((one, other) => one.at.localeCompare(other.at));
+  for (const { itemId, organisationId, quantity, at } of sales) {
+    const date = clock.dayOf(at);
+    const pharmacy = tables.organisations.get(organisationId)?.legalName ?? '';
+    const purchase = purchases.get(`${date} ${organisationId}`) ?? { date, pharmacy, items: [] };
+    const name = tables.prescriptionItems.get(itemId)?.medicationName ?? '';
+    purchase.items.push({ name, quantity });
+    purchases.set(`${date} ${organisationId}`, purchase);
+  }
+  return [...purchases.values()];
+}
+
+export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> = {
+  my_prescriptions_status(_params, caller, tables, { clock }) {
+    caller.mustBeSignedIn();
+    return tables.prescriptions
+      .where(({ patientId, status }) => status !== 'DRAFT' && caller.actsFor(patientId))
+      .map((prescription) => trackingOf(tables, clock, prescription));
+  },
+
+  create_plan_from_prescription({ p_item, p_reminder_times }, caller, tables, world) {
+    const { versionId } = tables.prescriptionItems.mustGet(p_item);
+    mustOwn(caller, tables, tables.prescriptionVersions.mustGet(versionId).prescriptionId);
+    startTreatment(world, p_item, p_reminder_times);
+    return null;
+  },
+
+  prescription_pharmacy_offers({ p_prescription, p_zone }, caller, tables) {
+    const { patientId } = mustOwn(caller, tables, p_prescription);
+    const lines = linesOf(tables, p_prescription);
+    const remaining = lines.filter((line) => leftToSell(tables, line) > 0);
+    const zone = p_zone ?? tables.patients.get(patientId)?.zoneCode ?? null;
+    const named = ({ medicationName }: PrescriptionItem) => ({ name: medicationName });
+    return {
+      offers: zone ? offersIn(tables, zone, remaining) : [],
+      bought: lines.filter((line) => !remaining.includes(line)).map(named),
+      remaining: remaining.map(named),
+      zone,
+    };
+  },
+
+  create_pharmacy_order(asked, caller, tables, world) {
+    const prescription = mustOwn(caller, tables, asked.p_prescription);
+    const isOpen = ['SIGNED', 'PARTIALLY_DISPENSED'].includes(statusOf(tables, world.clock, prescription));
+    const lines = linesOf(tables, prescription.id).filter(({ id }) => asked.p_items.includes(id));
+    const offer = offerFrom(tables, asked.p_org, lines);
+    const canDeliver = asked.p_delivery_mode === 'PICKUP' || (asked.p_address ?? '').length >= 3;
+    if (!isOpen || !offer || offer.available_count < asked.p_items.length || !canDeliver) {
+      throw new Refusal('NOT_ALLOWED');
+    }
+    tables.pharmacyOrders.insert({
+      prescriptionId: prescription.id,
+      organisationId: asked.p_org,
+      requesterUserId: caller.mustBeSignedIn(),
+      itemIds: asked.p_items,
+      status: 'SUBMITTED',
+      deliveryMode: asked.p_delivery_mode,
+      zoneCode: asked.p_zone,
+      address: asked.p_address,
+      phone: asked.p_phone,
+      totalMinor: sumOf(offer.items),
+      currency: offer.currency === 'USD' ? 'USD' : 'CDF',
+      note: null,
+      createdAt: world.clock.now(),
+    });
+    const owner = tables.organisations.get(asked.p_org)?.ownerUserId;
+    if (owner) world.notify(owner, { category: 'PHARMACY_ORDER', titleKey: 'notifPharmacyOrder' });
+    return null;
+  },
+
+  prescription_activity({ p_prescription }, caller, tables, { clock }) {
+    mustOwn(caller, tables, p_prescription);
+    const lines = linesOf(tables, p_prescription);
+    return {
+      phases: purchasesOf(tables, clock, lines),
+      orders: tables.pharmacyOrders
+        .where(({ prescriptionId }) => prescriptionId === p_prescription)
+        .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+        .map((order) => ({
+          mode: order.deliveryMode,
+          pharmacy: tables.organisations.get(order.organisationId)?.legalName ?? '',
+          status: order.status,
+          items: order.itemIds.flatMap((id) => tables.prescriptionItems.get(id)?.medicationName ?? []),
+          note: order.note,
+        })),
+      remaining: lines
+        .filter((line) => leftToSell(tables, line) > 0)
+        .map(({ medicationName }) => medicationName),
+    };
+  },
+};

@@ -1,0 +1,78 @@
+import type { OfferedItemRow, PharmacyOfferRow } from '../../contract/pharmacy/my_prescriptions';
+import { isWithin, zoneLabel } from '../geo/zones';
+import type { Tables } from '../tables';
+import { leftToSell } from './sales';
+import type { PharmacyProduct, PrescriptionItem } from './tables';
+
+/** Whether a pharmacy may hand out the product for the line: the very one, or the same medicine of another maker. */
+function answers({ medicineProducts }: Tables, product: PharmacyProduct, item: PrescriptionItem): boolean {
+  if (item.catalogId === null) return product.name === item.medicationName;
+  if (product.catalogId === item.catalogId) return true;
+  const asked = medicineProducts.get(item.catalogId);
+  const sold = medicineProducts.get(product.catalogId);
+  return (
+    asked !== undefined &&
+    asked.dci !== null &&
+    asked.dci === sold?.dci &&
+    asked.strength === sold.strength &&
+    asked.form === sold.form
+  );
+}
+
+function offerOf(tables: Tables, organisationId: string, item: PrescriptionItem): OfferedItemRow {
+  const quantity = leftToSell(tables, item);
+  const product = tables.pharmacyProducts
+    .where((each) => each.organisationId === organisationId && each.active && answers(tables, each, item))
+    .filter(({ availability, declaredQuantity }) => availability === 'AVAILABLE' && declaredQuantity !== 0)
+    .sort((one, other) => one.unitPriceMinor - other.unitPriceMinor)[0];
+  return {
+    item_id: item.id,
+    name: item.medicationName,
+    product_name: product?.name ?? null,
+    quantity,
+    unit_price_minor: product?.unitPriceMinor ?? null,
+    line_total_minor: product ? Math.round(product.unitPriceMinor * quantity) : null,
+    available: product !== undefined,
+  };
+}
+
+export const sumOf = (items: OfferedItemRow[]): number =>
+  items.reduce((sum, { line_total_minor }) => sum + (line_total_minor ?? 0), 0);
+
+/** What one pharmacy has of the lines; null when it has none of them. */
+export function offerFrom(
+  tables: Tables,
+  organisationId: string,
+  lines: PrescriptionItem[],
+): PharmacyOfferRow | null {
+  const { legalName, zoneCode, address } = tables.organisations.mustGet(organisationId);
+  const items = lines.map((line) => offerOf(tables, organisationId, line));
+  const available = items.filter((item) => item.available);
+  if (available.length === 0) return null;
+  return {
+    org_id: organisationId,
+    name: legalName,
+    zone_label: zoneLabel(zoneCode),
+    address,
+    available_count: available.length,
+    items_count: items.length,
+    // A pharmacy keeps all its prices in one currency.
+    currency:
+      tables.pharmacyProducts.find((product) => product.organisationId === organisationId)?.currency ?? null,
+    total_minor: sumOf(available),
+    items,
+  };
+}
+
+/** The pharmacies of a zone that have something of it: first those that have most, then the cheapest. */
+export const offersIn = (tables: Tables, zone: string, lines: PrescriptionItem[]): PharmacyOfferRow[] =>
+  tables.organisations
+    .where(
+      ({ type, status, zoneCode }) =>
+        type === 'PHARMACY' && status === 'VERIFIED' && isWithin(zoneCode, zone),
+    )
+    .flatMap(({ id }) => offerFrom(tables, id, lines) ?? [])
+    .sort(
+      (one, other) =>
+        other.available_count - one.available_count || (one.total_minor ?? 0) - (other.total_minor ?? 0),
+    );
