@@ -9,7 +9,7 @@ import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
 import { CheckRow } from '../../core/ui/fields/check_row';
 import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { SectionTitle } from '../../core/ui/lists/section_title';
-import { type Mission, renewMission, transportMissionProvider } from './mission_detail';
+import { type Mission, markOutdated, transportMissionProvider } from './mission_detail';
 import type { TransportBoard } from './transport_missions';
 import { explainTransport, vehicleLevels } from './transport_words';
 
@@ -43,7 +43,10 @@ function AssignDialog({ missionId, mission, board }: AssignDialogProps) {
       rowsOf: ({ events, vehicle }) =>
         (events ?? []).filter(({ status }) => status === 'ASSIGNED').map(() => vehicle?.id ?? null),
       isSame: (assigned, sent: AssignTransportParams) => assigned === sent.p_vehicle,
-      create: (sent) => callAppRpc('assign_transport', sent),
+      async create(sent) {
+        await callAppRpc('assign_transport', sent);
+        markOutdated(holders, missionId);
+      },
     }),
   );
   return (
@@ -55,7 +58,6 @@ function AssignDialog({ missionId, mission, board }: AssignDialogProps) {
       save={async () => {
         if (vehicleId === null) return;
         await assign({ p_mission: missionId, p_vehicle: vehicleId, p_crew: [...crew], p_note: null });
-        await renewMission(holders, missionId);
       }}
     >
       {vehicles.length === 0 ? (

@@ -4,7 +4,7 @@ import { textOf } from '../../core/form/text_answer';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { KeptFormDialog } from './kept_form_dialog';
-import { renewMission, statusReports } from './mission_detail';
+import { statusReports } from './mission_detail';
 
 const questions: readonly FormItem[] = [
   {
@@ -30,7 +30,6 @@ function HandOverDialog({ missionId }: { missionId: string }) {
       saveLabel="OK"
       items={questions}
       read={({ note }) => ({ status: 'HANDED_OVER' as const, note: textOf(note).trim() })}
-      onSaved={() => renewMission(holders, missionId)}
     />
   );
 }

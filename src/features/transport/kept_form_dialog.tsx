@@ -27,8 +27,6 @@ interface KeptFormDialogProps<Listed, Key extends QueryKey, Row, Sent> {
   isSame: (row: Row, sent: Sent) => boolean;
   read: (answers: JsonMap) => Sent;
   create: (sent: Sent) => Promise<unknown>;
-  /** What has to be read again; the dialog closes after it. */
-  onSaved: () => unknown;
   /** Stands above the questions. */
   children?: ReactNode;
 }
@@ -54,7 +52,6 @@ function KeptForm<Listed, Key extends QueryKey, Row, Sent>({
   isSame,
   read,
   create,
-  onSaved,
   children,
 }: KeptFormDialogProps<Listed, Key, Row, Sent> & { kept: JsonMap }) {
   const holders = useQueryClient();
@@ -78,6 +75,7 @@ function KeptForm<Listed, Key extends QueryKey, Row, Sent>({
       title={title}
       saveLabel={saveLabel}
       explain={explainTransport}
+      onCancel={() => markSaved()}
       check={() => {
         const isComplete = checkForm(form, items);
         if (!isComplete) onIncomplete?.();
@@ -86,7 +84,6 @@ function KeptForm<Listed, Key extends QueryKey, Row, Sent>({
       save={async () => {
         await send(read(form.values()));
         markSaved();
-        await onSaved();
       }}
     >
       {children}

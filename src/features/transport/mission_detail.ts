@@ -19,12 +19,15 @@ export const transportMissionProvider = (missionId: string) =>
     staleTime: 0,
   });
 
-/** Ends when the mission has been read again, or couldn't be. */
-export function renewMission(holders: QueryClient, missionId: string): Promise<void> {
-  const provider = transportMissionProvider(missionId);
-  holders.setQueryData(provider.queryKey, (mission) => mission && { ...mission, isOutdated: true as const });
-  return holders.invalidateQueries(provider);
-}
+/** For whatever changes a mission's status: what it says until it has been read again may not hold any more. */
+export const markOutdated = (holders: QueryClient, missionId: string): void =>
+  void holders.setQueryData(
+    transportMissionProvider(missionId).queryKey,
+    (mission) => mission && { ...mission, isOutdated: true as const },
+  );
+
+export const readMissionAgain = (holders: QueryClient, missionId: string): Promise<void> =>
+  holders.invalidateQueries(transportMissionProvider(missionId));
 
 /** The order in which a mission goes on. */
 export const transportStatusSequence = [
@@ -65,21 +68,22 @@ export const statusReports = (holders: QueryClient, missionId: string) => ({
   isSame: (event: StatusReport, sent: StatusReport) =>
     event.status === sent.status && (event.note ?? '') === (sent.note ?? ''),
   async create({ status, note }: StatusReport): Promise<void> {
-    try {
-      await callAppRpc('set_transport_status', { p_mission: missionId, p_status: status, p_note: note });
-    } catch (failure) {
-      // Refused, because somebody else has gone on with it.
-      if (toAppError(failure).kind !== 'network') void renewMission(holders, missionId);
-      throw failure;
-    }
+    await callAppRpc('set_transport_status', { p_mission: missionId, p_status: status, p_note: note });
+    markOutdated(holders, missionId);
   },
 });
 
-/** The same for what needs no form: it ends when the mission has been read again. */
-export function statusReporter(holders: QueryClient, missionId: string) {
+/** The same for a step that needs no dialog; it ends when the mission has been read again. */
+export function stepReporter(holders: QueryClient, missionId: string) {
   const report = createOnce({ holders, ...statusReports(holders, missionId) });
-  return async (status: TransportStatus, note: string | null = null): Promise<void> => {
-    await report({ status, note });
-    await renewMission(holders, missionId);
+  return async (status: TransportStatus): Promise<void> => {
+    try {
+      await report({ status, note: null });
+    } catch (failure) {
+      // Whoever is refused sees that somebody else has gone on with it; without a network there is nothing to read.
+      if (toAppError(failure).kind !== 'network') await readMissionAgain(holders, missionId);
+      throw failure;
+    }
+    await readMissionAgain(holders, missionId);
   };
 }

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type {
   PrehospitalRecordKind,
   PrehospitalRecordParams,
@@ -97,7 +97,6 @@ export const addPrehospitalRecord = (missionId: string): Promise<unknown> =>
 /** Takes what a crew has seen, measured or done. */
 function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
   const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
   const mission = transportMissionProvider(missionId);
   // Read again on opening: an equal entry that the phone doesn't know yet would pass for this one.
   useQuery(mission);
@@ -113,7 +112,6 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
       isSame={isSame}
       read={(answers) => readRecord(missionId, answers)}
       create={(sent) => callAppRpc('add_prehospital_record', sent)}
-      onSaved={() => void holders.invalidateQueries(mission)}
     />
   );
 }

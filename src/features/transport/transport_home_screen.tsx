@@ -49,7 +49,10 @@ export function TransportHomeScreen() {
   const organisationId = view === ownMissions ? null : view;
   const shown = useQuery(transportMissionsProvider(organisationId));
   return (
-    <SimplePage title={pickLocalized('Transport sanitaire', 'Medical transport')} onRefresh={shown.refetch}>
+    <SimplePage
+      title={pickLocalized('Transport sanitaire', 'Medical transport')}
+      onRefresh={() => Promise.all([organisations.refetch(), shown.refetch()])}
+    >
       <SelectField
         label={pickLocalized('Vue', 'View')}
         options={[

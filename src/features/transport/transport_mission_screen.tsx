@@ -1,34 +1,23 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
-import IcRoundNoteAdd from '~icons/ic/round-note-add';
+import { useQuery } from '@tanstack/react-query';
 import type {
   PrehospitalRecordRow,
   TransportEventRow,
   TransportedPatient,
-  TransportStatus,
 } from '../../../contract/transport';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
-import { useWording } from '../../core/text/wording';
-import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
-import { promptText } from '../../core/ui/dialogs/text_prompts';
-import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { useWork } from '../../core/ui/pages/use_work';
 import { AiHelpButton } from '../assistant/ai_help_button';
-import { assignTransportMission } from './assign_dialog';
-import { handOverPatient } from './hand_over_dialog';
-import { type Mission, offeredActions, statusReporter, transportMissionProvider } from './mission_detail';
-import { addPrehospitalRecord, describeValues } from './prehospital_record';
+import { MissionActions } from './mission_actions';
+import { type Mission, transportMissionProvider } from './mission_detail';
+import { describeValues } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
 import type { TransportBoard } from './transport_missions';
-import { explainTransport, transportPriorityLabel, transportStatusLabel } from './transport_words';
+import { transportPriorityLabel, transportStatusLabel } from './transport_words';
 
 interface TransportMissionScreenProps {
   missionId: string;
@@ -103,78 +92,6 @@ function MissionFacts({ mission }: { mission: Mission }) {
           value !== null && value !== undefined && <LabelValueLine key={label} label={label} value={value} />,
       )}
     </Card>
-  );
-}
-
-interface MissionActionsProps extends TransportMissionScreenProps {
-  mission: Mission;
-}
-
-function MissionActions({ missionId, mission, board }: MissionActionsProps) {
-  const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
-  const { mayAct, mayAssign, next } = offeredActions(mission, board !== null);
-  if (!mayAct) return null;
-
-  const cancelTransportMission = () => {
-    const report = statusReporter(holders, missionId);
-    void promptText({
-      title: pickLocalized('Annuler la mission', 'Cancel the mission'),
-      label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
-      required: true,
-      send: (reason) => report('CANCELLED', reason),
-      explain: explainTransport,
-    });
-  };
-  return (
-    <>
-      {mayAssign && board && (
-        <OutlinedButton
-          label={pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew')}
-          disabled={mission.isOutdated}
-          onPress={() => void assignTransportMission({ missionId, mission, board })}
-        />
-      )}
-      {next && <NextStep key={next} missionId={missionId} next={next} isOutdated={mission.isOutdated} />}
-      <OutlinedButton
-        label={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
-        icon={<IcRoundNoteAdd />}
-        onPress={() => void addPrehospitalRecord(missionId)}
-      />
-      <OutlinedButton
-        danger
-        label={pickLocalized('Annuler la mission', 'Cancel mission')}
-        disabled={mission.isOutdated}
-        onPress={cancelTransportMission}
-      />
-    </>
-  );
-}
-
-interface NextStepProps {
-  missionId: string;
-  next: TransportStatus;
-  isOutdated?: boolean;
-}
-
-/** What the crew reports next, where a thumb reaches it. */
-function NextStep({ missionId, next, isOutdated }: NextStepProps) {
-  const pickLocalized = usePickLocalized();
-  const text = useWording();
-  const holders = useQueryClient();
-  const { isBusy, failure, run } = useWork();
-  const [report] = useState(() => statusReporter(holders, missionId));
-  const advanceTransportStatus = () =>
-    next === 'HANDED_OVER' ? void handOverPatient(missionId) : void run(() => report(next));
-  return (
-    <BottomBar>
-      {failure !== null && <ErrorBanner message={text(explainTransport(failure))} />}
-      <PrimaryButton
-        label={`→ ${transportStatusLabel(pickLocalized, next)}`}
-        busy={isBusy || isOutdated}
-        onPress={advanceTransportStatus}
-      />
-    </BottomBar>
   );
 }
 

@@ -13,6 +13,7 @@ import type { FormItem } from '../../core/form/form_item';
 import type { Problems } from '../../core/form/form_map';
 import { missingAnswer } from '../../core/form/form_problems';
 import { textOf } from '../../core/form/text_answer';
+import { useWhileOpen } from '../../core/navigation/page_context';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import type { Wording } from '../../core/text/wording';
@@ -106,6 +107,8 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
     queryOptions({ queryKey: ['transport_requests_before', crypto.randomUUID()], queryFn: loadMyMissions }),
   );
   useQuery(requestsBefore);
+  // Also whoever gives up after a failed try has to see whether it had arrived.
+  useWhileOpen(() => () => void holders.invalidateQueries(transportMissions));
   // The first one is chosen until she chooses another.
   const serviceIn = ({ service }: JsonMap): string =>
     textOf(service) || (holders.getQueryData(transportServicesProvider.queryKey)?.[0]?.id ?? '');
@@ -148,7 +151,6 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
       isSame={isSame}
       read={read}
       create={(sent) => callAppRpc('request_transport', { p: sent })}
-      onSaved={() => void holders.invalidateQueries(transportMissions)}
     >
       <p className={styles.warning}>
         {pickLocalized(

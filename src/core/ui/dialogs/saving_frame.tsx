@@ -26,6 +26,8 @@ export interface SavingFrameProps {
   danger?: boolean;
   /** What it says instead of "Cancel". */
   cancelLabel?: string;
+  /** What was entered is given up. */
+  onCancel?: () => void;
   /** Both answers have the same size: nobody is led to one of them. */
   hasEvenAnswers?: boolean;
   /** For refusals that have sentences of their own here. */
@@ -42,6 +44,7 @@ export function SavingFrame({
   disabled,
   danger,
   cancelLabel,
+  onCancel,
   hasEvenAnswers,
   explain = failureSentence,
   children,
@@ -85,7 +88,10 @@ export function SavingFrame({
             <CancelButton
               label={cancelLabel ?? pickLocalized('Annuler', 'Cancel')}
               disabled={busy}
-              onPress={() => page.close()}
+              onPress={() => {
+                onCancel?.();
+                page.close();
+              }}
             />
             {saveButton}
           </>

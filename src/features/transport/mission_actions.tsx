@@ -1,0 +1,112 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundNoteAdd from '~icons/ic/round-note-add';
+import type { TransportStatus } from '../../../contract/transport';
+import { createOnce } from '../../core/backend/create_once';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
+import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { promptText } from '../../core/ui/dialogs/text_prompts';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { useWork } from '../../core/ui/pages/use_work';
+import { assignTransportMission } from './assign_dialog';
+import { handOverPatient } from './hand_over_dialog';
+import {
+  type Mission,
+  offeredActions,
+  readMissionAgain,
+  statusReports,
+  stepReporter,
+} from './mission_detail';
+import { addPrehospitalRecord } from './prehospital_record';
+import type { TransportBoard } from './transport_missions';
+import { explainTransport, transportStatusLabel } from './transport_words';
+
+interface MissionActionsProps {
+  missionId: string;
+  mission: Mission;
+  board: TransportBoard | null;
+}
+
+/** What those who run a mission can do with it now. */
+export function MissionActions({ missionId, mission, board }: MissionActionsProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const { mayAct, mayAssign, next } = offeredActions(mission, board !== null);
+  if (!mayAct) return null;
+
+  /** Also whoever gives up after a failed try has to see whether it had arrived. */
+  const readAfter = (dialog: Promise<unknown>) =>
+    void dialog.then(() => readMissionAgain(holders, missionId));
+  const cancelTransportMission = () => {
+    const report = createOnce({ holders, ...statusReports(holders, missionId) });
+    return promptText({
+      title: pickLocalized('Annuler la mission', 'Cancel the mission'),
+      label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
+      required: true,
+      send: (note) => report({ status: 'CANCELLED', note }),
+      explain: explainTransport,
+    });
+  };
+  return (
+    <>
+      {mayAssign && board && (
+        <OutlinedButton
+          label={pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew')}
+          disabled={mission.isOutdated}
+          onPress={() => readAfter(assignTransportMission({ missionId, mission, board }))}
+        />
+      )}
+      {next && (
+        <NextStep
+          key={next}
+          missionId={missionId}
+          next={next}
+          isOutdated={mission.isOutdated}
+          onHandOver={() => readAfter(handOverPatient(missionId))}
+        />
+      )}
+      <OutlinedButton
+        label={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
+        icon={<IcRoundNoteAdd />}
+        onPress={() => readAfter(addPrehospitalRecord(missionId))}
+      />
+      <OutlinedButton
+        danger
+        label={pickLocalized('Annuler la mission', 'Cancel mission')}
+        disabled={mission.isOutdated}
+        onPress={() => readAfter(cancelTransportMission())}
+      />
+    </>
+  );
+}
+
+interface NextStepProps {
+  missionId: string;
+  next: TransportStatus;
+  isOutdated?: boolean;
+  /** The only step with a note, which a dialog takes. */
+  onHandOver: () => void;
+}
+
+/** What the crew reports next, where a thumb reaches it. */
+function NextStep({ missionId, next, isOutdated, onHandOver }: NextStepProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const holders = useQueryClient();
+  const { isBusy, failure, run } = useWork();
+  const [report] = useState(() => stepReporter(holders, missionId));
+  const advanceTransportStatus = () => (next === 'HANDED_OVER' ? onHandOver() : void run(() => report(next)));
+  return (
+    <BottomBar>
+      {failure !== null && <ErrorBanner message={text(explainTransport(failure))} />}
+      <PrimaryButton
+        label={`→ ${transportStatusLabel(pickLocalized, next)}`}
+        busy={isBusy || isOutdated}
+        onPress={advanceTransportStatus}
+      />
+    </BottomBar>
+  );
+}
