@@ -2,6 +2,9 @@ import { QueryClient } from '@tanstack/react-query';
 import { expect, test } from 'vitest';
 import { createOnce } from './create_once';
 
+/** The list shows only what stands before a comma. */
+const shownOf = (sent: string) => sent.split(',')[0] ?? '';
+
 /** A list of allergies on the other side of a line that can swallow answers. */
 function start(known: string[]) {
   const stored = [...known];
@@ -10,9 +13,9 @@ function start(known: string[]) {
     holders: new QueryClient({ defaultOptions: { queries: { retry: false } } }),
     list: { queryKey: ['allergies'], queryFn: async () => [...stored] },
     rowsOf: (rows) => rows,
-    isSame: (row, sent: string) => row === sent,
+    isSame: (row, sent: string) => row === shownOf(sent),
     async create(sent) {
-      if (line.loses !== 'request') stored.push(sent);
+      if (line.loses !== 'request') stored.push(shownOf(sent));
       if (line.loses !== 'nothing') throw new TypeError('Failed to fetch');
     },
   });
@@ -41,4 +44,10 @@ test('who changes what had arrived is told that only the first form is saved', a
   expect(await tryTo('Arachid', 'answer')).toBe('lost');
   expect(await tryTo('Arachide', 'nothing')).toBe('savedWithoutChanges');
   expect(stored).toEqual(['Arachid']);
+
+  const other = start([]);
+  expect(await other.tryTo('Lait, grave', 'answer')).toBe('lost');
+  expect(await other.tryTo('Lait, léger', 'nothing')).toBe('savedWithoutChanges');
+  expect(await other.tryTo('Lait, grave', 'nothing')).toBe('saved');
+  expect(other.stored).toEqual(['Lait']);
 });

@@ -50,14 +50,19 @@ export function MissionActions({ missionId, mission, board }: MissionActionsProp
       explain: explainTransport,
     });
   };
+  const assign = mayAssign &&
+    board && {
+      label: pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew'),
+      disabled: mission.isOutdated,
+      onPress: () => readAfter(assignTransportMission({ missionId, mission, board })),
+    };
   return (
     <>
-      {mayAssign && board && (
-        <OutlinedButton
-          label={pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew')}
-          disabled={mission.isOutdated}
-          onPress={() => readAfter(assignTransportMission({ missionId, mission, board }))}
-        />
+      {assign && next && <OutlinedButton {...assign} />}
+      {assign && !next && (
+        <BottomBar>
+          <PrimaryButton {...assign} />
+        </BottomBar>
       )}
       {next && (
         <NextStep
