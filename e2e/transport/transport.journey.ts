@@ -117,3 +117,29 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(requester.getByText('Transmission : Remise à la Dre Mukendi')).toBeVisible();
   await expect(requester.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
 });
+
+test('an ambulance service adds a vehicle once, and says why it cancels', async ({ page, context }) => {
+  await enter(page, 'ambulance');
+  await open(page, '/transport');
+  await press(page, 'Ajouter');
+  await page.getByLabel(/^Immatriculation/).fill('2040 AE 01');
+  await page.route('**/rpc/save_vehicle', loseAnswer, { times: 1 });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText(notSent);
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('button', { name: '2040 AE 01 • disponible' })).toHaveCount(1);
+
+  await page.getByRole('button', { name: /Séance de dialyse/ }).click();
+  await press(page, 'Annuler la mission');
+  const reason = page.getByLabel(/^Motif/);
+  await reason.fill('x');
+  await expect(page.getByRole('button', { name: 'OK' })).toBeDisabled();
+  await reason.fill('Patient déjà transporté');
+  await context.setOffline(true);
+  await press(page, 'OK');
+  await expect(page.getByRole('alert')).toContainText(notSent);
+  await context.setOffline(false);
+  await press(page, 'OK');
+  await expect(page.getByText("Motif d'annulation : Patient déjà transporté")).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
+});
