@@ -3,6 +3,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import { seedPhotoCaseId } from '../../sandbox/photos/seeds';
 import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
+import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { unnamedExample } from './visit';
 
 /** What stands for the parameters of a location, by its path; a page that is about something needs a seeded one. */
@@ -12,6 +13,7 @@ const examples: Record<string, string> = {
   '/connect/:id': seedConversationId('PATIENT DOCTOR'),
   '/family/:id': seedId('patient Nathan'),
   '/photos/:id': seedPhotoCaseId('rash'),
+  '/pro/department/:id': seedWardId,
   '/pro/lab/:org': seedId('organisation LABORATORY'),
   '/pro/patients/:id': monitoredPatientId,
   '/pro/patients/:id/prescribe': seedId('patient PATIENT'),

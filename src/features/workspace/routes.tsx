@@ -1,14 +1,16 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const professionalSpace = lazyPage(
   async () => (await import('./professional_space_screen')).ProfessionalSpaceScreen,
 );
+const taskCenter = lazyPage(async () => (await import('./tasks/task_center_screen')).TaskCenterScreen);
+const worklist = lazyPage(async () => (await import('./worklist/worklist_screen')).WorklistScreen);
+const wardBoard = lazyPage(async () => (await import('./ward/ward_board_screen')).WardBoardScreen);
 
 export const workspaceRoutes: Route[] = [
   route('/pro', () => professionalSpace({})),
-  comingLater('/tasks', 'Tâches et alertes', 'Tasks & alerts'),
-  comingLater('/pro/worklist', 'File de travail', 'Worklist', '/pro'),
-  comingLater('/pro/department/:id', 'Service', 'Ward', '/pro'),
+  route('/tasks', () => taskCenter({})),
+  route('/pro/worklist', () => worklist({}), '/pro'),
+  route('/pro/department/:id', ({ params }) => wardBoard({ departmentId: params.id }), '/pro'),
 ];

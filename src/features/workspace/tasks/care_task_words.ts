@@ -1,0 +1,55 @@
+import type {
+  CareTaskCategory,
+  CareTaskEventAction,
+  CareTaskPriority,
+  CareTaskStatus,
+} from '../../../../contract/workspace/tasks';
+import { vocabulary } from '../../../core/text/vocabulary';
+
+export const careTaskStatuses = vocabulary<CareTaskStatus>(
+  {
+    PLANNED: ['Planifiée', 'Planned'],
+    IN_PROGRESS: ['En cours', 'In progress'],
+    DONE: ['Réalisée', 'Done'],
+    NOT_DONE: ['Non réalisée', 'Not done'],
+    CANCELLED: ['Annulée', 'Cancelled'],
+  },
+  'CANCELLED',
+);
+
+export const careTaskPriorities = vocabulary<CareTaskPriority>(
+  {
+    ROUTINE: ['Normale', 'Routine', 'blue'],
+    PRIORITY: ['Prioritaire', 'Priority', 'orange'],
+    URGENT: ['Urgente', 'Urgent', 'red'],
+  },
+  'ROUTINE',
+);
+
+export const careTaskCategories = vocabulary<CareTaskCategory>(
+  {
+    CARE: ['Soin', 'Care'],
+    MEDICATION: ['Médicament', 'Medication'],
+    VITALS: ['Constantes', 'Vital signs'],
+    OBSERVATION: ['Surveillance', 'Observation'],
+    FOLLOW_UP: ['Suivi', 'Follow-up'],
+    LAB: ['Laboratoire', 'Lab'],
+    TRANSPORT: 'Transport',
+    ADMIN: ['Administratif', 'Administrative'],
+    OTHER: ['Autre', 'Other'],
+  },
+  'OTHER',
+);
+
+export const careTaskEvents = vocabulary<CareTaskEventAction>(
+  {
+    CREATED: ['Créée', 'Created'],
+    STATUS: ['Statut', 'Status'],
+    COMMENT: ['Commentaire', 'Comment'],
+    REASSIGNED: ['Réattribuée', 'Reassigned'],
+    RESCHEDULED: ['Échéance modifiée', 'Rescheduled'],
+    OVERDUE_NOTIFIED: ['Retard signalé', 'Overdue notified'],
+    ESCALATED: ["Escaladée à l'auteur", 'Escalated to author'],
+  },
+  'ESCALATED',
+);

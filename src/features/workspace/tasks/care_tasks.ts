@@ -1,0 +1,36 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { CareTaskStatus } from '../../../../contract/workspace/tasks';
+import { callAppRpc } from '../../../core/backend/backend';
+
+export type TaskScope = { p_scope: 'MINE' | 'CREATED' } | { p_scope: 'PATIENT'; p_patient: string };
+
+/** By this all lists of tasks are read again: a change shows in several of them. */
+export const taskLists = { queryKey: ['my_task_board'] };
+
+export const taskBoardProvider = (scope: TaskScope) =>
+  queryOptions({
+    queryKey: [...taskLists.queryKey, scope],
+    queryFn: async () => (await callAppRpc('my_task_board', scope)) ?? [],
+    // Colleagues work on the same tasks.
+    staleTime: 0,
+  });
+
+export const taskHistoryProvider = (taskId: string) =>
+  queryOptions({
+    queryKey: ['care_task_history', taskId],
+    queryFn: () => callAppRpc('care_task_history', { p_task: taskId }),
+    staleTime: 0,
+  });
+
+/** To whom a task can be given. */
+export const taskAssigneesProvider = queryOptions({
+  queryKey: ['task_assignees'],
+  queryFn: async () => {
+    const assignees = (await callAppRpc('task_assignees')) ?? [];
+    const departments = (await callAppRpc('my_departments')) ?? [];
+    return { assignees, departments };
+  },
+});
+
+export const isOpenTask = (status: CareTaskStatus): boolean =>
+  status === 'PLANNED' || status === 'IN_PROGRESS';

@@ -1,0 +1,66 @@
+import { useQueryClient } from '@tanstack/react-query';
+import IcRoundWarning from '~icons/ic/round-warning';
+import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
+import { push } from '../../../core/navigation/page_stack';
+import { patientLocation } from '../../../core/navigation/patient_location';
+import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
+import { vocabulary } from '../../../core/text/vocabulary';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { Card } from '../../../core/ui/lists/card';
+import styles from './clinical_alert_card.module.css';
+import { acknowledgeAlert } from './clinical_alerts';
+
+const kinds = vocabulary<ClinicalAlertRow['kind']>(
+  {
+    MEASUREMENT: ['Mesure', 'Measurement'],
+    ADHERENCE: ['Traitement', 'Treatment'],
+    CRITICAL_RESULT: ['Résultat critique', 'Critical result'],
+    CLINICAL_RULE: ['Règle clinique', 'Clinical rule'],
+  },
+  'CLINICAL_RULE',
+);
+
+const isGrave = (severity: string) => ['URGENT', 'CRITICAL', 'critical'].includes(severity);
+
+/** Something that a professional should know of a patient, until somebody has said that she does. */
+export function ClinicalAlertCard({ alert }: { alert: ClinicalAlertRow }) {
+  const { kind, severity, patient, patient_id: patientId, raised_at, why, escalation_level: level } = alert;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const holders = useQueryClient();
+  return (
+    <Card alarming={isGrave(severity)}>
+      <div className={styles.head} style={toneStyle(isGrave(severity) ? 'red' : 'orange')}>
+        <IcRoundWarning aria-hidden="true" />
+        <h2 className={styles.title}>
+          {kinds.label(pickLocalized, kind)} • {patient}
+        </h2>
+        <span className={styles.time}>{format.dateTime(raised_at)}</span>
+      </div>
+      <p>
+        {pickLocalized('Pourquoi', 'Why')} : {why ?? '—'}
+      </p>
+      {level !== null && (
+        <p>
+          {pickLocalized("Niveau d'escalade", 'Escalation level')} : {level}
+        </p>
+      )}
+      <div className={buttons.pair}>
+        {patientId && (
+          <OutlinedButton
+            label={pickLocalized('Ouvrir le dossier', 'Open record')}
+            onPress={() => push(patientLocation(patientId, patient ?? ''))}
+          />
+        )}
+        <PrimaryButton
+          label={pickLocalized('Pris en compte', 'Acknowledge')}
+          onPress={() => acknowledgeAlert(alert, holders, pickLocalized)}
+        />
+      </div>
+    </Card>
+  );
+}

@@ -1,0 +1,43 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
+import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { PickLocalized } from '../../../core/text/language';
+import { promptText } from '../../../core/ui/dialogs/text_prompts';
+
+/** The alerts of all patients that nobody has acknowledged yet. */
+export const alertCenterProvider = queryOptions({
+  queryKey: ['my_alert_center'],
+  queryFn: async () => (await callAppRpc('my_alert_center')) ?? [],
+  staleTime: 0,
+});
+
+function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unknown> {
+  const seen = { p_alert: alert.id, p_note: note };
+  switch (alert.kind) {
+    case 'MEASUREMENT':
+      return callAppRpc('acknowledge_measurement_alert', { ...seen, p_resolve: false });
+    case 'ADHERENCE':
+      return callAppRpc('acknowledge_adherence_alert', seen);
+    case 'CRITICAL_RESULT':
+      return callAppRpc('acknowledge_critical_result', seen);
+    default:
+      return callAppRpc('acknowledge_clinical_alert', { ...seen, p_resolve: false });
+  }
+}
+
+/** Says that somebody has seen an alert, which isn't over by that. */
+export const acknowledgeAlert = (
+  alert: ClinicalAlertRow,
+  holders: QueryClient,
+  pickLocalized: PickLocalized,
+): void =>
+  void promptText({
+    title: pickLocalized('Prise en compte', 'Acknowledge'),
+    label: pickLocalized('Note (facultative)', 'Note (optional)'),
+    async send(note) {
+      await sendAcknowledgement(alert, note);
+      void holders.invalidateQueries(alertCenterProvider);
+      void holders.invalidateQueries(professionalWorklistProvider);
+    },
+  });

@@ -1,0 +1,74 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcRoundAddTask from '~icons/ic/round-add-task';
+import { usePickLocalized } from '../../../core/text/language';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { openCareTaskForm } from './care_task_form';
+import { taskLists } from './care_tasks';
+import { ClinicalAlertCard } from './clinical_alert_card';
+import { alertCenterProvider } from './clinical_alerts';
+import { TaskList } from './task_list';
+
+type Tab = 'MINE' | 'CREATED' | 'ALERTS';
+
+/** What others ask of the professional, what she asks of them, and the alerts of her patients. */
+export function TaskCenterScreen() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const [tab, setTab] = useState<Tab>('MINE');
+  const title = pickLocalized('Tâches et alertes', 'Tasks and alerts');
+  const reloadTaskCenter = () => holders.refetchQueries(tab === 'ALERTS' ? alertCenterProvider : taskLists);
+  return (
+    <SimplePage title={title} onRefresh={reloadTaskCenter} wide>
+      <SegmentedChoice
+        label={title}
+        options={[
+          { value: 'MINE', label: pickLocalized('À faire', 'To do') },
+          { value: 'CREATED', label: pickLocalized('Créées', 'Created') },
+          { value: 'ALERTS', label: pickLocalized('Alertes', 'Alerts') },
+        ]}
+        value={tab}
+        onChange={setTab}
+      />
+      {tab === 'ALERTS' ? (
+        <AlertList />
+      ) : (
+        <>
+          <TaskList scope={{ p_scope: tab }} empty={pickLocalized('Aucune tâche.', 'No task.')} />
+          <BottomBar>
+            <PrimaryButton
+              label={pickLocalized('Nouvelle tâche', 'New task')}
+              icon={<IcRoundAddTask />}
+              onPress={() => openCareTaskForm()}
+            />
+          </BottomBar>
+        </>
+      )}
+    </SimplePage>
+  );
+}
+
+function AlertList() {
+  const pickLocalized = usePickLocalized();
+  const alerts = useQuery({ ...alertCenterProvider, refetchOnWindowFocus: 'always' });
+  return (
+    <AsyncContent
+      of={alerts}
+      isEmpty={(rows) => rows.length === 0}
+      empty={pickLocalized('Aucune alerte ouverte.', 'No open alert.')}
+    >
+      {(rows) => (
+        <CardColumns>
+          {rows.map((alert) => (
+            <ClinicalAlertCard key={alert.id} alert={alert} />
+          ))}
+        </CardColumns>
+      )}
+    </AsyncContent>
+  );
+}

@@ -1,0 +1,22 @@
+import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { CareTaskCard } from './care_task_card';
+import { type TaskScope, taskBoardProvider } from './care_tasks';
+
+/** The tasks of a patient, or of the professional herself. */
+export function TaskList({ scope, empty }: { scope: TaskScope; empty: ReactNode }) {
+  const tasks = useQuery({ ...taskBoardProvider(scope), refetchOnWindowFocus: 'always' });
+  return (
+    <AsyncContent of={tasks} isEmpty={(rows) => rows.length === 0} empty={empty}>
+      {(rows) => (
+        <CardColumns>
+          {rows.map((task) => (
+            <CareTaskCard key={task.id} task={task} />
+          ))}
+        </CardColumns>
+      )}
+    </AsyncContent>
+  );
+}

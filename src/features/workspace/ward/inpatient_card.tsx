@@ -1,0 +1,86 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
+import { callAppRpc } from '../../../core/backend/backend';
+import { refusalSentences } from '../../../core/errors/refusal';
+import { push } from '../../../core/navigation/page_stack';
+import { patientLocation } from '../../../core/navigation/patient_location';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { departmentBoardProvider, type WardInpatient } from './ward_board';
+
+interface InpatientCardProps {
+  departmentId: string;
+  inpatient: WardInpatient;
+}
+
+const explainDischarge = refusalSentences({
+  ALREADY_DECIDED: [
+    "Un collègue a déjà noté la sortie de ce patient. Ce que vous avez écrit n'est pas enregistré.",
+    'A colleague has already discharged this patient. What you wrote has not been saved.',
+  ],
+});
+
+/** One patient of the ward, with what the professional can do next for her. */
+export function InpatientCard({ departmentId, inpatient }: InpatientCardProps) {
+  const { admissionId, patientId, label, ageYears, reason, admittedAt, iHaveAccess } = inpatient;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const holders = useQueryClient();
+  const readAgain = () =>
+    Promise.all([
+      holders.invalidateQueries(departmentBoardProvider(departmentId)),
+      holders.invalidateQueries(authorisedPatientsProvider),
+    ]);
+  const joining = useMutation({
+    mutationFn: () => callAppRpc('join_admission_care', { p_admission: admissionId }),
+    onError: showErrorSnack,
+    onSettled: readAgain,
+  });
+  const discharge = () =>
+    void promptForNote({
+      title: pickLocalized('Sortie', 'Discharge'),
+      label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
+      required: true,
+      explain: explainDischarge,
+      send: (note) =>
+        callAppRpc('discharge_patient', {
+          p_admission: admissionId,
+          p_status: 'DISCHARGED',
+          p_note: note,
+        }).finally(() => void readAgain()),
+    });
+  return (
+    <ListRow
+      title={label}
+      subtitle={[
+        ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
+        reason,
+        format.date(admittedAt),
+      ]
+        .filter(Boolean)
+        .join(' · ')}
+      action={
+        iHaveAccess ? (
+          <>
+            <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
+            <TonalButton
+              label={pickLocalized('Ouvrir le dossier', 'Open record')}
+              onPress={() => push(patientLocation(patientId, label))}
+            />
+          </>
+        ) : (
+          <TextButton
+            label={pickLocalized('Prendre en charge', 'Join care')}
+            busy={joining.isPending}
+            onPress={joining.mutate}
+          />
+        )
+      }
+    />
+  );
+}

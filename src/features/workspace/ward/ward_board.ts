@@ -1,0 +1,50 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { InpatientRow } from '../../../../contract/workspace/ward';
+import { callAppRpc } from '../../../core/backend/backend';
+import { fieldsOf, type JsonMap, requireJsonMapList } from '../../../core/backend/json_map';
+
+/** Somebody who lies in the department. */
+export interface WardInpatient {
+  admissionId: string;
+  patientId: string;
+  label: string;
+  ageYears: number | null;
+  admittedAt: Date;
+  reason: string;
+  /** The professional takes part in the care, and may open the record. */
+  iHaveAccess: boolean;
+}
+
+export function parseInpatient(row: JsonMap): WardInpatient {
+  const { requiredText, number, flag } = fieldsOf<InpatientRow>(row);
+  const ageYears = number('age_years');
+  return {
+    admissionId: requiredText('admission_id'),
+    patientId: requiredText('patient_id'),
+    label: requiredText('label'),
+    ageYears: ageYears === null ? null : Math.trunc(ageYears),
+    admittedAt: new Date(requiredText('admitted_at')),
+    reason: requiredText('reason'),
+    iHaveAccess: flag('i_have_access'),
+  };
+}
+
+export const loadDepartmentBoard = async (departmentId: string): Promise<WardInpatient[]> =>
+  requireJsonMapList(await callAppRpc('department_board', { p_department: departmentId })).map(
+    parseInpatient,
+  );
+
+export const departmentBoardProvider = (departmentId: string) =>
+  queryOptions({
+    queryKey: ['department_board', departmentId],
+    queryFn: () => loadDepartmentBoard(departmentId),
+    // Colleagues work on the same board.
+    staleTime: 0,
+  });
+
+export const reportDepartmentCapacity = (departmentId: string, total: number, available: number) =>
+  callAppRpc('report_department_capacity', {
+    p_department: departmentId,
+    p_total: total,
+    p_available: available,
+  });

@@ -1,0 +1,119 @@
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { TransferBriefRow } from '../../../../contract/workspace/ward';
+import { professionalWorklistProvider, type WorklistItem } from '../../../core/account/professional_worklist';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
+import { callAppRpc } from '../../../core/backend/backend';
+import { fieldsOf, toJsonMapOrNull } from '../../../core/backend/json_map';
+import { refusalSentences } from '../../../core/errors/refusal';
+import { usePage } from '../../../core/navigation/page_context';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
+import { useSaving } from '../../../core/ui/dialogs/use_saving';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { departmentBoardProvider } from '../ward/ward_board';
+import styles from './transfer_decision_dialog.module.css';
+
+const explainDecision = refusalSentences({
+  ALREADY_DECIDED: [
+    'Cette demande a déjà reçu une réponse. Fermez cette fenêtre pour voir où elle en est.',
+    'This request has already been answered. Close this window to see where it stands.',
+  ],
+});
+
+export const promptTransferDecision = (item: WorklistItem): void =>
+  void pushView(<TransferDecisionDialog item={item} />, 'dialog');
+
+export const decideTransfer = (
+  transferId: string,
+  accept: boolean,
+  department: string | null = null,
+  note: string | null = null,
+) =>
+  callAppRpc('decide_transfer', {
+    p_transfer: transferId,
+    p_accept: accept,
+    p_department: department,
+    p_note: note,
+  });
+
+/** What is told of the patient, and the department that would take her: the one she was sent to, or one's own. */
+const transferProvider = ({ itemId, detail }: WorklistItem) =>
+  queryOptions({
+    queryKey: ['transfer_brief', itemId],
+    queryFn: async ({ client }) => {
+      const brief = toJsonMapOrNull(await callAppRpc('transfer_brief', { p_transfer: itemId }));
+      if (!brief) throw new TypeError('The brief is missing');
+      const { text, number } = fieldsOf<TransferBriefRow>(brief);
+      const named = typeof detail.to_department === 'string' ? detail.to_department : null;
+      const ownDepartment = async () =>
+        (await client.ensureQueryData(workspaceAccessProvider)).departments[0]?.departmentId ?? null;
+      return {
+        reason: text('reason') ?? '—',
+        age: number('patient_age_years') ?? '—',
+        sex: text('patient_sex') ?? '—',
+        target: named ?? (await ownDepartment()),
+      };
+    },
+  });
+
+/** Another facility asks whether the department takes a patient. She isn't named before she is admitted. */
+function TransferDecisionDialog({ item }: { item: WorklistItem }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const holders = useQueryClient();
+  const transfer = useQuery(transferProvider(item));
+  const { busy, failure, run } = useSaving();
+
+  const decide = async (accept: boolean, department: string | null, note: string | null) => {
+    try {
+      await decideTransfer(item.itemId, accept, department, note);
+    } finally {
+      void holders.invalidateQueries(professionalWorklistProvider);
+      if (department) void holders.invalidateQueries(departmentBoardProvider(department));
+    }
+  };
+  const decline = async () => {
+    const reason = await promptForNote({
+      title: pickLocalized('Refuser', 'Decline'),
+      label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
+      required: true,
+      explain: explainDecision,
+      send: (note) => decide(false, null, note),
+    });
+    if (reason) page.close();
+  };
+  return (
+    <DialogFrame title={pickLocalized('Demande de transfert', 'Transfer request')}>
+      <AsyncContent of={transfer}>
+        {({ reason, age, sex, target }) => (
+          <>
+            <p className={styles.brief}>
+              {pickLocalized(
+                `Motif : ${reason}\nÂge : ${age} · Sexe : ${sex}`,
+                `Reason: ${reason}\nAge: ${age} · Sex: ${sex}`,
+              )}
+            </p>
+            {failure !== null && <ErrorBanner message={text(explainDecision(failure))} />}
+            <div className={buttons.pair}>
+              <OutlinedButton label={pickLocalized('Refuser', 'Decline')} disabled={busy} onPress={decline} />
+              <PrimaryButton
+                label={pickLocalized('Accepter et admettre', 'Accept and admit')}
+                busy={busy}
+                disabled={target === null}
+                onPress={() => run(() => decide(true, target, null))}
+              />
+            </div>
+          </>
+        )}
+      </AsyncContent>
+    </DialogFrame>
+  );
+}

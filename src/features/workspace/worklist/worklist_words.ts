@@ -1,0 +1,23 @@
+import type { WorklistKind } from '../../../../contract/workspace/worklist';
+import type { PickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
+
+const kinds = vocabulary<WorklistKind>({
+  EMERGENCY: ['Urgence à proximité', 'Nearby emergency'],
+  EMERGENCY_IN_PROGRESS: ['Mon urgence en cours', 'My ongoing emergency'],
+  CRITICAL_LAB_RESULT: ['Résultat critique à acquitter', 'Critical result to acknowledge'],
+  MEASUREMENT_ALERT: ['Alerte de mesures', 'Reading alert'],
+  ADHERENCE_ALERT: ['Oublis de traitement', 'Missed doses'],
+  ADVERSE_EVENT: ['Effet indésirable déclaré', 'Reported side effect'],
+  SUBSTITUTION_REQUEST: ['Demande de substitution', 'Substitution request'],
+  TRANSFER_REQUEST: ['Demande de transfert', 'Transfer request'],
+});
+
+export const worklistKindLabel = (pickLocalized: PickLocalized, kind: string): string =>
+  kinds.label(pickLocalized, kind);
+
+/** How grave an item is. Its words are for those who can't tell the colours apart. */
+export const worklistSeverities = vocabulary(
+  { CRITICAL: ['Critique', 'Critical', 'red'], URGENT: ['Urgent', 'Urgent', 'orange'] },
+  ['À voir', 'To review', 'blue'],
+);
