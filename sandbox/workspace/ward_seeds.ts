@@ -1,5 +1,6 @@
 import { openAccount, seedUserId } from '../account/seeds';
 import { letIntoRecord } from '../care_team/care_relations';
+import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import type { Patient } from '../profile/tables';
@@ -108,7 +109,12 @@ function seedWardPatients(world: World): void {
   const person = { email: 'therese@tuvela.test', kind: 'PATIENT', names, fullName: names.join(' ') } as const;
   const userId = seedId('user patient Thérèse');
   openAccount(world, person, userId, '+243820000052');
-  openRecord(person.fullName, 'FEMALE', 39, userId);
+  letIntoRecord(world, {
+    patientId: openRecord(person.fullName, 'FEMALE', 39, userId),
+    userId: seedDoctorId('Félicien'),
+    role: 'GENERAL_DOCTOR',
+    since: clock.now({ days: -40 }),
+  });
   openRecord('Yav Kapend Urbain', 'MALE', 55);
   const transfer = (firstName: string, reason: string, toDepartmentId: string | null, hoursAgo: number) =>
     tables.transferRequests.insert({

@@ -16,6 +16,7 @@ import { comingView } from '../../core/ui/pages/coming_page';
 import { openSpecialistReferralSheet } from '../care_team/specialist_referral_sheet';
 import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
+import { openCareTaskForm } from '../workspace/tasks/care_task_form';
 
 /** The patient whom a professional has opened, under the name that she was listed with. */
 export interface OpenedPatient {
@@ -67,7 +68,7 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcRoundAddTask />,
     label: ['Tâche', 'Task'],
-    open: () => pushView(comingView('Tâche', 'Task')),
+    open: openCareTaskForm,
   },
   {
     icon: <IcOutlineAssignment />,

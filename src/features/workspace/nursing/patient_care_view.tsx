@@ -6,11 +6,10 @@ import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
-import { ComingNote } from '../../../core/ui/pages/coming_page';
-import { PageBody } from '../../../core/ui/pages/page_body';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
+import { PatientTasksTab } from '../tasks/patient_tasks_tab';
 import { createBedsideNotes } from './bedside_notes';
 import { HandoffTab } from './handoff_tab';
 import { MedicationRoundTab } from './medication_round_tab';
@@ -66,11 +65,7 @@ function CareTabs({ patientId, label, kept, keptAs }: CareTabsProps) {
           value: 'tasks',
           label: pickLocalized('Soins / tâches', 'Care / tasks'),
           icon: <IcRoundChecklist />,
-          content: (
-            <PageBody>
-              <ComingNote />
-            </PageBody>
-          ),
+          content: <PatientTasksTab patientId={patientId} label={label} />,
         },
         {
           value: 'handoff',

@@ -38,13 +38,15 @@ export function CareTaskCard({ task }: { task: CareTaskRow }) {
   return (
     <ListRow
       leading={<StatusMark status={status} tone={tone} />}
-      title={title}
-      subtitle={<TaskFacts task={task} />}
-      trailing={
-        priority !== 'ROUTINE' && (
-          <StatusChip label={careTaskPriorities.label(pickLocalized, priority)} tone={tone} />
-        )
+      title={
+        <span className={styles.title}>
+          {title}
+          {priority !== 'ROUTINE' && (
+            <StatusChip label={careTaskPriorities.label(pickLocalized, priority)} tone={tone} />
+          )}
+        </span>
       }
+      subtitle={<TaskFacts task={task} />}
       onPress={open}
     />
   );

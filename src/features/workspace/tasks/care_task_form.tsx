@@ -16,8 +16,8 @@ import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
-import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { type Option, SelectField } from '../../../core/ui/fields/select_field';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -39,12 +39,14 @@ const [me, noDepartment] = ['me', 'none'];
 const shortestTitle = 2;
 const longest = { title: 200, details: 2000, basis: 300 };
 
+const instantOf = (value: string | null) => value && Date.parse(value);
+
 const isSameTask = (row: CareTaskRow, sent: NewCareTask): boolean =>
   row.title === sent.title &&
   (row.details ?? '') === sent.details &&
   row.category === sent.category &&
   row.priority === sent.priority &&
-  Date.parse(row.due_at ?? '') === Date.parse(sent.due_at ?? '');
+  instantOf(row.due_at) === instantOf(sent.due_at);
 
 const optionsOf = (rows: readonly NamedRow[]): Option[] =>
   rows.map(({ id, name }) => ({ value: id, label: name }));
@@ -132,7 +134,7 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
         value={category}
         onChange={setCategory}
       />
-      <SegmentedChoice
+      <ChoiceChips
         label={pickLocalized('Priorité', 'Priority')}
         options={choicesOf(careTaskPriorities.options, text)}
         value={priority}
@@ -168,7 +170,10 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
         value={isForDepartment ? null : assigneeId}
         onChange={setAssigneeId}
       />
-      <AsyncContent of={colleagues}>
+      <AsyncContent
+        name={pickLocalized('Collègues et services', 'Colleagues and departments')}
+        of={colleagues}
+      >
         {({ departments }) =>
           departments.length > 0 && (
             <SelectField

@@ -37,7 +37,8 @@ export function ClinicalAlertCard({ alert }: { alert: ClinicalAlertRow }) {
       <div className={styles.head} style={toneStyle(isGrave(severity) ? 'red' : 'orange')}>
         <IcRoundWarning aria-hidden="true" />
         <h2 className={styles.title}>
-          {kinds.label(pickLocalized, kind)} • {patient}
+          {kinds.label(pickLocalized, kind)}
+          {'\u00a0'}• {patient}
         </h2>
         <span className={styles.time}>{format.dateTime(raised_at)}</span>
       </div>

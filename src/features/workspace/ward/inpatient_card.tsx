@@ -8,7 +8,6 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
@@ -68,7 +67,7 @@ export function InpatientCard({ departmentId, inpatient }: InpatientCardProps) {
         iHaveAccess ? (
           <>
             <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
-            <TonalButton
+            <TextButton
               label={pickLocalized('Ouvrir le dossier', 'Open record')}
               onPress={() => push(patientLocation(patientId, label))}
             />

@@ -1,0 +1,157 @@
+import type { Page } from '@playwright/test';
+import { seedWardId } from '../../sandbox/workspace/ward_seeds';
+import { fill, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+
+// Several people work on phones of their own.
+test.describe.configure({ timeout: 180_000 });
+test.use({ actionTimeout: 20_000 });
+
+const ward = `/pro/department/${seedWardId}` as const;
+
+test('a transferred patient comes to the ward, is taken in charge there, and goes home', async ({
+  page: doctor,
+  sandbox,
+  browser,
+}) => {
+  await enter(doctor, 'florence');
+  await open(doctor, '/pro/worklist');
+  const requests = doctor.getByRole('button', { name: /Demande de transfert/ });
+  await expect(requests).toHaveCount(2);
+  await requests.first().click();
+  await expect(doctor.getByRole('dialog')).toContainText('Hépatite aiguë, besoin de surveillance');
+  await expect(doctor.getByRole('dialog')).toContainText('Âge : 39 · Sexe : FEMALE');
+  await doctor.route('**/rpc/decide_transfer', (route) => route.abort(), { times: 1 });
+  await press(doctor, 'Accepter et admettre');
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
+  await press(doctor, 'Accepter et admettre');
+  await expect(doctor.getByRole('dialog')).toBeHidden();
+  await expect(requests).toHaveCount(1);
+
+  const nurse = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(nurse, 'nurse');
+  await open(nurse, ward);
+  const patient = nurse.getByText('Wivine Mputu Thérèse');
+  const row = nurse
+    .locator('div', { has: patient })
+    .filter({ has: nurse.getByRole('button') })
+    .last();
+  await row.getByRole('button', { name: 'Prendre en charge' }).click();
+  await row.getByRole('button', { name: 'Ouvrir le dossier' }).click();
+  await expect(nurse.getByRole('heading', { name: 'Wivine Mputu Thérèse' })).toBeVisible();
+  await press(nurse, 'Retour');
+
+  await row.getByRole('button', { name: 'Sortie' }).click();
+  await fill(nurse, { 'Conditions de sortie, suivi prévu': 'ok' });
+  await expect(nurse.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  await fill(nurse, { 'Conditions de sortie, suivi prévu': 'Repos, contrôle dans une semaine' });
+  await nurse.route('**/rpc/discharge_patient', loseAnswer, { times: 1 });
+  await press(nurse, 'Envoyer');
+  await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
+  await press(nurse, 'Envoyer');
+  await expect(nurse.getByRole('dialog')).toBeHidden();
+  await expect(patient).toBeHidden();
+
+  await press(nurse, 'Déclarer la capacité');
+  await fill(nurse, { 'Lits au total': '40' });
+  await expect(nurse.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  await fill(nurse, { 'Lits libres': '7' });
+  await press(nurse, 'Envoyer');
+  await expect(nurse.getByText('Capacité enregistrée (datée).')).toBeVisible();
+
+  const home = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(home, 'therese');
+  await open(home, '/notifications');
+  await expect(home.getByText(/^Admission à l'hôpital enregistrée/)).toBeVisible();
+  await expect(home.getByText(/^Sortie de l'hôpital enregistrée/)).toBeVisible();
+  await open(home, '/records/timeline');
+  await expect(home.getByText("Sortie de l'hôpital : Repos, contrôle dans une semaine")).toBeVisible();
+});
+
+test('a doctor gives a nurse a task, and hears how it went', async ({ page: doctor, sandbox, browser }) => {
+  const nurse = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(nurse, 'nurse');
+  await enter(doctor, 'florence');
+  await open(doctor, '/tasks');
+  await press(doctor, 'Nouvelle tâche');
+  await press(doctor, 'Créer la tâche');
+  await expect(doctor.getByText('Indiquez le titre de la tâche.')).toBeVisible();
+  await fill(doctor, { Titre: 'Appeler le laboratoire' });
+  await doctor.getByRole('radio', { name: 'Urgente' }).check({ force: true });
+  await fill(doctor, { 'Fondement de la priorité (protocole, consigne)': 'Résultat attendu' });
+  await doctor.getByLabel('Attribuer à').selectOption('Ngalula Mbuyi Béatrice');
+  await doctor.route('**/rpc/create_care_task', loseAnswer, { times: 1 });
+  await press(doctor, 'Créer la tâche');
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
+  await press(doctor, 'Créer la tâche');
+  await expect(doctor.getByRole('dialog')).toBeHidden();
+  await doctor.getByRole('radio', { name: 'Créées' }).check({ force: true });
+  const task = (page: Page) => page.getByRole('button', { name: /Appeler le laboratoire/ });
+  await expect(task(doctor)).toHaveCount(1);
+  await expect(task(doctor)).toContainText('→ Ngalula Mbuyi Béatrice');
+
+  await open(nurse, '/notifications');
+  await nurse
+    .getByText(/^Une tâche vous est confiée/)
+    .first()
+    .click();
+  await expect(nurse.getByRole('heading', { name: 'Tâches et alertes' })).toBeVisible();
+  await task(nurse).click();
+  await expect(nurse.getByText('Urgente (Résultat attendu)')).toBeVisible();
+  await press(nurse, 'Commencer');
+  await expect(nurse.getByText('Statut → En cours')).toBeVisible();
+  await expect(nurse.getByRole('button', { name: 'Commencer' })).toBeHidden();
+  await press(nurse, 'Réalisée');
+  await fill(nurse, { 'Observation (facultative)': 'Résultat dans une heure' });
+  await press(nurse, 'OK');
+  await expect(nurse.getByText('Statut → Réalisée')).toBeVisible();
+  await press(nurse, 'Fermer');
+  await expect(task(nurse)).toBeHidden();
+
+  await doctor.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(task(doctor)).toContainText('Réalisée');
+  await task(doctor).click();
+  await expect(doctor.getByText('Résultat dans une heure').first()).toBeVisible();
+});
+
+test('a worklist is worked off, but for what belongs into the prescribing space', async ({ page }) => {
+  await enter(page, 'florence');
+  await open(page, '/tasks');
+  await page.getByRole('radio', { name: 'Alertes' }).check({ force: true });
+  await expect(page.getByText(/^Résultat critique.•/)).toBeVisible();
+  const rule = page.locator('[data-holds-rows]').filter({ hasText: 'Règle clinique' });
+  await rule.getByRole('button', { name: 'Pris en compte' }).click();
+  await press(page, 'OK');
+  await expect(rule).toBeHidden();
+
+  await open(page, '/pro/worklist');
+  const item = (name: string) => page.getByRole('button', { name: new RegExp(name) });
+  const work = async (name: string, label: string, text: string) => {
+    await item(name).first().click();
+    if (text) await fill(page, { [label]: text });
+    await press(page, 'Envoyer');
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(item(name)).toBeHidden();
+  };
+  await work('Résultat critique à acquitter', '', '');
+  await work('Alerte de mesures', 'Valeur 86 % ; seuils fixés : bas 90, haut —.', 'Oxygène augmenté');
+  await work('Oublis de traitement', 'Note (facultative) : action entreprise', 'Expliqué à la famille');
+  await item('Effet indésirable déclaré').click();
+  await expect(page.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  await press(page, 'Annuler');
+  await work('Effet indésirable déclaré', 'Votre évaluation (obligatoire)', 'Dose réduite');
+  for (const left of [1, 0]) {
+    await item('Demande de transfert').first().click();
+    await press(page, 'Refuser');
+    await fill(page, { 'Motif (obligatoire)': 'Plus aucun lit libre' });
+    await press(page, 'Envoyer');
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(item('Demande de transfert')).toHaveCount(left);
+  }
+  await item('Demande de substitution').click();
+  await expect(page.getByText(/^Traitez cette demande depuis l'espace de prescription/)).toBeVisible();
+
+  await open(page, '/tasks');
+  await page.getByRole('radio', { name: 'Alertes' }).check({ force: true });
+  await expect(page.getByText('Aucune alerte ouverte.')).toBeVisible();
+});
