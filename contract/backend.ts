@@ -23,10 +23,13 @@ import type { HomeProcedures } from './home';
 import type { LaboratoryTables } from './laboratory';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
+import type { CounterProcedures, CounterTables } from './pharmacy/counter';
 import type { MyPrescriptionProcedures } from './pharmacy/my_prescriptions';
+import type { PharmacyOrderProcedures } from './pharmacy/orders';
 import type { PrescribingProcedures, PrescribingRequests } from './pharmacy/prescribing';
 import type { PrescriptionTables } from './pharmacy/prescriptions';
 import type { RegistryProcedures } from './pharmacy/registry';
+import type { ShopProcedures } from './pharmacy/shop';
 import type { PhotoProcedures, PhotoTables } from './photos';
 import type { PrivacyProcedures } from './privacy';
 import type { AffiliationProcedures } from './pro_dossier/affiliations';
@@ -82,6 +85,9 @@ export interface AppProcedures
     MyPrescriptionProcedures,
     PrescribingProcedures,
     RegistryProcedures,
+    CounterProcedures,
+    ShopProcedures,
+    PharmacyOrderProcedures,
     EmergencyProcedures,
     TransportProcedures,
     WorklistProcedures,
@@ -116,6 +122,7 @@ interface PublicTables
     LaboratoryTables,
     PaymentTables,
     PrescriptionTables,
+    CounterTables,
     EmergencyTables,
     HelpTables,
     GeoTables,

@@ -122,7 +122,11 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
       prescriptionId: prescription.id,
       organisationId: asked.p_org,
       requesterUserId: caller.mustBeSignedIn(),
-      itemIds: asked.p_items,
+      items: offer.items.map(({ item_id, quantity, unit_price_minor }) => ({
+        itemId: item_id,
+        quantity,
+        unitPriceMinor: unit_price_minor,
+      })),
       status: 'SUBMITTED',
       deliveryMode: asked.p_delivery_mode,
       zoneCode: asked.p_zone,
@@ -150,7 +154,9 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
           mode: order.deliveryMode,
           pharmacy: tables.organisations.get(order.organisationId)?.legalName ?? '',
           status: order.status,
-          items: order.itemIds.flatMap((id) => tables.prescriptionItems.get(id)?.medicationName ?? []),
+          items: order.items.flatMap(
+            ({ itemId }) => tables.prescriptionItems.get(itemId)?.medicationName ?? [],
+          ),
           note: order.note,
         })),
       remaining: lines

@@ -101,7 +101,9 @@ export function seedOffers(world: World): void {
       prescriptionId,
       organisationId: seedId(`organisation ${legalName}`),
       requesterUserId: seedUserId('PATIENT'),
-      itemIds: itemId ? [itemId] : [],
+      items: lines
+        .filter(({ id }) => id === itemId)
+        .map(({ id, quantity }) => ({ itemId: id, quantity, unitPriceMinor: null })),
       zoneCode: 'CD-KN-GOM',
       phone: null,
       currency: 'CDF',

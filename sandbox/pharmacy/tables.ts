@@ -143,13 +143,20 @@ export interface InventoryLot {
   quantity: number;
 }
 
+/** A line of a prescription, as it was ordered; its price stays, whatever the shop asks later. */
+export interface OrderedItem {
+  itemId: string;
+  quantity: number;
+  unitPriceMinor: number | null;
+}
+
 /** Lines of a prescription that a patient has asked a pharmacy to keep or to bring. */
 export interface PharmacyOrder {
   id: string;
   prescriptionId: string;
   organisationId: string;
   requesterUserId: string;
-  itemIds: string[];
+  items: OrderedItem[];
   status: 'SUBMITTED' | 'ACCEPTED' | 'READY' | 'OUT_FOR_DELIVERY' | 'COMPLETED' | 'REJECTED' | 'CANCELLED';
   deliveryMode: 'PICKUP' | 'DELIVERY';
   zoneCode: string | null;
@@ -157,6 +164,7 @@ export interface PharmacyOrder {
   phone: string | null;
   totalMinor: number | null;
   currency: 'CDF' | 'USD';
+  /** What the pharmacy has written to her. */
   note: string | null;
   createdAt: string;
 }

@@ -1,0 +1,98 @@
+import type { PharmacyOrderProcedures, PharmacyOrderRow } from '../../contract/pharmacy/orders';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import { zoneLabel } from '../geo/zones';
+import type { Tables } from '../tables';
+import { leftToSell, recordSale } from './sales';
+import type { PharmacyOrder } from './tables';
+
+type Status = PharmacyOrder['status'];
+
+/** What a pharmacy can make of an order. */
+const nextStatuses: Record<Status, readonly Status[]> = {
+  SUBMITTED: ['ACCEPTED', 'REJECTED'],
+  ACCEPTED: ['READY', 'OUT_FOR_DELIVERY', 'COMPLETED'],
+  READY: ['OUT_FOR_DELIVERY', 'COMPLETED'],
+  OUT_FOR_DELIVERY: ['COMPLETED'],
+  COMPLETED: [],
+  REJECTED: [],
+  CANCELLED: [],
+};
+
+/** The names of what another pharmacy has sold of the same prescription. */
+function boughtElsewhere(tables: Tables, { prescriptionId, organisationId }: PharmacyOrder): string[] {
+  const version = tables.prescriptionVersions.find(
+    (each) => each.prescriptionId === prescriptionId && each.status === 'SIGNED',
+  );
+  const isSoldElsewhere = (id: string) =>
+    tables.dispensations.find((sale) => sale.itemId === id && sale.organisationId !== organisationId);
+  return tables.prescriptionItems
+    .where(({ id, versionId }) => versionId === version?.id && isSoldElsewhere(id) !== undefined)
+    .map(({ medicationName }) => medicationName);
+}
+
+function orderRow(tables: Tables, order: PharmacyOrder): PharmacyOrderRow {
+  const { patientId } = tables.prescriptions.mustGet(order.prescriptionId);
+  return {
+    id: order.id,
+    status: order.status,
+    delivery_mode: order.deliveryMode,
+    patient_name: tables.patients.get(patientId)?.fullName ?? null,
+    created_at: order.createdAt,
+    delivery_address: order.address,
+    delivery_zone: zoneLabel(order.zoneCode),
+    contact_phone: order.phone,
+    items: order.items.map(({ itemId, quantity, unitPriceMinor }) => {
+      const { medicationName, strength } = tables.prescriptionItems.mustGet(itemId);
+      return { name: medicationName, strength, quantity, unit_price_minor: unitPriceMinor };
+    }),
+    bought_elsewhere: boughtElsewhere(tables, order),
+    total_minor: order.totalMinor,
+    currency: order.currency,
+  };
+}
+
+/** What was handed over is sold, as far as no counter has sold it meanwhile. */
+function sellOrder(world: World, userId: string, { items, organisationId }: PharmacyOrder): void {
+  const { tables } = world;
+  const lines = items.flatMap(({ itemId, quantity }) => {
+    const left = Math.min(quantity, leftToSell(tables, tables.prescriptionItems.mustGet(itemId)));
+    return left > 0 ? [{ itemId, lotId: null, quantity: left }] : [];
+  });
+  const [first] = lines;
+  if (!first) return;
+  const { versionId } = tables.prescriptionItems.mustGet(first.itemId);
+  recordSale(world, { organisationId, userId }, versionId, lines);
+}
+
+export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = {
+  pharmacy_orders_inbox({ p_org }, caller, tables) {
+    caller.mustWorkAt(p_org);
+    return tables.pharmacyOrders
+      .where(({ organisationId }) => organisationId === p_org)
+      .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+      .map((order) => orderRow(tables, order));
+  },
+
+  pharmacy_order_update({ p_order, p_status: status, p_note }, caller, tables, world) {
+    const order = tables.pharmacyOrders.mustGet(p_order);
+    caller.mustWorkAt(order.organisationId);
+    // Asked a second time, because the first answer was lost.
+    if (order.status === status) return null;
+    const isPickedUp = status === 'OUT_FOR_DELIVERY' && order.deliveryMode === 'PICKUP';
+    if (!nextStatuses[order.status].includes(status) || isPickedUp) {
+      throw new Refusal('INVALID_ORDER_TRANSITION');
+    }
+    const note = p_note?.trim() ?? '';
+    if (status === 'REJECTED' && note.length < 3) throw new Refusal('REASON_REQUIRED');
+    tables.pharmacyOrders.update(order.id, { status, note: note || order.note });
+    if (status === 'COMPLETED') sellOrder(world, caller.mustBeSignedIn(), order);
+    const { patientId } = tables.prescriptions.mustGet(order.prescriptionId);
+    world.notifySideOf(patientId, {
+      category: 'PHARMACY_ORDER_STATUS',
+      titleKey: 'notifPharmacyOrderStatus',
+    });
+    return null;
+  },
+};
