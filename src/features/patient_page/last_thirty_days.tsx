@@ -38,8 +38,8 @@ function readingsText(pickLocalized: PickLocalized, summary: MeasurementSummaryR
     `${count} mesures · min ${min} · moy. ${avg} · max ${max} ${unit} · alertes ouvertes : ${alerts}`,
     `${count} readings · min ${min} · avg ${avg} · max ${max} ${unit} · open alerts: ${alerts}`,
   );
-  // Lines break between two facts, never before the point that parts them.
-  return facts.replaceAll(' ·', '\u00a0·');
+  // Lines break between two facts only.
+  return facts.replaceAll(' ', '\u00a0').replaceAll('·\u00a0', '· ');
 }
 
 function Readings({ patientId, type }: { patientId: string; type: string }) {
