@@ -78,6 +78,9 @@ test('vital signs leave their fields once they are kept, and not before', async 
   await tab(page, 'Transmissions');
   await tab(page, 'Constantes');
 
+  await press(page, 'Retour');
+  await press(page, 'Rester');
+
   // The first answer is lost, and a phone call takes the page.
   await page.route('**/rpc/record_measurements', loseAnswer, { times: 1 });
   await save(page);

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { createContext, type HTMLAttributes, type ReactNode, useContext, useState } from 'react';
 import { BottomBarPlace } from './bottom_bar';
 import styles from './page_body.module.css';
 import { RefreshableList } from './refreshable_list';
@@ -11,11 +11,15 @@ interface PageBodyProps {
   wide?: boolean;
 }
 
+/** Makes the column the panel of a tab: around the page's main part a panel would belong to no part of the page. */
+export const PanelOfTab = createContext<HTMLAttributes<HTMLElement> | undefined>(undefined);
+
 /** What lies below a page's top bar: one readable column that scrolls by itself, and room for a `BottomBar`. */
 export function PageBody({ children, onRefresh, wide }: PageBodyProps) {
   const [bottom, setBottom] = useState<HTMLElement | null>(null);
+  const panel = useContext(PanelOfTab);
   const column = (
-    <div className={styles.column} data-wide={wide}>
+    <div {...panel} className={styles.column} data-wide={wide}>
       <BottomBarPlace value={bottom}>{children}</BottomBarPlace>
     </div>
   );

@@ -28,7 +28,7 @@ export function TabbedPage<Value extends string>({
         menu={menu}
         extra={<TabBar label={title} tabs={tabs} value={value} onChange={setValue} id={id} />}
       />
-      <TabPanels tabs={tabs} value={value} id={id} />
+      <TabPanels tabs={tabs} value={value} id={id} holdsPages />
     </>
   );
 }

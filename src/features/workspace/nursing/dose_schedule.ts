@@ -6,6 +6,7 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { currentLanguage } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';
+import { adherenceSummaryProvider } from '../../measurements/monitoring/follow_up_summary';
 import { isOpenDose } from '../../pharmacy/dose_words';
 
 /** The doses of a patient from twelve hours ago to twelve hours ahead. Colleagues give them too, so none is kept. */
@@ -42,6 +43,7 @@ export async function administerDose(
       p_reason: reason,
     });
     void holders.invalidateQueries(schedule);
+    void holders.invalidateQueries(adherenceSummaryProvider(patientId));
   } catch (failure) {
     const doses = await holders.fetchQuery({ ...schedule, retry: false }).catch(() => []);
     const dose = doses.find((each) => each.dose_id === dose_id);

@@ -17,8 +17,8 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { measurementTypeLabel } from '../../measurements/readings/measurement_types';
-import { measurementsProvider } from '../../measurements/readings/measurements';
 import { measurementRejection } from '../../measurements/readings/rejection_text';
+import { rereadMeasurements } from '../../measurements/reread_measurements';
 import { changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
 import {
@@ -85,7 +85,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
     if (kept.length === answers.length) {
       showMessageSnack(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
     }
-    void holders.invalidateQueries(measurementsProvider(patientId));
+    void rereadMeasurements(holders, patientId);
   }
 
   const field = (name: VitalName, unit: string | null = vitalFields[name].unit) => (
