@@ -61,7 +61,7 @@ test('what could not be read says so, until it is read again, and a nurse is off
   );
   await page.route('**/rpc/read_patient_timeline', fail);
   await open(page, joseph);
-  await expect(page.getByText(/^6 mesures/)).toHaveCount(1);
+  await expect(page.getByText(/^6\smesures/)).toHaveCount(1);
   await expect(page.getByText('Connexion impossible')).toHaveCount(3);
   await expect(page.getByText(/aucune alerte|aucun élément/)).toHaveCount(0);
   await page.unrouteAll();
