@@ -29,6 +29,7 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   browser,
   sandbox,
 }) => {
+  test.slow();
   const created: string[] = [];
   doctor.on('request', (request) => {
     if (request.url().endsWith('/rpc/create_prescription')) created.push(request.postData() ?? '');

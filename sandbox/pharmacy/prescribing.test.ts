@@ -80,6 +80,11 @@ test('the checks tell the gravest first, and stop what nobody may prescribe', as
     [[item('gone')], 'CATALOG_ITEM_NOT_FOUND'],
   ];
   for (const [items, code] of refusals) await expect(check(...items)).rejects.toThrow(code);
+
+  await decide(sandbox, 'set_prescription_checks', 'never answer');
+  const silence = new Promise((resolve) => setTimeout(resolve, 300, 'silence'));
+  expect(await Promise.race([check(item('PARA-500-CP')), silence])).toBe('silence');
+
   const nurse = await signIn('nurse');
   await expect(
     nurse.call('create_prescription', { p_patient, p_items: [item('PARA-500-CP')], p_valid_days: 30 }),

@@ -70,12 +70,12 @@ function PrescriptionForm({ patientId, kept }: { patientId: string; kept: JsonMa
   const [signed, setSigned] = useState<Wording | null>(null);
 
   async function sign() {
+    setSigned(null);
     const written = readPrescription(form.values(), patientId, pickLocalized);
     const result = await runPrescriptionChecks(written);
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
     if (!(await pushView<boolean>(<ChecksDialog result={result} />, 'dialog'))) return;
-    setSigned(null);
     try {
       const outcome = await createAndSignPrescription(form, written);
       markSaved();

@@ -107,14 +107,16 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
           inputMode="numeric"
           formatter={DigitsFormatter}
         />
-        <LineField
-          name="quantity"
-          label={['Quantité', 'Quantity']}
-          inputMode="decimal"
-          formatter={DecimalFormatter}
-          required
-        />
-        <LineField name="quantityUnit" label={['Unité', 'Unit']} required />
+        <div className={styles.row}>
+          <LineField
+            name="quantity"
+            label={['Quantité', 'Quantity']}
+            inputMode="decimal"
+            formatter={DecimalFormatter}
+            required
+          />
+          <LineField name="quantityUnit" label={['Unité', 'Unit']} required />
+        </div>
       </div>
     </section>
   );

@@ -49,7 +49,8 @@ export function ProductSheet({ product }: { product: MedicineSheetRow }) {
   const pickLocalized = usePickLocalized();
   const { medical, notice } = product;
   return (
-    <>
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: there is nothing else from which the keyboard could scroll
+    <article className={styles.sheet} tabIndex={0}>
       <div>
         <h2 className={styles.name}>{productDisplayName(product)}</h2>
         <p>{productDetailLine(pickLocalized, product)}</p>
@@ -83,7 +84,7 @@ export function ProductSheet({ product }: { product: MedicineSheetRow }) {
         )}
       </section>
       {notice && <p className={styles.notice}>{notice}</p>}
-    </>
+    </article>
   );
 }
 
