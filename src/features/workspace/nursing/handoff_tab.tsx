@@ -89,7 +89,7 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
     }),
   );
 
-  async function save(isValidated: boolean) {
+  async function saveHandoff(isValidated: boolean) {
     try {
       await send({ texts: writtenTexts(written()), isValidated, period: Number(hours) });
     } catch (failure) {
@@ -117,10 +117,10 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
         'You confirm you reviewed it. A validated handoff can no longer be edited.',
       ),
       confirmLabel: pickLocalized('Valider', 'Validate'),
-      act: () => save(true),
+      act: () => saveHandoff(true),
     });
 
-  async function fillIn() {
+  async function prefillHandoff() {
     const { state: _state, ...filled } = writtenTexts(written());
     const isReplaced =
       Object.values(filled).every((section) => section === '') ||
@@ -160,7 +160,7 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
               label={pickLocalized('Préremplir avec le dossier', 'Prefill from record')}
               icon={<IcRoundDownload />}
               busy={work.isBusy}
-              onPress={fillIn}
+              onPress={prefillHandoff}
             />
             <AiHelpButton
               task="NURSING_HANDOFF"
@@ -184,7 +184,7 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
         <OutlinedButton
           label={pickLocalized('Brouillon', 'Draft')}
           disabled={work.isBusy}
-          onPress={() => work.run(() => save(false))}
+          onPress={() => work.run(() => saveHandoff(false))}
         />
         <PrimaryButton
           label={pickLocalized('Valider', 'Validate')}

@@ -9,6 +9,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { promptText } from '../../../core/ui/dialogs/text_prompts';
 import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
@@ -50,13 +51,13 @@ function Doses({ patientId, doses }: { patientId: string; doses: readonly Schedu
   }, []);
   const first = doses.find(({ status }) => isOpenDose(status));
   return (
-    <div className={styles.doses}>
+    <CardColumns>
       {doses.map((dose) => (
         <div key={dose.dose_id} ref={dose === first ? firstOpen : undefined}>
           <DoseRow patientId={patientId} dose={dose} />
         </div>
       ))}
-    </div>
+    </CardColumns>
   );
 }
 

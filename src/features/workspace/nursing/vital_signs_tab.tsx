@@ -5,6 +5,7 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheck from '~icons/ic/round-check';
 import type { MeasurementItem } from '../../../../contract/measurements';
 import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { addressOf, type FormMap, mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -51,7 +52,9 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
-  const [isInMilligrams, setInMilligrams] = useState(false);
+  const [isInMilligrams, setInMilligrams] = useState(
+    () => mapAt(notes.values(), place).isInMilligrams === true,
+  );
   // Until then the form says why the request has failed.
   const [isAnswered, setAnswered] = useState(true);
   const [judged, setJudged] = useState<JudgedReading[]>([]);
@@ -59,7 +62,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
   const glucoseUnit = isInMilligrams ? 'mg/dL' : 'mmol/L';
   const wrong = (Object.keys(vitalFields) as VitalName[]).filter((name) => problems[addressOf(place, name)]);
 
-  async function save() {
+  async function saveVitalSigns() {
     const typed = mapAt(notes.values(), place);
     const { readings, problems: unreadable } = readVitals(typed, glucoseUnit, sentBefore(notes));
     showProblems(notes, unreadable);
@@ -88,9 +91,12 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
     void rereadMeasurements(holders, patientId);
   }
 
-  const field = (name: VitalName, unit: string | null = vitalFields[name].unit) => (
-    <VitalField notes={notes} name={name} unit={unit} />
-  );
+  const switchUnit = () => {
+    setInMilligrams(!isInMilligrams);
+    changeNotes(notes, 'vitals', { isInMilligrams: !isInMilligrams });
+  };
+
+  const field = (name: VitalName) => <VitalField notes={notes} name={name} unit={vitalFields[name].unit} />;
   return (
     <PageBody wide>
       <TaskForm
@@ -100,7 +106,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
             ? `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalFields[name].label)).join(', ')}`
             : null
         }
-        onSubmit={save}
+        onSubmit={saveVitalSigns}
       >
         <p className={styles.note}>
           {pickLocalized(
@@ -118,8 +124,8 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
           {field('breathing')}
           {field('saturation')}
           <div className={styles.withUnit}>
-            {field('glucose', null)}
-            <OutlinedButton label={glucoseUnit} onPress={() => setInMilligrams(!isInMilligrams)} />
+            <VitalField notes={notes} name="glucose" beside={{ isInMilligrams }} />
+            <OutlinedButton label={glucoseUnit} onPress={switchUnit} />
           </div>
           <Pair>
             {field('weight')}
@@ -165,20 +171,28 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
 
 const Pair = ({ children }: { children: ReactNode }) => <div className={styles.pair}>{children}</div>;
 
-function VitalField({ notes, name, unit }: { notes: FormMap; name: VitalName; unit: string | null }) {
+interface VitalFieldProps {
+  notes: FormMap;
+  name: VitalName;
+  unit?: string;
+  /** Without it the figure would come back as another one. */
+  beside?: JsonMap;
+}
+
+function VitalField({ notes, name, unit, beside }: VitalFieldProps) {
   const text = useWording();
   const value = useStore(notes.state, ({ values }) => textOf(mapAt(values, place)[name]));
   const problem = useStore(notes.state, ({ problems }) => problems[addressOf(place, name)]);
   return (
     <DecimalInputField
       label={text(vitalFields[name].label)}
-      suffix={unit ?? undefined}
+      suffix={unit}
       error={problem && text(problem)}
       value={value}
       onChange={(typed) => {
         // What is typed anew is a reading of its own, even with the same figures.
         const sent = sentBefore(notes).filter(({ type }) => type !== vitalFields[name].type);
-        changeNotes(notes, 'vitals', { [name]: typed, typedAt: Date.now(), sent });
+        changeNotes(notes, 'vitals', { ...beside, [name]: typed, typedAt: Date.now(), sent });
       }}
     />
   );
