@@ -20,6 +20,7 @@ export interface AssistantTables {
 
 export type AiTask =
   | 'SYMPTOM_STRUCTURING'
+  | 'ADHERENCE_INSIGHT'
   | 'LAB_EXPLANATION'
   | 'PHOTO_CASE_HELP'
   | 'CYCLE_INSIGHT'

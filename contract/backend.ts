@@ -24,6 +24,7 @@ import type { LaboratoryTables } from './laboratory';
 import type { MeasurementProcedures, MeasurementTables } from './measurements';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
 import type { CounterProcedures, CounterTables } from './pharmacy/counter';
+import type { MyMedicineProcedures, MyMedicineTables } from './pharmacy/my_medicines';
 import type { MyPrescriptionProcedures } from './pharmacy/my_prescriptions';
 import type { PharmacyOrderProcedures } from './pharmacy/orders';
 import type { PrescribingProcedures, PrescribingRequests } from './pharmacy/prescribing';
@@ -82,6 +83,7 @@ export interface AppProcedures
     NotificationProcedures,
     PushProcedures,
     PaymentProcedures,
+    MyMedicineProcedures,
     MyPrescriptionProcedures,
     PrescribingProcedures,
     RegistryProcedures,
@@ -121,6 +123,7 @@ interface PublicTables
     MeasurementTables,
     LaboratoryTables,
     PaymentTables,
+    MyMedicineTables,
     PrescriptionTables,
     CounterTables,
     EmergencyTables,

@@ -92,6 +92,11 @@ export const decisions: Record<string, Decision> = join(held('decisions').flat()
 /** By the name under which its rows are read: GET /operator/transcript_sounds. */
 export const listings: Record<string, Listing> = join(held('listings').flat());
 
+/** What happens by itself, once a minute. */
+export function goOn(world: World): void {
+  for (const routine of held('routines').flat()) routine(world);
+}
+
 export function sowSeeds(world: World): void {
   for (const sow of held('seeds').flat()) sow(world);
 }

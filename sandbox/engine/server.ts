@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { answerCallValidation, CallService } from '../call_service/call_service';
 import { answerPush } from '../connect/push_delivery';
-import { sowSeeds } from '../everything';
+import { goOn, sowSeeds } from '../everything';
 import { answerAppFile } from './app_files';
 import { answerAuth } from './auth/auth_api';
 import { Clock } from './clock';
@@ -60,6 +60,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   const world = new World(tables, new Clock(now), files, `ws://${address}`);
   if (isNew) sowSeeds(world);
   const calls = new CallService(server, world);
+  const routines = setInterval(() => goOn(world), 60_000);
 
   server.on('request', async (incoming, outgoing) => {
     try {
@@ -78,6 +79,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   return {
     url: `http://${address}`,
     async close() {
+      clearInterval(routines);
       calls.close();
       server.closeAllConnections();
       await new Promise((resolve) => server.close(resolve));

@@ -1,6 +1,8 @@
 import { randomBytes } from 'node:crypto';
+import type { PrivacyScope } from '../../contract/privacy';
 import type { Notification } from '../connect/tables';
 import type { Tables } from '../tables';
+import { isLetIn } from './caller';
 import type { Clock } from './clock';
 import type { FileStore } from './storage/file_store';
 
@@ -61,14 +63,22 @@ export class World {
     });
   }
 
-  /** Tells whoever acts for a patient. */
-  notifySideOf(patientId: string, news: News): void {
+  /** Tells whoever acts for a patient; her guardians can be told in words of their own. */
+  notifySideOf(patientId: string, news: News, toGuardians = news): void {
     const { patients, guardianships } = this.tables;
     const guardians = guardianships.where(
       (link) => link.patientId === patientId && link.status === 'VERIFIED',
     );
-    const told = [patients.get(patientId)?.userId, ...guardians.map((link) => link.guardianUserId)];
-    for (const userId of told) if (userId) this.notify(userId, news);
+    const ownUserId = patients.get(patientId)?.userId;
+    if (ownUserId) this.notify(ownUserId, news);
+    for (const { guardianUserId } of guardians) this.notify(guardianUserId, toGuardians);
+  }
+
+  /** Tells the professionals whom a patient lets into that part of her record. */
+  notifyCareTeam(patientId: string, scope: PrivacyScope, news: News): void {
+    for (const { id } of this.tables.professionals.all()) {
+      if (isLetIn(this.tables, this.clock, id, patientId, scope)) this.notify(id, news);
+    }
   }
 
   private send(channel: 'EMAIL' | 'SMS', to: string, text: string, link?: string, code?: string): void {

@@ -25,7 +25,12 @@ export const openAlertsOf = (
     );
 
 /** A page asks for several of these at once: together they are one look. */
-function mustSeeMonitoring(world: World, caller: Caller, patientId: string, scope: PrivacyScope): void {
+export function mustSeeMonitoring(
+  world: World,
+  caller: Caller,
+  patientId: string,
+  scope: PrivacyScope,
+): void {
   const look = { patientId, action: 'MONITORING_READ' };
   const refused = !caller.actsFor(patientId) && !caller.caresFor(patientId, scope);
   const since = world.clock.now({ minutes: -1 });

@@ -1,4 +1,3 @@
-import { isLetIn } from '../engine/caller';
 import { addDays } from '../engine/days';
 import { Refusal } from '../engine/refusal';
 import { seedId } from '../engine/seed_id';
@@ -16,11 +15,13 @@ const missesToTell = 3;
 export const isOpenDose = ({ status }: Pick<MedicationDose, 'status'>): boolean =>
   status === 'SCHEDULED' || status === 'MISSED';
 
-const isTakenNow = ({ status }: MedicationPlan): boolean =>
+/** Whether the treatment goes on, also when the patient has told that she interrupts it. */
+export const isTakenNow = ({ status }: MedicationPlan): boolean =>
   status === 'ACTIVE' || status === 'INTERRUPTION_REPORTED';
 
 /** Adds the doses of a treatment that are still missing, from its beginning on. */
 export function planDoses({ tables, clock }: World, plan: MedicationPlan): void {
+  const now = clock.now();
   const lastDay = clock.today({ days: daysAhead });
   const end = plan.endDate && plan.endDate < lastDay ? plan.endDate : lastDay;
   const createdOn = plan.createdAt.slice(0, 10);
@@ -38,6 +39,7 @@ export function planDoses({ tables, clock }: World, plan: MedicationPlan): void 
         status: 'SCHEDULED',
         takenAt: null,
         skipReason: null,
+        isReminded: scheduledAt <= now,
         recordedByUserId: null,
         clientEventId: null,
       });
@@ -62,36 +64,56 @@ function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): 
     acknowledgedByUserId: null,
     note: null,
   });
-  world.notifySideOf(patientId, { category: 'ADHERENCE_ALERT', titleKey: 'notifAdherenceMissedDoses' });
-  for (const { id: userId } of tables.professionals.all()) {
-    if (isLetIn(tables, clock, userId, patientId, 'MEDICATION_ADHERENCE')) {
-      world.notify(userId, { category: 'ADHERENCE_ALERT', titleKey: 'notifAdherenceAlertCareTeam' });
-    }
-  }
+  const category = 'ADHERENCE_ALERT';
+  world.notifySideOf(
+    patientId,
+    { category, titleKey: 'notifAdherenceMissedDoses' },
+    { category, titleKey: 'notifCaregiverAdherenceAlert' },
+  );
+  world.notifyCareTeam(patientId, 'MEDICATION_ADHERENCE', {
+    category,
+    titleKey: 'notifAdherenceAlertCareTeam',
+  });
+}
+
+/** Tells once that it is time, however many medicines are to be taken. */
+function remind(world: World, patientId: string): void {
+  const reminder = { category: 'DOSE_REMINDER', titleKey: 'notifDoseReminder' } as const;
+  world.notifySideOf(patientId, reminder, { ...reminder, payload: { patient_id: patientId } });
 }
 
 /**
- * The hosted backend plans the doses of all treatments, takes back those of a stopped one and misses the old ones on
- * its own; here whoever looks at doses or at adherence alerts does it first. Whoever begins a treatment only adds its
- * plan.
+ * Plans the doses of all treatments, reminds of them, misses the old ones, and ends what is over. It happens by itself
+ * every minute; whoever looks at doses or at adherence alerts does it first, so that nobody sees what no longer holds.
+ * Whoever begins a treatment only adds its plan.
  */
 export function keepDosesCurrent(world: World): void {
   const { medicationPlans, medicationDoses } = world.tables;
+  const now = world.clock.now();
   const latestOnTime = world.clock.now({ hours: -onTimeHours });
+  const toRemind = new Set<string>();
   for (const plan of medicationPlans.all()) {
     const isRunning = isTakenNow(plan);
     if (isRunning) planDoses(world, plan);
     let hasMissed = false;
-    for (const { id, scheduledAt } of medicationDoses.where(
+    for (const { id, scheduledAt, isReminded } of medicationDoses.where(
       ({ planId, status }) => planId === plan.id && status === 'SCHEDULED',
     )) {
       const isMissed = scheduledAt < latestOnTime;
       if (isMissed) medicationDoses.update(id, { status: 'MISSED' });
       else if (!isRunning) medicationDoses.update(id, { status: 'CANCELLED' });
+      else if (!isReminded && scheduledAt <= now) {
+        medicationDoses.update(id, { isReminded: true });
+        toRemind.add(plan.patientId);
+      }
       hasMissed ||= isMissed;
     }
     if (hasMissed) tellOfMisses(world, plan);
+    if (isRunning && plan.endDate && plan.endDate < world.clock.dayOf(latestOnTime)) {
+      medicationPlans.update(plan.id, { status: 'COMPLETED' });
+    }
   }
+  for (const patientId of toRemind) remind(world, patientId);
 }
 
 interface DoseOutcome {

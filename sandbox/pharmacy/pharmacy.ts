@@ -1,4 +1,6 @@
 import { counterProcedures, counterViews } from './counter';
+import { keepDosesCurrent } from './doses';
+import { myMedicineProcedures, myMedicineViews } from './my_medicines';
 import { myPrescriptionProcedures } from './my_prescriptions';
 import { seedOffers } from './offer_seeds';
 import { pharmacyOrderProcedures } from './orders';
@@ -10,19 +12,22 @@ import { registryProcedures } from './registry';
 import { seedRegistry } from './registry_seeds';
 import { shopProcedures } from './shop';
 import { seedPharmacy } from './stock_seeds';
+import { seedTreatments } from './treatment_seeds';
 
 export const pharmacy = {
+  routines: [keepDosesCurrent],
   procedures: [
     registryProcedures,
     prescribingProcedures,
     myPrescriptionProcedures,
+    myMedicineProcedures,
     counterProcedures,
     shopProcedures,
     pharmacyOrderProcedures,
   ],
-  views: [prescriptionViews, counterViews],
+  views: [prescriptionViews, myMedicineViews, counterViews],
   requests: [prescribingRequests],
   decisions: [prescribingDecisions],
   listings: [prescriptionListings],
-  seeds: [seedRegistry, seedPrescriptions, seedPharmacy, seedOffers],
+  seeds: [seedRegistry, seedPrescriptions, seedPharmacy, seedOffers, seedTreatments],
 };

@@ -198,6 +198,8 @@ export interface MedicationDose {
   status: 'SCHEDULED' | 'TAKEN' | 'TAKEN_LATE' | 'SKIPPED' | 'MISSED' | 'CANCELLED';
   takenAt: string | null;
   skipReason: string | null;
+  /** Whether its hour has been told, or was past before it was planned. */
+  isReminded: boolean;
   recordedByUserId: string | null;
   /** By this the phone that recorded it names the record; sent again, it is still the same one. */
   clientEventId: string | null;

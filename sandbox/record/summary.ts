@@ -2,6 +2,7 @@ import type { RecordOverviewRow } from '../../contract/record/record';
 import type { Table } from '../engine/table';
 import type { World } from '../engine/world';
 import { zoneLabel } from '../geo/zones';
+import { isTakenNow } from '../pharmacy/doses';
 import type { Patient } from '../profile/tables';
 import { doseLabel, vaccineName } from './vaccination_schedule';
 
@@ -55,7 +56,9 @@ export function recordSummary({ tables, clock }: World, patient: Readonly<Patien
     conditions: history
       .filter(isCondition)
       .map(({ description, startDate, source }) => ({ label: description, since: startDate, source })),
-    treatments: [],
+    treatments: tables.medicationPlans
+      .where((plan) => plan.patientId === patient.id && isTakenNow(plan))
+      .map(({ medicationName, strength, doseText }) => ({ name: medicationName, strength, dose: doseText })),
     insurance: [],
     external_coverages: [],
     hospitalizations: newestFirst(standing(tables.hospitalStays), (stay) => stay.admittedAt).map((stay) => ({

@@ -98,16 +98,11 @@ export function raiseClinicalAlert(
   const { tables, clock } = world;
   const raisedAt = clock.now();
   tables.clinicalAlerts.insert({ ...raised, raisedAt, acknowledgedByUserId: null, note: null });
-  const carers = tables.careRelations.where(
-    ({ patientId, endedAt }) => patientId === raised.patientId && endedAt === null,
-  );
-  for (const userId of new Set(carers.map((relation) => relation.userId))) {
-    world.notify(userId, {
-      category: 'CLINICAL_ALERT',
-      titleKey: 'notifClinicalAlert',
-      priority: 'urgent',
-    });
-  }
+  world.notifyCareTeam(raised.patientId, 'MEDICAL_RECORDS', {
+    category: 'CLINICAL_ALERT',
+    titleKey: 'notifClinicalAlert',
+    priority: 'urgent',
+  });
 }
 
 /** Unacknowledged, an alert goes up a level every twelve hours. */

@@ -2,8 +2,6 @@ import { openAccount, seedUserId } from '../account/seeds';
 import { letIntoRecord } from '../care_team/care_relations';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import { planDoses } from '../pharmacy/doses';
-import type { MedicationDose, MedicationPlan } from '../pharmacy/tables';
 
 const patientId = seedId('patient PATIENT');
 
@@ -40,78 +38,4 @@ function seedSecondNurse(world: World): void {
   letIntoRecord(world, { patientId, userId: secondNurseId, role: 'NURSE', since: clock.now({ days: -90 }) });
 }
 
-type Treatment = Pick<MedicationPlan, 'medicationName' | 'strength' | 'form' | 'doseText' | 'frequencyText'>;
-type Outcome = Pick<MedicationDose, 'status'> & Partial<Pick<MedicationDose, 'skipReason'>>;
-
-/** Treatments with a dose in every state around the hour at which the backend starts for the first time. */
-function seedTreatments(world: World): void {
-  const { tables, clock } = world;
-  const halfHour = 1_800_000;
-  const start = Math.floor(Date.parse(clock.now()) / halfHour) * halfHour;
-  const at = (hours: number) => new Date(start + hours * 2 * halfHour).toISOString();
-
-  /** By how many hours from now the doses of a day lie, and what has become of those that are past. */
-  const treatment = (hours: number[], outcomes: Record<number, Outcome>, treatmentOf: Treatment) => {
-    const plan = tables.medicationPlans.insert({
-      ...treatmentOf,
-      id: seedId(`plan ${treatmentOf.medicationName}`),
-      patientId,
-      prescriptionItemId: null,
-      source: 'PRESCRIPTION',
-      status: 'ACTIVE',
-      startDate: clock.today({ days: -3 }),
-      endDate: clock.today({ days: 6 }),
-      // The clock of Kinshasa is an hour ahead.
-      reminderTimes: hours.map((hour) => at(hour + 1).slice(11, 16)).sort(),
-      createdAt: clock.now({ days: -3 }),
-    });
-    planDoses(world, plan);
-    for (const dose of tables.medicationDoses.where(({ planId }) => planId === plan.id)) {
-      if (dose.scheduledAt >= at(0)) continue;
-      const hour = hours.find((each) => at(each) === dose.scheduledAt);
-      const outcome = (hour !== undefined && outcomes[hour]) || { status: 'TAKEN' };
-      const isTaken = outcome.status !== 'SKIPPED' && outcome.status !== 'MISSED';
-      tables.medicationDoses.update(dose.id, {
-        ...outcome,
-        takenAt: isTaken ? dose.scheduledAt : null,
-        recordedByUserId: outcome.status === 'MISSED' ? null : seedUserId('NURSE'),
-      });
-    }
-  };
-
-  treatment(
-    [-11, -5, 1, 7],
-    { [-11]: { status: 'TAKEN_LATE' } },
-    {
-      medicationName: 'Paracétamol',
-      strength: '500 mg',
-      form: 'comprimé',
-      doseText: '2 comprimés',
-      frequencyText: 'Toutes les 6 heures',
-    },
-  );
-  treatment(
-    [-8, 0, 8],
-    { [-8]: { status: 'SKIPPED', skipReason: 'Patiente absente, en radiologie' } },
-    {
-      medicationName: 'Benzylpénicilline',
-      strength: "1\u00a0million d'unités",
-      form: 'poudre pour injection',
-      doseText: '1 flacon en intraveineuse',
-      frequencyText: 'Toutes les 8 heures',
-    },
-  );
-  treatment(
-    [-3],
-    { [-3]: { status: 'MISSED' } },
-    {
-      medicationName: 'Amlodipine',
-      strength: '5 mg',
-      form: 'comprimé',
-      doseText: '1 comprimé',
-      frequencyText: 'Une fois par jour',
-    },
-  );
-}
-
-export const seedNursing = [seedSecondNurse, seedTreatments];
+export const seedNursing = [seedSecondNurse];

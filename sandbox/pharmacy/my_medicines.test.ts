@@ -1,0 +1,112 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { seedId } from '../engine/seed_id';
+import { type Sandbox, startSandbox } from '../engine/server';
+import { decide, newDevice } from '../engine/test_client';
+
+const p_patient = seedId('patient PATIENT');
+let sandbox: Sandbox;
+beforeEach(async () => {
+  sandbox = await startSandbox();
+});
+afterEach(() => sandbox.close());
+
+async function phoneOf(account: string) {
+  const phone = newDevice(sandbox);
+  await phone.signIn(`${account}@tuvela.test`);
+  await phone.register(account);
+  const doses = async () =>
+    (await phone.rest.from('medication_doses').select('*').order('scheduled_at').throwOnError()).data;
+  const told = async (key: string) =>
+    (await phone.rest.from('notifications').select('title_key, payload').throwOnError()).data.filter(
+      ({ title_key }) => title_key === key,
+    );
+  const take = (p_dose: string, p_client_event_id: string, p_skip_reason: string | null = null) =>
+    phone.call('record_dose', {
+      p_dose,
+      p_taken: p_skip_reason === null,
+      p_taken_at: new Date().toISOString(),
+      p_skip_reason,
+      p_client_event_id,
+    });
+  return { ...phone, doses, told, take };
+}
+
+test('a dose is recorded once, by the patient or by a nurse', async () => {
+  const [patient, nurse] = [await phoneOf('patient'), await phoneOf('nurse')];
+  const own = (await patient.doses()).filter((dose) => dose.patient_id === p_patient);
+  const [due, next] = own.filter(({ status }) => status === 'SCHEDULED');
+  const missed = own.find(({ status }) => status === 'MISSED');
+  if (!due || !next || !missed) throw new Error('Nothing to take');
+  expect(await patient.take(due.id, 'first press')).toBe('TAKEN');
+  expect(await patient.take(due.id, 'first press')).toBe('TAKEN');
+  await expect(patient.take(due.id, 'another press')).rejects.toThrow('DOSE_ALREADY_RECORDED');
+  expect(await patient.take(missed.id, 'late')).toBe('TAKEN_LATE');
+
+  const given = { p_dose: next.id, p_given: true, p_at: new Date().toISOString(), p_reason: null };
+  await nurse.call('administer_dose', given);
+  await expect(patient.take(next.id, 'too late', 'Nausées')).rejects.toThrow('DOSE_ALREADY_RECORDED');
+  await expect(nurse.take(due.id, 'for her')).rejects.toThrow('FORBIDDEN');
+  expect(await nurse.doses()).toEqual([]);
+
+  const board = await nurse.call('patient_adherence_board', { p_patient, p_days: 7 });
+  expect(board?.find(({ medication }) => medication === 'Benzylpénicilline')).toMatchObject({
+    strength: "1\u00a0million d'unités",
+    dose: '1 flacon en intraveineuse',
+    doses: expect.arrayContaining([{ at: due.scheduled_at, status: 'TAKEN' }]),
+  });
+  const stranger = await phoneOf('midwife');
+  await expect(stranger.call('patient_adherence_board', { p_patient, p_days: 7 })).rejects.toThrow(
+    'FORBIDDEN',
+  );
+});
+
+test('a side effect reaches the care team once, and a severe one interrupts the treatment', async () => {
+  const [patient, doctor] = [await phoneOf('patient'), await phoneOf('doctor')];
+  const p_plan = seedId('plan Amlodipine');
+  const report = { p_patient, p_plan, p_description: ' Vertiges ', p_severity: 'SEVERE' } as const;
+  expect(await patient.call('report_adverse_event', report)).toEqual({
+    advice_key: 'adviceAdverseSevere',
+    treatment_changed: true,
+  });
+  await patient.call('report_adverse_event', report);
+  const items = (await doctor.call('professional_worklist')) ?? [];
+  expect(items.filter((item) => item.detail?.description === 'Vertiges')).toMatchObject([
+    { kind: 'ADVERSE_EVENT', severity: 'URGENT' },
+  ]);
+  expect(await doctor.told('notifAdverseEventReported')).toHaveLength(1);
+  const { data: plan } = await patient.rest
+    .from('medication_plans')
+    .select('status')
+    .eq('id', p_plan)
+    .single()
+    .throwOnError();
+  expect(plan.status).toBe('INTERRUPTION_REPORTED');
+
+  const sent = (changes: object) => patient.call('report_adverse_event', { ...report, ...changes });
+  await expect(sent({ p_description: 'ab ' })).rejects.toThrow('SYMPTOMS_REQUIRED');
+  await expect(sent({ p_patient: seedId('patient Nathan') })).rejects.toThrow('FORBIDDEN');
+});
+
+test('doses are told when their hour has come, and those who represent a child learn for whom', async () => {
+  const [mother, father] = [await phoneOf('patient'), await phoneOf('christian')];
+  const before = (await mother.told('notifDoseReminder')).length;
+  await mother.doses();
+  expect(await mother.told('notifDoseReminder')).toHaveLength(before);
+
+  const wait = (days: number) => decide(sandbox, 'move_clock', 'clock', { days: `${days}` });
+  await wait(1);
+  await father.doses();
+  await father.doses();
+  expect(await father.told('notifDoseReminder')).toMatchObject([
+    { payload: { patient_id: seedId('patient Nathan') } },
+  ]);
+  expect(await mother.told('notifDoseReminder')).toHaveLength(before + 2);
+
+  await wait(4);
+  await father.doses();
+  expect(await father.told('notifCaregiverAdherenceAlert')).toHaveLength(1);
+  await wait(12);
+  await mother.doses();
+  const { data } = await father.rest.from('medication_plans').select('status').throwOnError();
+  expect(data).toEqual([{ status: 'COMPLETED' }]);
+});
