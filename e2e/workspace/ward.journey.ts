@@ -15,12 +15,17 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   browser,
 }) => {
   await enter(doctor, 'florence');
-  await open(doctor, '/pro/worklist');
+  await open(doctor, '/pro');
+  await press(doctor, /^Second facteur requis/);
+  const [{ code }] = await (await fetch(`${sandbox.url}/operator/second_factor_codes`)).json();
+  await fill(doctor, { 'Code à 6 chiffres': code });
+  await press(doctor, 'Vérifier');
+  await press(doctor, /^Mes tâches/);
   const requests = doctor.getByRole('button', { name: /Demande de transfert/ });
   await expect(requests).toHaveCount(2);
   await requests.first().click();
   await expect(doctor.getByRole('dialog')).toContainText('Hépatite aiguë, besoin de surveillance');
-  await expect(doctor.getByRole('dialog')).toContainText('Âge : 39 · Sexe : FEMALE');
+  await expect(doctor.getByRole('dialog')).toContainText('Âge : 39 · Sexe : Féminin');
   await doctor.route('**/rpc/decide_transfer', (route) => route.abort(), { times: 1 });
   await press(doctor, 'Accepter et admettre');
   await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
@@ -42,6 +47,7 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await press(nurse, 'Retour');
 
   await row.getByRole('button', { name: 'Sortie' }).click();
+  await expect(nurse.getByRole('dialog')).toContainText('Wivine Mputu Thérèse');
   await fill(nurse, { 'Conditions de sortie, suivi prévu': 'ok' });
   await expect(nurse.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
   await fill(nurse, { 'Conditions de sortie, suivi prévu': 'Repos, contrôle dans une semaine' });
@@ -73,7 +79,11 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
   await enter(nurse, 'nurse');
   await enter(doctor, 'florence');
   await open(doctor, '/tasks');
+  // Reads are tried twice.
+  await doctor.route('**/rpc/task_assignees', (route) => route.abort(), { times: 2 });
   await press(doctor, 'Nouvelle tâche');
+  await expect(doctor.getByRole('alert')).toContainText('Collègues et services');
+  await press(doctor, 'Réessayer');
   await press(doctor, 'Créer la tâche');
   await expect(doctor.getByText('Indiquez le titre de la tâche.')).toBeVisible();
   await fill(doctor, { Titre: 'Appeler le laboratoire' });

@@ -1,5 +1,6 @@
 import { accountSecurityProcedures } from './account_security';
 import { identityProcedures } from './identity';
+import { accessListings } from './listings';
 import { recoveryDecisions } from './recovery_decisions';
 import { identityRequests } from './requests';
 import { identityViews } from './views';
@@ -9,4 +10,5 @@ export const access = {
   identityViews: [identityViews],
   requests: [identityRequests],
   decisions: [recoveryDecisions],
+  listings: [accessListings],
 };

@@ -44,6 +44,16 @@ function seedWardDoctor(world: World): void {
     initiatedBy: 'ORGANIZATION',
     createdAt,
   });
+  // The operator's page shows the code that her authenticator application would.
+  tables.factors.insert({
+    id: seedId('factor Florence'),
+    userId: wardDoctorId,
+    friendlyName: 'Tuvela',
+    secret: 'MBOTETUVELAWARDSECRETFORTESTS234',
+    verified: true,
+    createdAt,
+    updatedAt: createdAt,
+  });
   // She is at the beds all day, and nobody's doctor at a distance.
   tables.callAvailabilities.insert({ id: wardDoctorId, isAvailable: false });
 }

@@ -7,6 +7,8 @@ import { SavingDialog } from './saving_dialog';
 
 interface TextPrompt {
   title: string;
+  /** The patient, where a mistake would be about somebody else. */
+  about?: string | null;
   /** What the text is for. */
   label: string;
   required?: boolean;
@@ -33,6 +35,7 @@ interface Limits {
 
 function TextPromptDialog({
   title,
+  about,
   label,
   required = false,
   send,
@@ -56,6 +59,7 @@ function TextPromptDialog({
         return answer;
       }}
     >
+      {about && <p>{about}</p>}
       <TextField
         label={label}
         required={required}

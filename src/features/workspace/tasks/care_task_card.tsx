@@ -11,7 +11,12 @@ import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import styles from './care_task_card.module.css';
 import { CareTaskDetailSheet } from './care_task_detail_sheet';
-import { careTaskCategories, careTaskPriorities, careTaskStatuses } from './care_task_words';
+import {
+  careTaskCategoryLabel,
+  careTaskPriorities,
+  careTaskPriorityLabel,
+  careTaskStatusLabel,
+} from './care_task_words';
 import { isOpenTask, taskLists } from './care_tasks';
 
 function StatusMark({ status, tone }: { status: CareTaskStatus; tone: Tone }) {
@@ -42,7 +47,7 @@ export function CareTaskCard({ task }: { task: CareTaskRow }) {
         <span className={styles.title}>
           {title}
           {priority !== 'ROUTINE' && (
-            <StatusChip label={careTaskPriorities.label(pickLocalized, priority)} tone={tone} />
+            <StatusChip label={careTaskPriorityLabel(pickLocalized, priority)} tone={tone} />
           )}
         </span>
       }
@@ -58,8 +63,8 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   const format = useFormat();
   return (
     <span className={styles.facts}>
-      <span>{careTaskCategories.label(pickLocalized, category)}</span>
-      <strong>{careTaskStatuses.label(pickLocalized, status)}</strong>
+      <span>{careTaskCategoryLabel(pickLocalized, category)}</span>
+      <strong>{careTaskStatusLabel(pickLocalized, status)}</strong>
       {due_at && (
         <span className={overdue ? styles.overdue : undefined}>
           {pickLocalized('Échéance', 'Due')} {format.dateTime(due_at)}

@@ -19,7 +19,12 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import styles from './care_task_detail_sheet.module.css';
-import { careTaskCategories, careTaskEvents, careTaskPriorities, careTaskStatuses } from './care_task_words';
+import {
+  careTaskCategoryLabel,
+  careTaskEventLabel,
+  careTaskPriorityLabel,
+  careTaskStatusLabel,
+} from './care_task_words';
 import { isOpenTask, taskHistoryProvider, taskLists } from './care_tasks';
 
 const explainTask = refusalSentences({
@@ -62,11 +67,11 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   const { priority_basis: basis, due_at, patient, assigned_to, department, details } = task;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const priority = careTaskPriorities.label(pickLocalized, task.priority);
+  const priority = careTaskPriorityLabel(pickLocalized, task.priority);
   const facts: [label: string, value: string | null][] = [
-    [pickLocalized('Catégorie', 'Category'), careTaskCategories.label(pickLocalized, task.category)],
+    [pickLocalized('Catégorie', 'Category'), careTaskCategoryLabel(pickLocalized, task.category)],
     [pickLocalized('Priorité', 'Priority'), basis ? `${priority} (${basis})` : priority],
-    [pickLocalized('Statut', 'Status'), careTaskStatuses.label(pickLocalized, task.status)],
+    [pickLocalized('Statut', 'Status'), careTaskStatusLabel(pickLocalized, task.status)],
     [pickLocalized('Échéance', 'Due'), due_at && format.dateTime(due_at)],
     ['Patient', patient],
     [pickLocalized('Attribuée à', 'Assigned to'), assigned_to],
@@ -176,10 +181,10 @@ function TaskActions({ task: { id, status, created_by_me } }: { task: CareTaskRo
 function EventRow({ event: { action, to, at, by, note } }: { event: CareTaskEventRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const label = careTaskEvents.label(pickLocalized, action);
+  const label = careTaskEventLabel(pickLocalized, action);
   return (
     <ListRow
-      title={to ? `${label} → ${careTaskStatuses.label(pickLocalized, to)}` : label}
+      title={to ? `${label} → ${careTaskStatusLabel(pickLocalized, to)}` : label}
       subtitle={[format.dateTime(at), by, note].filter(Boolean).join(' • ')}
     />
   );

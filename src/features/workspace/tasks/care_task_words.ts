@@ -6,7 +6,7 @@ import type {
 } from '../../../../contract/workspace/tasks';
 import { vocabulary } from '../../../core/text/vocabulary';
 
-export const careTaskStatuses = vocabulary<CareTaskStatus>(
+const careTaskStatuses = vocabulary<CareTaskStatus>(
   {
     PLANNED: ['Planifiée', 'Planned'],
     IN_PROGRESS: ['En cours', 'In progress'],
@@ -16,6 +16,7 @@ export const careTaskStatuses = vocabulary<CareTaskStatus>(
   },
   'CANCELLED',
 );
+export const careTaskStatusLabel = careTaskStatuses.label;
 
 export const careTaskPriorities = vocabulary<CareTaskPriority>(
   {
@@ -25,6 +26,7 @@ export const careTaskPriorities = vocabulary<CareTaskPriority>(
   },
   'ROUTINE',
 );
+export const careTaskPriorityLabel = careTaskPriorities.label;
 
 export const careTaskCategories = vocabulary<CareTaskCategory>(
   {
@@ -40,8 +42,9 @@ export const careTaskCategories = vocabulary<CareTaskCategory>(
   },
   'OTHER',
 );
+export const careTaskCategoryLabel = careTaskCategories.label;
 
-export const careTaskEvents = vocabulary<CareTaskEventAction>(
+const careTaskEvents = vocabulary<CareTaskEventAction>(
   {
     CREATED: ['Créée', 'Created'],
     STATUS: ['Statut', 'Status'],
@@ -53,3 +56,4 @@ export const careTaskEvents = vocabulary<CareTaskEventAction>(
   },
   'ESCALATED',
 );
+export const careTaskEventLabel = careTaskEvents.label;

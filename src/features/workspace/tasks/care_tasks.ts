@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { CareTaskStatus } from '../../../../contract/workspace/tasks';
 import { callAppRpc } from '../../../core/backend/backend';
+import { sharedWork } from '../shared_work';
 
 export type TaskScope = { p_scope: 'MINE' | 'CREATED' } | { p_scope: 'PATIENT'; p_patient: string };
 
@@ -11,8 +12,7 @@ export const taskBoardProvider = (scope: TaskScope) =>
   queryOptions({
     queryKey: [...taskLists.queryKey, scope],
     queryFn: async () => (await callAppRpc('my_task_board', scope)) ?? [],
-    // Colleagues work on the same tasks.
-    staleTime: 0,
+    ...sharedWork,
   });
 
 export const taskHistoryProvider = (taskId: string) =>

@@ -4,12 +4,13 @@ import { professionalWorklistProvider } from '../../../core/account/professional
 import { callAppRpc } from '../../../core/backend/backend';
 import type { PickLocalized } from '../../../core/text/language';
 import { promptText } from '../../../core/ui/dialogs/text_prompts';
+import { sharedWork } from '../shared_work';
 
 /** The alerts of all patients that nobody has acknowledged yet. */
 export const alertCenterProvider = queryOptions({
   queryKey: ['my_alert_center'],
   queryFn: async () => (await callAppRpc('my_alert_center')) ?? [],
-  staleTime: 0,
+  ...sharedWork,
 });
 
 function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unknown> {
@@ -34,6 +35,7 @@ export const acknowledgeAlert = (
 ): void =>
   void promptText({
     title: pickLocalized('Prise en compte', 'Acknowledge'),
+    about: alert.patient,
     label: pickLocalized('Note (facultative)', 'Note (optional)'),
     async send(note) {
       await sendAcknowledgement(alert, note);

@@ -55,7 +55,7 @@ export function TaskCenterScreen() {
 
 function AlertList() {
   const pickLocalized = usePickLocalized();
-  const alerts = useQuery({ ...alertCenterProvider, refetchOnWindowFocus: 'always' });
+  const alerts = useQuery(alertCenterProvider);
   return (
     <AsyncContent
       of={alerts}

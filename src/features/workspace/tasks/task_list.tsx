@@ -7,7 +7,7 @@ import { type TaskScope, taskBoardProvider } from './care_tasks';
 
 /** The tasks of a patient, or of the professional herself. */
 export function TaskList({ scope, empty }: { scope: TaskScope; empty: ReactNode }) {
-  const tasks = useQuery({ ...taskBoardProvider(scope), refetchOnWindowFocus: 'always' });
+  const tasks = useQuery(taskBoardProvider(scope));
   return (
     <AsyncContent of={tasks} isEmpty={(rows) => rows.length === 0} empty={empty}>
       {(rows) => (

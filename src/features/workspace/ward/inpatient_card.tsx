@@ -43,6 +43,7 @@ export function InpatientCard({ departmentId, inpatient }: InpatientCardProps) {
   const discharge = () =>
     void promptForNote({
       title: pickLocalized('Sortie', 'Discharge'),
+      about: label,
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
       required: true,
       explain: explainDischarge,

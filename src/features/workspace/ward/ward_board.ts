@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { InpatientRow } from '../../../../contract/workspace/ward';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, requireJsonMapList } from '../../../core/backend/json_map';
+import { sharedWork } from '../shared_work';
 
 /** Somebody who lies in the department. */
 export interface WardInpatient {
@@ -38,8 +39,7 @@ export const departmentBoardProvider = (departmentId: string) =>
   queryOptions({
     queryKey: ['department_board', departmentId],
     queryFn: () => loadDepartmentBoard(departmentId),
-    // Colleagues work on the same board.
-    staleTime: 0,
+    ...sharedWork,
   });
 
 export const reportDepartmentCapacity = (departmentId: string, total: number, available: number) =>

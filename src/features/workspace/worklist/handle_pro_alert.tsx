@@ -29,7 +29,7 @@ export function describeReading(pickLocalized: PickLocalized, detail: WorklistIt
 
 /** Opens what fits to an item: its page, the decision it waits for, or a note with which it is done. */
 export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLocalized: PickLocalized): void {
-  const { kind, itemId, detail } = item;
+  const { kind, itemId, patientLabel, detail } = item;
   const title = worklistKindLabel(pickLocalized, kind);
   const actionTaken = pickLocalized(
     'Note (facultative) : action entreprise',
@@ -44,6 +44,7 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
   ) =>
     void promptForNote({
       title,
+      about: patientLabel,
       label,
       required,
       explain: explainReview,

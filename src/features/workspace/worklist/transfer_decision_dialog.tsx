@@ -8,6 +8,7 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
 import { useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -19,6 +20,13 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { departmentBoardProvider } from '../ward/ward_board';
 import styles from './transfer_decision_dialog.module.css';
+
+const sexes = vocabulary({
+  FEMALE: ['Féminin', 'Female'],
+  MALE: ['Masculin', 'Male'],
+  INTERSEX: ['Intersexe', 'Intersex'],
+  UNDISCLOSED: '—',
+});
 
 const explainDecision = refusalSentences({
   ALREADY_DECIDED: [
@@ -97,8 +105,8 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
           <>
             <p className={styles.brief}>
               {pickLocalized(
-                `Motif : ${reason}\nÂge : ${age} · Sexe : ${sex}`,
-                `Reason: ${reason}\nAge: ${age} · Sex: ${sex}`,
+                `Motif : ${reason}\nÂge : ${age} · Sexe : ${sexes.label(pickLocalized, sex)}`,
+                `Reason: ${reason}\nAge: ${age} · Sex: ${sexes.label(pickLocalized, sex)}`,
               )}
             </p>
             {failure !== null && <ErrorBanner message={text(explainDecision(failure))} />}

@@ -7,7 +7,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { handleProAlert } from './handle_pro_alert';
 import styles from './worklist_item_card.module.css';
-import { worklistKindLabel, worklistSeverities } from './worklist_words';
+import { worklistKindLabel, worklistSeverityColor, worklistSeverityLabel } from './worklist_words';
 
 export function WorklistItemCard({ item }: { item: WorklistItem }) {
   const { kind, severity, patientLabel, createdAt } = item;
@@ -19,9 +19,9 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
       leading={
         <span
           className={styles.dot}
-          style={toneStyle(worklistSeverities.tone(severity))}
+          style={toneStyle(worklistSeverityColor(severity))}
           role="img"
-          aria-label={worklistSeverities.label(pickLocalized, severity)}
+          aria-label={worklistSeverityLabel(pickLocalized, severity)}
         />
       }
       title={worklistKindLabel(pickLocalized, kind)}

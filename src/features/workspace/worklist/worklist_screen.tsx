@@ -4,12 +4,13 @@ import { usePickLocalized } from '../../../core/text/language';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { sharedWork } from '../shared_work';
 import { WorklistItemCard } from './worklist_item_card';
 
 /** Everything that waits for the professional, in the order in which the backend lists it. */
 export function WorklistScreen() {
   const pickLocalized = usePickLocalized();
-  const worklist = useQuery({ ...professionalWorklistProvider, refetchOnWindowFocus: 'always' });
+  const worklist = useQuery({ ...professionalWorklistProvider, ...sharedWork });
   return (
     <SimplePage title={pickLocalized('Mes tâches', 'My tasks')} onRefresh={() => worklist.refetch()} wide>
       <AsyncContent

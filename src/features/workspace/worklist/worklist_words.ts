@@ -16,8 +16,11 @@ const kinds = vocabulary<WorklistKind>({
 export const worklistKindLabel = (pickLocalized: PickLocalized, kind: string): string =>
   kinds.label(pickLocalized, kind);
 
-/** How grave an item is. Its words are for those who can't tell the colours apart. */
-export const worklistSeverities = vocabulary(
+const severities = vocabulary(
   { CRITICAL: ['Critique', 'Critical', 'red'], URGENT: ['Urgent', 'Urgent', 'orange'] },
   ['À voir', 'To review', 'blue'],
 );
+
+export const worklistSeverityColor = severities.tone;
+/** For those who can't tell the colours apart. */
+export const worklistSeverityLabel = severities.label;
