@@ -87,7 +87,7 @@ test('a record that a professional has no access to stays closed, and its owner 
 }) => {
   await enter(page, 'midwife');
   await open(page, joseph);
-  await expect(page.getByRole('alert')).toHaveText("Vous n'avez pas accès au dossier de ce patient.");
+  await expect(page.getByText("Vous n'avez pas accès au dossier de ce patient.")).toBeVisible();
   await expect(button(page, 'Soins et transmissions')).toHaveCount(0);
 
   const owner = await (await anotherPhone(browser, sandbox)).newPage();

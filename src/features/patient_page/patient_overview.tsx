@@ -32,8 +32,10 @@ export function PatientOverview(patient: OpenedPatient) {
     readPatientTimeline(patientId, null, purpose),
   );
   const readings = useQuery(measurementSummaryProvider(patientId, 'BLOOD_PRESSURE'));
-  // She may have opened one part of it alone.
-  if (isForbidden(record.error) && isForbidden(readings.error)) {
+  // She may have opened one part of it alone; until that is known, no part says by itself that it is closed.
+  const isClosed = isForbidden(record.error);
+  if (isClosed && readings.isPending) return null;
+  if (isClosed && isForbidden(readings.error)) {
     return (
       <InfoNote icon={<IcOutlineLock />} tone="red">
         <p role="alert">
