@@ -6,10 +6,12 @@ const prescriptionEditor = lazyPage(
   async () => (await import('./prescribing/prescription_editor_page')).PrescriptionEditorPage,
 );
 
+const pharmacyDesk = lazyPage(async () => (await import('./counter/pharmacy_desk_page')).PharmacyDeskPage);
+
 export const pharmacyRoutes: Route[] = [
   comingLater('/medications', 'Suivi de cure', 'Treatment follow-up'),
   comingLater('/prescriptions', 'Ordonnances', 'Prescriptions'),
-  comingLater('/pro/pharmacy/:org', 'Pharmacie', 'Pharmacy', '/pro'),
+  route('/pro/pharmacy/:org', ({ params }) => pharmacyDesk({ organisationId: params.org }), '/pro'),
   route(
     '/pro/patients/:id/prescribe',
     ({ params, query }) =>

@@ -15,6 +15,8 @@ interface TextPrompt {
   /** Sends the text. The dialog stays until that has succeeded, so that nobody has to write it again. */
   send?: (text: string) => Promise<unknown>;
   explain?: Explain;
+  /** What the button says that sends it. */
+  saveLabel?: string;
 }
 
 /** Asks for a short text, such as a reason; resolves with nothing when the person thinks better of it. */
@@ -40,6 +42,7 @@ function TextPromptDialog({
   required = false,
   send,
   explain,
+  saveLabel,
   rows,
   fewest,
   most,
@@ -51,7 +54,7 @@ function TextPromptDialog({
   return (
     <SavingDialog
       title={title}
-      saveLabel={isSent ? pickLocalized('Envoyer', 'Submit') : 'OK'}
+      saveLabel={saveLabel ?? (isSent ? pickLocalized('Envoyer', 'Submit') : 'OK')}
       disabled={required && answer.length < fewest}
       explain={explain}
       save={async () => {

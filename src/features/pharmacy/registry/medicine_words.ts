@@ -53,6 +53,6 @@ export const productDisplayName = ({ brand_name, dci }: Named): string =>
 
 export const productDetailLine = (
   pickLocalized: PickLocalized,
-  { strength, form, route, presentation }: MedicineRow,
+  { strength, form, route, presentation }: Pick<MedicineRow, 'strength' | 'form' | 'route' | 'presentation'>,
 ): string =>
   [strength, form, route && routeLabel(pickLocalized, route), presentation].filter(Boolean).join(' · ');

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import type { OpenedLineRow } from '../../../../contract/pharmacy/counter';
+import { refusalSentences } from '../../../core/errors/refusal';
+import { DecimalFormatter } from '../../../core/text/input_formatters';
+import { usePickLocalized } from '../../../core/text/language';
+import { parseDecimalField } from '../../../core/text/numbers';
+import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
+import { RadioRows } from '../../../core/ui/fields/radio_rows';
+import type { Dispensing } from './dispensing';
+import type { LotCandidate } from './lots';
+import { useNoAnswerByEnter } from './scanner_typing';
+
+export const explainSale = refusalSentences({
+  MORE_THAN_PRESCRIBED: [
+    "C'est plus qu'il ne reste à délivrer sur cette ordonnance. Ouvrez-la de nouveau pour voir ce qui reste.",
+    'This is more than is left to dispense on this prescription. Open it again to see what is left.',
+  ],
+  INSUFFICIENT_STOCK: [
+    "Ce lot n'en contient plus assez. Choisissez un autre lot ou une quantité plus petite.",
+    'This batch no longer holds enough. Choose another batch or a smaller quantity.',
+  ],
+});
+
+interface LotChoiceDialogProps {
+  item: OpenedLineRow;
+  candidates: readonly LotCandidate[];
+  dispensing: Dispensing;
+}
+
+/** From which lot a medicine is taken, and how much of it. It closes with what became of it. */
+export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialogProps) {
+  const pickLocalized = usePickLocalized();
+  const [lotId, setLotId] = useState(candidates[0]?.lot.id ?? null);
+  const [typed, setTyped] = useState(String(item.remaining ?? 0));
+  const chosen = candidates.find(({ lot }) => lot.id === lotId);
+  const quantity = parseDecimalField(typed) ?? 0;
+  useNoAnswerByEnter();
+  return (
+    <SavingDialog
+      title={item.medication_name}
+      saveLabel={pickLocalized('Délivrer', 'Dispense')}
+      disabled={!chosen || quantity <= 0}
+      explain={explainSale}
+      save={() =>
+        dispensing.dispense({
+          product_id: chosen?.product.id ?? '',
+          lot_id: chosen?.lot.id ?? '',
+          quantity,
+        })
+      }
+    >
+      <RadioRows
+        label={pickLocalized('Lot à délivrer', 'Batch to dispense')}
+        options={candidates.map(({ product, lot }) => ({
+          value: lot.id,
+          label: [product.name, product.strength].filter(Boolean).join(' '),
+          description: `Lot ${lot.lot_number} · exp. ${lot.expires_on} · stock ${lot.quantity}`,
+        }))}
+        value={lotId}
+        onChange={setLotId}
+      />
+      <DecimalInputField
+        label={pickLocalized('Quantité', 'Quantity')}
+        formatter={DecimalFormatter}
+        value={typed}
+        onChange={setTyped}
+      />
+    </SavingDialog>
+  );
+}

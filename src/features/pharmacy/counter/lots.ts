@@ -1,0 +1,46 @@
+import { readBackendClient } from '../../../core/backend/backend';
+import { formatIsoDate } from '../../../core/text/dates';
+
+async function readProducts(organisationId: string, medicineName: string) {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('pharmacy_products')
+    .select('id, name, strength, form, inventory_lots(id, lot_number, expires_on, quantity)')
+    .eq('org_id', organisationId)
+    .eq('active', true)
+    .ilike('dci', `%${withoutWildcards(medicineName)}%`)
+    .throwOnError();
+  return data;
+}
+
+type ProductWithLots = Awaited<ReturnType<typeof readProducts>>[number];
+
+/** A lot that can be sold, with the product that it holds. */
+export interface LotCandidate {
+  product: Pick<ProductWithLots, 'id' | 'name' | 'strength'>;
+  lot: ProductWithLots['inventory_lots'][number];
+}
+
+/** A name is looked for as it is written. */
+export const withoutWildcards = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
+
+/** "Paracétamol (Dolokin)" is "Paracétamol" of one maker. */
+export const withoutBrand = (medicineName: string): string =>
+  medicineName.replace(/\s*\([^()]*\)\s*$/, '').trim();
+
+/** A lot can be sold until its last day has ended. */
+export const usableLots = (products: readonly ProductWithLots[], today: string): LotCandidate[] =>
+  products.flatMap((product) =>
+    (product.inventory_lots ?? [])
+      .filter(({ expires_on, quantity }) => expires_on >= today && quantity > 0)
+      .map((lot) => ({ product, lot })),
+  );
+
+/** Of which lots the pharmacy can sell a medicine. The stock knows ingredients, so a brand may have to be left out. */
+export async function findLots(organisationId: string, medicineName: string): Promise<LotCandidate[]> {
+  const today = formatIsoDate(new Date());
+  const found = usableLots(await readProducts(organisationId, medicineName), today);
+  const ingredient = withoutBrand(medicineName);
+  if (found.length > 0 || ingredient === '' || ingredient === medicineName) return found;
+  return usableLots(await readProducts(organisationId, ingredient), today);
+}

@@ -1,0 +1,173 @@
+import { useState } from 'react';
+import IcOutlineInventory2 from '~icons/ic/outline-inventory-2';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { OpenedLineRow, OpenedPrescriptionRow } from '../../../../contract/pharmacy/counter';
+import { callAppRpc } from '../../../core/backend/backend';
+import { toAppError } from '../../../core/errors/app_error';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { CheckRow } from '../../../core/ui/fields/check_row';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { useWork } from '../../../core/ui/pages/use_work';
+import { Dispensing, type DispensingOutcome } from './dispensing';
+import { explainSale, LotChoiceDialog } from './lot_choice_dialog';
+import { findLots } from './lots';
+import styles from './prescription_sale.module.css';
+
+const isLeft = ({ remaining }: OpenedLineRow): boolean => (remaining ?? 0) > 0;
+
+const titleOf = ({ medication_name, strength, form }: OpenedLineRow): string =>
+  [[medication_name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ');
+
+interface PrescriptionSaleProps {
+  organisationId: string;
+  /** With which it was opened; the field may hold the next one by now. */
+  token: string;
+  prescription: OpenedPrescriptionRow;
+  /** What is on the screen no longer holds. */
+  onSold: () => void;
+}
+
+/** An opened prescription: what is left of it is taken from the stock or sold as it is. */
+export function PrescriptionSale({ organisationId, token, prescription, onSold }: PrescriptionSaleProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const { isBusy, run } = useWork();
+  const items = prescription.items ?? [];
+  const [ticked, setTicked] = useState(() => items.filter(isLeft).map(({ item_id }) => item_id));
+  /** The line whose lots are being looked up; null for the whole sale. */
+  const [lookedUp, setLookedUp] = useState<string | null>(null);
+
+  const tick = (id: string, isTicked: boolean) =>
+    setTicked((ids) => (isTicked ? [...ids, id] : ids.filter((each) => each !== id)));
+  const tell = (failure: unknown) => showMessageSnack(text(explainSale(failure)));
+
+  async function dispense(item: OpenedLineRow) {
+    setLookedUp(item.item_id);
+    try {
+      const candidates = await findLots(organisationId, item.medication_name);
+      if (!isPageOpen(page)) return;
+      if (candidates.length === 0) {
+        showMessageSnack(
+          pickLocalized(
+            'Aucun lot valide en stock pour ce médicament.',
+            'No valid lot in stock for this medicine.',
+          ),
+        );
+        return;
+      }
+      const dispensing = new Dispensing(organisationId, token, item);
+      const outcome = await pushView<DispensingOutcome>(
+        <LotChoiceDialog item={item} candidates={candidates} dispensing={dispensing} />,
+        'dialog',
+      );
+      if (outcome === 'RECORDED') {
+        showMessageSnack(pickLocalized('Délivrance enregistrée.', 'Dispensing recorded.'));
+      } else if (outcome === 'CHANGED') {
+        showMessageSnack(
+          pickLocalized(
+            'Ce médicament vient d’être délivré ailleurs : vérifiez ce qui reste.',
+            'This medicine has just been dispensed elsewhere: check what is left.',
+          ),
+        );
+      }
+      if (outcome || dispensing.isUncertain) onSold();
+    } catch (failure) {
+      tell(failure);
+    }
+  }
+
+  async function confirmSale() {
+    setLookedUp(null);
+    try {
+      await callAppRpc('confirm_prescription_sale', {
+        p_token: token,
+        p_org: organisationId,
+        p_lines: ticked.map((item_id) => ({ item_id })),
+      });
+      showMessageSnack(
+        pickLocalized(
+          'Vente confirmée : le traitement du patient démarre et son médecin est prévenu.',
+          "Sale confirmed: the patient's treatment starts and their doctor is notified.",
+        ),
+      );
+      onSold();
+    } catch (failure) {
+      tell(failure);
+      // It may have arrived all the same: only the prescription itself can tell.
+      if (toAppError(failure).kind === 'network') onSold();
+    }
+  }
+
+  const name = prescription.patient_name ?? '';
+  const year = prescription.patient_birth_year ?? '—';
+  return (
+    <>
+      <p className={styles.patient}>
+        {pickLocalized(`Patient : ${name} (né(e) en ${year})`, `Patient: ${name} (born ${year})`)}
+      </p>
+      {prescription.status === 'VALID_TEST_SIGNATURE' && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          {pickLocalized(
+            "Signature de TEST : ne pas délivrer en dehors d'un essai.",
+            'TEST signature: do not dispense outside a trial.',
+          )}
+        </InfoNote>
+      )}
+      {items.map((item) =>
+        isLeft(item) ? (
+          <Card key={item.item_id}>
+            <CheckRow
+              label={<strong>{titleOf(item)}</strong>}
+              description={`${item.dose_text ?? ''} · ${pickLocalized('reste à délivrer : ', 'left to dispense: ')}${item.remaining}`}
+              checked={ticked.includes(item.item_id)}
+              disabled={isBusy}
+              onChange={(isTicked) => tick(item.item_id, isTicked)}
+            />
+            <TextButton
+              label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
+              icon={<IcOutlineInventory2 />}
+              busy={isBusy && lookedUp === item.item_id}
+              disabled={isBusy && lookedUp !== item.item_id}
+              onPress={() => void run(() => dispense(item))}
+            />
+          </Card>
+        ) : (
+          <ListRow
+            key={item.item_id}
+            leading={<IcRoundCheckCircle />}
+            tone="green"
+            title={titleOf(item)}
+            subtitle={pickLocalized('Déjà vendu', 'Already sold')}
+          />
+        ),
+      )}
+      <p className={styles.note}>
+        {pickLocalized(
+          'Cochez les médicaments remis au patient, puis confirmez. Le paiement se fait à la pharmacie, hors application.',
+          'Tick the medicines handed to the patient, then confirm. Payment is made at the pharmacy, outside the app.',
+        )}
+      </p>
+      {items.some(isLeft) && (
+        <BottomBar>
+          <PrimaryButton
+            label={`${pickLocalized('Confirmer la vente', 'Confirm sale')} (${ticked.length})`}
+            busy={isBusy && lookedUp === null}
+            disabled={ticked.length === 0 || (isBusy && lookedUp !== null)}
+            onPress={() => void run(confirmSale)}
+          />
+        </BottomBar>
+      )}
+    </>
+  );
+}

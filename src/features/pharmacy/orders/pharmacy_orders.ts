@@ -1,0 +1,44 @@
+import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
+import type { AskedOrderStatus, PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
+import { callAppRpc } from '../../../core/backend/backend';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
+
+/** What patients have ordered from a pharmacy, in the backend's order. */
+export const pharmacyOrdersInboxProvider = (organisationId: string) =>
+  queryOptions({
+    queryKey: ['pharmacy_orders_inbox', organisationId],
+    queryFn: async () => (await callAppRpc('pharmacy_orders_inbox', { p_org: organisationId })) ?? [],
+  });
+
+/** Moves an order forward. An acceptance may carry a message, and a refusal says why. */
+export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) {
+  const holders = useQueryClient();
+  const pickLocalized = usePickLocalized();
+  const update = async (p_status: AskedOrderStatus, p_note: string | null) => {
+    await callAppRpc('pharmacy_order_update', { p_order: order.id, p_status, p_note });
+    void holders.invalidateQueries(pharmacyOrdersInboxProvider(organisationId));
+  };
+  return useMutation({
+    async mutationFn(status: AskedOrderStatus) {
+      const isRefusal = status === 'REJECTED';
+      if (!isRefusal && status !== 'ACCEPTED') return update(status, null);
+      await promptForNote({
+        title: isRefusal
+          ? pickLocalized('Refuser la commande', 'Decline the order')
+          : pickLocalized('Accepter la commande', 'Accept the order'),
+        label: isRefusal
+          ? pickLocalized('Motif (obligatoire)', 'Reason (required)')
+          : pickLocalized(
+              'Message (facultatif, ex. heure de livraison)',
+              'Message (optional, e.g. delivery time)',
+            ),
+        saveLabel: pickLocalized('Continuer', 'Continue'),
+        required: isRefusal,
+        send: (note) => update(status, note || null),
+      });
+    },
+    onError: showErrorSnack,
+  });
+}

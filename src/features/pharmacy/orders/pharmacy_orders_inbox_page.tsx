@@ -1,0 +1,27 @@
+import { useQuery } from '@tanstack/react-query';
+import { usePickLocalized } from '../../../core/text/language';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { PharmacyOrderCard } from './pharmacy_order_card';
+import { pharmacyOrdersInboxProvider } from './pharmacy_orders';
+
+/** What patients have ordered, and what the pharmacy does about it. */
+export function PharmacyOrdersInboxPage({ organisationId }: { organisationId: string }) {
+  const pickLocalized = usePickLocalized();
+  const orders = useQuery(pharmacyOrdersInboxProvider(organisationId));
+  return (
+    <SimplePage title={pickLocalized('Commandes', 'Orders')} onRefresh={orders.refetch}>
+      <AsyncContent
+        of={orders}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucune commande.', 'No order.')}
+      >
+        {(rows) =>
+          rows.map((order) => (
+            <PharmacyOrderCard key={order.id} order={order} organisationId={organisationId} />
+          ))
+        }
+      </AsyncContent>
+    </SimplePage>
+  );
+}

@@ -1,0 +1,123 @@
+import { useQueryClient } from '@tanstack/react-query';
+import IcRoundDeleteOutline from '~icons/ic/round-delete-outline';
+import IcRoundDescription from '~icons/ic/round-description';
+import IcRoundEdit from '~icons/ic/round-edit';
+import IcRoundMoreVert from '~icons/ic/round-more-vert';
+import type { ShopItemRow } from '../../../../contract/pharmacy/shop';
+import { callAppRpc } from '../../../core/backend/backend';
+import { lazyPage } from '../../../core/navigation/lazy_page';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
+import { Card } from '../../../core/ui/lists/card';
+import type { PageAction } from '../../../core/ui/pages/bar_button';
+import { openMenu } from '../../../core/ui/pages/menu_sheet';
+import { readShopAgain } from './shop';
+import styles from './shop_item_card.module.css';
+import { ShopSaleDetailsDialog } from './shop_sale_details_dialog';
+import { formatShopPrice, shopAvailabilities, shopItemDetails } from './shop_words';
+
+const productSheet = lazyPage(async () => (await import('../registry/product_sheet_page')).ProductSheetPage);
+
+interface ShopItemCardProps {
+  item: ShopItemRow;
+  organisationId: string;
+  canManage: boolean;
+}
+
+export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardProps) {
+  const pickLocalized = usePickLocalized();
+  const stock = `Stock : ${item.stock ?? 0}`;
+  const batches = item.has_lots ? ` (${pickLocalized('lots', 'batches')})` : '';
+  return (
+    <article aria-label={item.name}>
+      <Card>
+        <div className={styles.head}>
+          <div className={styles.texts}>
+            <h2 className={styles.name}>{item.name}</h2>
+            <p className={styles.details}>{shopItemDetails(item)}</p>
+          </div>
+          {canManage && <ShopItemMenu item={item} organisationId={organisationId} />}
+        </div>
+        <p className={styles.facts}>
+          <strong>{formatShopPrice(item.unit_price_minor, item.currency)}</strong>
+          <span>{stock + batches}</span>
+          <strong className={styles.toned} style={toneStyle(shopAvailabilities.tone(item.availability))}>
+            {shopAvailabilities.label(pickLocalized, item.availability)}
+          </strong>
+          {item.location && <span>{`📍 ${item.location}`}</span>}
+          {item.catalog_id === null && (
+            <span className={styles.toned} style={toneStyle('orange')}>
+              {pickLocalized('Hors catalogue', 'Not in catalogue')}
+            </span>
+          )}
+        </p>
+      </Card>
+    </article>
+  );
+}
+
+function ShopItemMenu({ item, organisationId }: Omit<ShopItemCardProps, 'canManage'>) {
+  const holders = useQueryClient();
+  const pickLocalized = usePickLocalized();
+  const product = item.catalog ?? { ...item, brand_name: item.name, route: null };
+
+  const edit = () =>
+    void pushView(
+      <ShopSaleDetailsDialog
+        product={product}
+        current={item}
+        save={async (p) => {
+          await callAppRpc('shop_update_item', { p_product: item.id, p });
+          readShopAgain(holders, organisationId);
+        }}
+      />,
+      'dialog',
+    );
+  const remove = () =>
+    void confirmAction({
+      title: pickLocalized('Retirer de mon Shop ?', 'Remove from my Shop?'),
+      text: pickLocalized(
+        "Le produit n'apparaîtra plus dans votre Shop. Il reste dans le catalogue central et dans votre historique.",
+        'The product will no longer appear in your Shop. It stays in the central catalogue and your history.',
+      ),
+      confirmLabel: pickLocalized('Retirer', 'Remove'),
+      act: async () => {
+        await callAppRpc('shop_remove_item', { p_product: item.id });
+        readShopAgain(holders, organisationId);
+      },
+    });
+
+  const { catalog_id: catalogId } = item;
+  const sheet: PageAction[] = catalogId
+    ? [
+        {
+          label: pickLocalized('Voir la fiche', 'View sheet'),
+          icon: <IcRoundDescription />,
+          onPress: () => void pushView(productSheet({ productId: catalogId })),
+        },
+      ]
+    : [];
+  const entries: PageAction[] = [
+    {
+      label: pickLocalized('Modifier prix, quantité, disponibilité', 'Edit price, quantity, availability'),
+      icon: <IcRoundEdit />,
+      onPress: edit,
+    },
+    ...sheet,
+    {
+      label: pickLocalized('Retirer de mon Shop', 'Remove from my Shop'),
+      icon: <IcRoundDeleteOutline />,
+      onPress: remove,
+    },
+  ];
+  return (
+    <IconButton
+      label={`${pickLocalized('Modifier', 'Change')} : ${item.name}`}
+      icon={<IcRoundMoreVert />}
+      onPress={() => void openMenu(entries)}
+    />
+  );
+}

@@ -1,0 +1,25 @@
+import type { ShopItemRow } from '../../../../contract/pharmacy/shop';
+import { vocabulary } from '../../../core/text/vocabulary';
+
+/** In the order in which they are offered. */
+export const shopAvailabilities = vocabulary(
+  {
+    AVAILABLE: ['Disponible', 'Available', 'teal'],
+    TEMP_UNAVAILABLE: ['Temporairement indisponible', 'Temporarily unavailable', 'orange'],
+    UNAVAILABLE: ['Indisponible', 'Unavailable', 'red'],
+  },
+  'UNAVAILABLE',
+);
+
+/** The plain form of shelves and tills, the same in both languages: "2500 CDF", "25.50 CDF". */
+export function formatShopPrice(minor: number | null, currency: string | null): string {
+  const amount = minor ?? 0;
+  const number = amount % 100 === 0 ? String(amount / 100) : (amount / 100).toFixed(2);
+  return `${number} ${currency ?? ''}`.trim();
+}
+
+/** A price as it is typed, in whole minor units; half a unit counts as one. */
+export const toMinorUnits = (price: number): number => Math.round(Number((price * 100).toFixed(6)));
+
+export const shopItemDetails = ({ dci, strength, form, presentation }: ShopItemRow): string =>
+  [dci, strength, form, presentation].filter(Boolean).join(' · ');
