@@ -37,6 +37,8 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
   const [shop, setShop] = useState<MyShopRow | undefined>();
   if (data && data !== shop) setShop(data);
 
+  const nameOf = (value: ShopFilter) =>
+    value === 'ALL' ? pickLocalized('Tous', 'All') : shopAvailabilities.label(pickLocalized, value);
   const search = () => {
     if (typed.trim() === searched) void refetch();
     else setSearched(typed.trim());
@@ -54,11 +56,10 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
       <ChoiceChips
         label={pickLocalized('Disponibilité', 'Availability')}
         isLabelHidden
+        inOneLine
         options={filters.map(({ filter: value, counted }) => ({
           value,
-          label: `${
-            value === 'ALL' ? pickLocalized('Tous', 'All') : shopAvailabilities.label(pickLocalized, value)
-          } (${shop?.counts?.[counted] ?? 0})`,
+          label: nameOf(value) + (shop ? ` (${shop.counts?.[counted] ?? 0})` : ''),
         }))}
         value={filter}
         onChange={setFilter}

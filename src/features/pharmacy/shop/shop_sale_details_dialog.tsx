@@ -11,6 +11,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { TextField } from '../../../core/ui/fields/text_field';
@@ -64,7 +65,6 @@ export function ShopSaleDetailsDialog({ product, current, save }: ShopSaleDetail
     }
     return null;
   };
-  const errorOf = (field: 'price' | 'quantity') => (problem?.field === field ? text(problem.says) : null);
 
   return (
     <SavingDialog
@@ -97,7 +97,7 @@ export function ShopSaleDetailsDialog({ product, current, save }: ShopSaleDetail
         <DecimalInputField
           label={pickLocalized('Prix de vente unitaire', 'Unit sale price')}
           formatter={DecimalFormatter}
-          error={errorOf('price')}
+          isMarked={problem?.field === 'price'}
           value={price}
           onChange={setPrice}
         />
@@ -108,6 +108,7 @@ export function ShopSaleDetailsDialog({ product, current, save }: ShopSaleDetail
           onChange={setCurrency}
         />
       </div>
+      {problem?.field === 'price' && <ErrorBanner message={text(problem.says)} />}
       <DecimalInputField
         label={pickLocalized('Quantité disponible', 'Quantity available')}
         note={
@@ -119,7 +120,7 @@ export function ShopSaleDetailsDialog({ product, current, save }: ShopSaleDetail
             : undefined
         }
         formatter={DecimalFormatter}
-        error={errorOf('quantity')}
+        error={problem?.field === 'quantity' ? text(problem.says) : null}
         value={quantity}
         onChange={setQuantity}
       />

@@ -1,0 +1,157 @@
+import type { Browser, Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import type { Sandbox } from '../../sandbox/engine/server';
+import { choice, field, fill, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+
+const desk = `/pro/pharmacy/${seedId('organisation PHARMACY')}`;
+const codeField = (page: Page) => field(page, "Code de l'ordonnance (QR)");
+
+/** What the patient's code holds, by her name, as the operator's page lists it. */
+async function codeOf({ url }: Sandbox, patient: string, medicine: string): Promise<string> {
+  const codes: { code: string; patient: string; medicines: string; valid_until: string }[] = await (
+    await fetch(`${url}/operator/prescription_codes`)
+  ).json();
+  const today = new Date().toISOString().slice(0, 10);
+  const found = codes.find(
+    (each) =>
+      each.patient.includes(patient) && each.medicines.includes(medicine) && each.valid_until >= today,
+  );
+  if (!found) throw new Error(`${patient} has no prescription of ${medicine}`);
+  return found.code;
+}
+
+async function counterOf(browser: Browser, sandbox: Sandbox, account: string): Promise<Page> {
+  const page = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(page, account);
+  await open(page, desk);
+  return page;
+}
+
+/** A scanner types wherever the focus is, and ends with the Enter key. */
+async function scan(page: Page, code: string): Promise<void> {
+  await page.keyboard.type(code);
+  await page.keyboard.press('Enter');
+}
+
+const line = (page: Page, name: string) => page.getByRole('checkbox', { name: new RegExp(`^${name}`) });
+
+async function chooseLot(page: Page, number: number): Promise<void> {
+  await page.getByRole('button', { name: 'Délivrer depuis le stock (lot)' }).nth(number).click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+}
+
+test('a prescription is sold in part from the stock, opened again, and the rest is sold', async ({
+  page,
+  sandbox,
+}) => {
+  const dispensed: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/rpc/dispense_prescription')) dispensed.push(request.postData() ?? '');
+  });
+  await enter(page, 'pharmacy');
+  await open(page, desk);
+  await expect(codeField(page)).toBeVisible();
+  await scan(page, 'rien');
+  await expect(page.getByRole('alert')).toContainText('Ordonnance non délivrable : NOT_FOUND');
+  await scan(page, await codeOf(sandbox, 'Grâce', 'Amoxicilline'));
+  await expect(page.getByText('Nsimba Makiese Grâce (né(e) en ')).toBeVisible();
+
+  // The next code is in the field already: what is on the screen is still sold with its own.
+  await page.keyboard.type('AAAA');
+  await expect(codeField(page)).toHaveValue('AAAA');
+  await chooseLot(page, 0);
+  const dispense = page.getByRole('button', { name: 'Délivrer', exact: true });
+  await field(page, 'Quantité').fill('1,5,');
+  await expect(dispense).toBeDisabled();
+  await field(page, 'Quantité').fill('1,5');
+  await field(page, 'Quantité').press('Enter');
+  expect(dispensed).toEqual([]);
+  await page.route('**/rpc/dispense_prescription', loseAnswer, { times: 1 });
+  await dispense.click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('Connexion impossible');
+  await dispense.click();
+  await expect(page.getByText('Délivrance enregistrée.')).toBeVisible();
+  await expect(page.getByText('reste à délivrer : 28.5')).toBeVisible();
+  expect(dispensed).toHaveLength(1);
+  expect(dispensed[0]).toContain('"quantity":1.5');
+
+  await chooseLot(page, 1);
+  await dispense.click();
+  await expect(page.getByText('Déjà vendu')).toHaveCount(1);
+  await line(page, 'Sels de réhydratation').uncheck();
+  await press(page, 'Confirmer la vente (1)');
+  await expect(page.getByText(/^Vente confirmée/)).toBeVisible();
+  await expect(page.getByText('Déjà vendu')).toHaveCount(2);
+  await expect(page.getByRole('button', { name: 'Confirmer la vente (1)' })).toBeVisible();
+});
+
+test('two counters sell the last packs at the same moment, and one is told', async ({ browser, sandbox }) => {
+  const [owner, assistant] = await Promise.all([
+    counterOf(browser, sandbox, 'pharmacy'),
+    counterOf(browser, sandbox, 'odile'),
+  ]);
+  await scan(owner, await codeOf(sandbox, 'Grâce', 'Paracétamol'));
+  await scan(assistant, await codeOf(sandbox, 'Béatrice', 'Paracétamol'));
+  for (const counter of [owner, assistant]) {
+    await chooseLot(counter, 0);
+    await expect(counter.getByRole('radio').first()).toBeChecked();
+  }
+  const sell = (counter: Page) => press(counter, 'Délivrer');
+  await Promise.all([sell(owner), sell(assistant)]);
+  const recorded = (counter: Page) => counter.getByText('Délivrance enregistrée.');
+  const refused = (counter: Page) => counter.getByText(/^Ce lot n'en contient plus assez/);
+  await expect(recorded(owner).or(refused(owner))).toBeVisible();
+  await expect(recorded(assistant).or(refused(assistant))).toBeVisible();
+  expect((await refused(owner).count()) + (await refused(assistant).count())).toBe(1);
+});
+
+test('an order is accepted, ready and handed over, and another one is refused with a reason', async ({
+  page,
+}) => {
+  await enter(page, 'pharmacy');
+  await open(page, desk);
+  await press(page, 'Commandes');
+  const order = (status: string) => page.getByRole('article').filter({ hasText: status }).first();
+  await order('Nouvelle').getByRole('button', { name: 'Accepter' }).click();
+  await field(page, /^Message/).fill('Vers 16 h');
+  await press(page, 'Continuer');
+  await expect(page.getByText('Nouvelle', { exact: true })).toBeHidden();
+  await order('Acceptée').getByRole('button', { name: 'Prête' }).click();
+  const card = page.getByRole('article').first();
+  await expect(card.getByText('Prête', { exact: true })).toBeVisible();
+  await card.getByRole('button', { name: 'Remise au patient' }).click();
+  await expect(card.getByRole('button')).toHaveCount(0);
+  await expect(card.getByText('Remise', { exact: true })).toBeVisible();
+});
+
+test('who manages the shop changes it, and who only serves there can’t', async ({
+  browser,
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'pharmacy');
+  await open(page, desk);
+  await press(page, 'Shop');
+  await press(page, 'Ajouter un médicament');
+  await page.getByRole('textbox').fill('ibupolo');
+  await page.getByRole('button', { name: /^Ibupolo.*Comprimé/ }).click();
+  await press(page, 'Ajouter à mon Shop');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Indiquez un prix supérieur à 0.')).toBeVisible();
+  await fill(page, { 'Prix de vente unitaire': '12,5', 'Quantité disponible': '40' });
+  await choice(page, 'Devise').selectOption('USD');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Produit ajouté à votre Shop.')).toBeVisible();
+  const added = page.getByRole('article', { name: 'Ibupolo' });
+  await expect(added).toContainText('12.50 USD');
+  await added.getByRole('button').click();
+  await press(page, 'Retirer de mon Shop');
+  await press(page, 'Retirer');
+  await expect(added).toBeHidden();
+
+  const assistant = await counterOf(browser, sandbox, 'odile');
+  await press(assistant, 'Shop');
+  await expect(assistant.getByRole('article', { name: 'Dolokin' })).toBeVisible();
+  await expect(assistant.getByRole('button', { name: 'Ajouter un médicament' })).toBeHidden();
+});
