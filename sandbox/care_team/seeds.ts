@@ -1,4 +1,5 @@
-import { openAccount, seedUserId } from '../account/seeds';
+import { seedUserId } from '../account/seeds';
+import { openProfessional } from '../application/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { letIntoRecord } from './care_relations';
@@ -10,7 +11,6 @@ export const seedDoctorId = (firstName: string): string => seedId(`user doctor $
 /** More doctors, and who else lets whom into their record. */
 export function seedCareTeams(world: World): void {
   const { tables, clock } = world;
-  const createdAt = clock.now({ days: -200 });
 
   const doctor = (
     names: [last: string, middle: string, first: string],
@@ -18,35 +18,16 @@ export function seedCareTeams(world: World): void {
     licenseNumber: string,
     phone: string,
   ) => {
-    const [, , firstName] = names;
-    const id = seedDoctorId(firstName);
-    const email = `${firstName.toLowerCase()}@tuvela.test`;
-    openAccount(world, { email, kind: 'DOCTOR', names, fullName: names.join(' ') }, id, phone);
-    tables.professionals.insert({
-      id,
-      profession: 'DOCTOR',
-      status: 'VERIFIED',
-      rejectionReason: null,
+    openProfessional(world, {
+      id: seedDoctorId(names[2]),
+      kind: 'DOCTOR',
+      names,
+      phone,
+      daysAgo: 200,
       licenseNumber,
       licensingBody: "Conseil national de l'Ordre des médecins (CNOM)",
       specialtyCode,
-      zoneCode: 'CD-KN-GOM',
-      languages: ['fr', 'ln'],
-      details: {},
-      roles: [],
-      availableForEmergencies: false,
-      createdAt,
-    });
-    tables.affiliations.insert({
-      id: seedId(`affiliation ${id}`),
-      organisationId: seedId('organisation HOSPITAL'),
-      userId: id,
-      departmentId: null,
-      functionTitle: null,
-      isManager: false,
-      status: 'CONFIRMED',
-      initiatedBy: 'PROFESSIONAL',
-      createdAt,
+      worksAt: [{ organisationId: seedId('organisation HOSPITAL'), initiatedBy: 'PROFESSIONAL' }],
     });
   };
   doctor(['Mukendi', 'Ilunga', 'Sarah'], 'CARDIOLOGY', 'CNOM-13907', '+243820000001');

@@ -1,4 +1,5 @@
-import { openAccount, seedUserId } from '../account/seeds';
+import { seedUserId } from '../account/seeds';
+import { openProfessional } from '../application/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { medicineId } from './medicine_id';
@@ -9,43 +10,16 @@ const pharmacyId = seedId('organisation PHARMACY');
 /** Serves at the pharmacy's second counter, and may not change what it sells. */
 export const seedAssistantId = seedId('user pharmacy assistant Odile');
 
-function seedAssistant(world: World): void {
-  const { tables, clock } = world;
-  const names: [string, string, string] = ['Mbuyamba', 'Kiese', 'Odile'];
-  const createdAt = clock.now({ days: -200 });
-  openAccount(
-    world,
-    { email: 'odile@tuvela.test', kind: 'NURSE', names, fullName: names.join(' ') },
-    seedAssistantId,
-    '+243820000061',
-  );
-  tables.professionals.insert({
+const seedAssistant = (world: World) =>
+  openProfessional(world, {
     id: seedAssistantId,
-    profession: 'NURSE',
-    status: 'VERIFIED',
-    rejectionReason: null,
+    kind: 'NURSE',
+    names: ['Mbuyamba', 'Kiese', 'Odile'],
+    phone: '+243820000061',
+    daysAgo: 200,
     licenseNumber: 'ONI-22410',
-    licensingBody: null,
-    specialtyCode: null,
-    zoneCode: 'CD-KN-GOM',
-    languages: ['fr', 'ln'],
-    details: {},
-    roles: [],
-    availableForEmergencies: false,
-    createdAt,
+    worksAt: [{ organisationId: pharmacyId, functionTitle: 'Assistante en pharmacie' }],
   });
-  tables.affiliations.insert({
-    id: seedId('affiliation pharmacy assistant Odile'),
-    organisationId: pharmacyId,
-    userId: seedAssistantId,
-    departmentId: null,
-    functionTitle: 'Assistante en pharmacie',
-    isManager: false,
-    status: 'CONFIRMED',
-    initiatedBy: 'ORGANIZATION',
-    createdAt,
-  });
-}
 
 type Lot = [lotNumber: string, expiresInDays: number, quantity: number];
 

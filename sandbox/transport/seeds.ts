@@ -1,5 +1,6 @@
 import type { PrehospitalRecordKind, TransportStatus } from '../../contract/transport';
-import { openAccount, seedUserId } from '../account/seeds';
+import { seedUserId } from '../account/seeds';
+import { openProfessional } from '../application/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import type { TransportMission, Vehicle } from './tables';
@@ -11,46 +12,20 @@ const otherService = seedId('organisation Ambulances Lisungi');
 export const seedDriverId = seedId('user driver Alain');
 export const seedMissionId = (name: string): string => seedId(`transport ${name}`);
 
-function seedDriver(world: World): void {
-  const { tables, clock } = world;
-  const names: [string, string, string] = ['Mukendi', 'Tshibangu', 'Alain'];
-  const createdAt = clock.now({ days: -220 });
-  openAccount(
-    world,
-    { email: 'alain@tuvela.test', kind: 'PARAMEDIC', names, fullName: names.join(' ') },
-    seedDriverId,
-    '+243820000031',
-  );
-  tables.professionals.insert({
+const seedDriver = (world: World) =>
+  openProfessional(world, {
     id: seedDriverId,
-    profession: 'PARAMEDIC',
-    status: 'VERIFIED',
-    rejectionReason: null,
+    kind: 'PARAMEDIC',
+    names: ['Mukendi', 'Tshibangu', 'Alain'],
+    phone: '+243820000031',
+    daysAgo: 220,
     licenseNumber: null,
-    licensingBody: null,
-    specialtyCode: null,
     zoneCode: 'CD-KN-NGA',
-    languages: ['fr', 'ln'],
-    details: {},
-    roles: [],
-    availableForEmergencies: false,
-    createdAt,
+    worksAt: [
+      { organisationId: ambulances, functionTitle: 'Chauffeur ambulancier' },
+      { organisationId: otherService, functionTitle: 'Responsable', isManager: true },
+    ],
   });
-  const worksFor = (organisationId: string, functionTitle: string, isManager: boolean) =>
-    tables.affiliations.insert({
-      id: seedId(`affiliation ${seedDriverId} ${organisationId}`),
-      organisationId,
-      userId: seedDriverId,
-      departmentId: null,
-      functionTitle,
-      isManager,
-      status: 'CONFIRMED',
-      initiatedBy: 'ORGANIZATION',
-      createdAt,
-    });
-  worksFor(ambulances, 'Chauffeur ambulancier', false);
-  worksFor(otherService, 'Responsable', true);
-}
 
 /** Two ambulance services with their vehicles, and missions in different states. */
 export function seedTransport(world: World): void {

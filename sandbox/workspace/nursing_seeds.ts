@@ -1,7 +1,8 @@
-import { openAccount, seedUserId } from '../account/seeds';
+import { openProfessional } from '../application/open_professional';
 import { letIntoRecord } from '../care_team/care_relations';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { seedHospitalId, seedWardId } from './ward_seeds';
 
 const patientId = seedId('patient PATIENT');
 
@@ -9,33 +10,18 @@ const patientId = seedId('patient PATIENT');
 export const secondNurseId = seedId('user nurse Clarisse');
 
 function seedSecondNurse(world: World): void {
-  const { tables, clock } = world;
-  const createdAt = clock.now({ days: -150 });
-  const names: [string, string, string] = ['Kabongo', 'Mutombo', 'Clarisse'];
-  const person = { email: 'clarisse@tuvela.test', kind: 'NURSE', names, fullName: names.join(' ') } as const;
-  openAccount(world, person, secondNurseId, '+243820000011');
-  tables.professionals.insert({
+  openProfessional(world, {
     id: secondNurseId,
-    profession: 'NURSE',
-    status: 'VERIFIED',
-    rejectionReason: null,
+    kind: 'NURSE',
+    names: ['Kabongo', 'Mutombo', 'Clarisse'],
+    phone: '+243820000011',
+    daysAgo: 150,
     licenseNumber: 'ONIC-20418',
     licensingBody: 'Ordre national des infirmiers du Congo (ONIC)',
-    specialtyCode: null,
-    zoneCode: 'CD-KN-GOM',
-    languages: ['fr', 'ln'],
-    details: {},
-    roles: [],
-    availableForEmergencies: false,
-    createdAt,
+    worksAt: [{ organisationId: seedHospitalId, departmentId: seedWardId, functionTitle: 'Infirmière' }],
   });
-  const ward = tables.affiliations.find(({ userId }) => userId === seedUserId('NURSE'));
-  if (ward) {
-    const functionTitle = 'Infirmière';
-    const id = seedId(`affiliation ${secondNurseId}`);
-    tables.affiliations.insert({ ...ward, id, userId: secondNurseId, functionTitle, createdAt });
-  }
-  letIntoRecord(world, { patientId, userId: secondNurseId, role: 'NURSE', since: clock.now({ days: -90 }) });
+  const since = world.clock.now({ days: -90 });
+  letIntoRecord(world, { patientId, userId: secondNurseId, role: 'NURSE', since });
 }
 
 export const seedNursing = [seedSecondNurse];

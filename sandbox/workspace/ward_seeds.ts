@@ -1,4 +1,5 @@
 import { openAccount, seedUserId } from '../account/seeds';
+import { openProfessional } from '../application/open_professional';
 import { letIntoRecord } from '../care_team/care_relations';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
@@ -6,44 +7,29 @@ import type { World } from '../engine/world';
 import type { Patient } from '../profile/tables';
 import { admitPatient, stayPurpose } from './admissions';
 
-const hospitalId = seedId('organisation HOSPITAL');
-export const seedWardId = seedId(`department ${hospitalId} INTERNAL_MEDICINE`);
+export const seedHospitalId = seedId('organisation HOSPITAL');
+export const seedWardId = seedId(`department ${seedHospitalId} INTERNAL_MEDICINE`);
 
 /** The doctor of the ward: "florence@tuvela.test". */
 export const wardDoctorId = seedId('user doctor Florence');
 
 function seedWardDoctor(world: World): void {
   const { tables, clock } = world;
-  const createdAt = clock.now({ days: -190 });
-  const names: [string, string, string] = ['Zola', 'Nlandu', 'Florence'];
-  const person = { email: 'florence@tuvela.test', kind: 'DOCTOR', names, fullName: names.join(' ') } as const;
-  openAccount(world, person, wardDoctorId, '+243820000051');
-  tables.professionals.insert({
+  openProfessional(world, {
     id: wardDoctorId,
-    profession: 'DOCTOR',
-    status: 'VERIFIED',
-    rejectionReason: null,
+    kind: 'DOCTOR',
+    names: ['Zola', 'Nlandu', 'Florence'],
+    phone: '+243820000051',
+    daysAgo: 190,
     licenseNumber: 'CNOM-10377',
     licensingBody: "Conseil national de l'Ordre des médecins (CNOM)",
     specialtyCode: 'INTERNAL_MEDICINE',
-    zoneCode: 'CD-KN-GOM',
     languages: ['fr', 'kg'],
-    details: {},
-    roles: [],
-    availableForEmergencies: false,
-    createdAt,
+    worksAt: [
+      { organisationId: seedHospitalId, departmentId: seedWardId, functionTitle: 'Médecin du service' },
+    ],
   });
-  tables.affiliations.insert({
-    id: seedId(`affiliation ${wardDoctorId}`),
-    organisationId: hospitalId,
-    userId: wardDoctorId,
-    departmentId: seedWardId,
-    functionTitle: 'Médecin du service',
-    isManager: false,
-    status: 'CONFIRMED',
-    initiatedBy: 'ORGANIZATION',
-    createdAt,
-  });
+  const createdAt = clock.now({ days: -190 });
   // The operator's page shows the code that her authenticator application would.
   tables.factors.insert({
     id: seedId('factor Florence'),
@@ -131,7 +117,7 @@ function seedWardPatients(world: World): void {
       id: seedId(`transfer ${firstName}`),
       patientId: wardPatientId(firstName),
       fromOrganisationId: seedId('organisation Centre de santé de Tshikula'),
-      toOrganisationId: hospitalId,
+      toOrganisationId: seedHospitalId,
       toDepartmentId,
       requestedByUserId: seedUserId('MIDWIFE'),
       reason,
