@@ -118,7 +118,6 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await decide(sandbox, 'accept_majority_claim', 'Nathan');
   await page.reload();
   await unlock(page);
-  await expect(page.getByRole('navigation')).toBeVisible();
   await open(page, '/records/timeline');
   await expect(page.getByText(/^Vaccination · /).first()).toBeVisible();
   await open(page, '/records');

@@ -10,8 +10,8 @@ import { onboardingGate, watchOnboarding } from './onboarding_gate';
 import { routerRedirect } from './redirect';
 
 /**
- * The address with which the application was opened. The loading page takes its place until everything is known;
- * then the person finds herself where she was before a reload.
+ * The address that was opened before everything was known. The loading page takes its place meanwhile; then the
+ * person finds herself where she was before a reload, or where a link leads.
  */
 let startLocation: PageLocation | null = null;
 
@@ -41,10 +41,8 @@ export function startRouter(): void {
     unknownPage: (location: string, extra: unknown) => latePage({ location, extra }),
   };
   startPageStack(locations, (address) => {
-    if (address === '/') return '/loading';
     // It may name anything; what there isn't has a page of its own.
-    startLocation = address as PageLocation;
-    return address;
+    if (redirect(pathOf(address)) === '/loading') startLocation = address as PageLocation;
   });
   ignoreDoubleTaps();
   void watchOnboarding();

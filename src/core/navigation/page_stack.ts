@@ -319,16 +319,21 @@ export function addRoutes(routes: readonly Route[]): void {
   settleBrowser();
 }
 
-export function startPageStack(locations: Table, initial: (address: string) => string): void {
+/** `onAddress` hears of each address that somebody opens, the first one included. */
+export function startPageStack(locations: Table, onAddress: (address: string) => void): void {
   table = locations;
+  const openAddress = (address: string) => {
+    onAddress(address);
+    follow(address);
+  };
   browser = followBrowserHistory({
     onBack(steps) {
       for (let step = 0; step < steps; step += 1) goBack();
       settleBrowser();
     },
-    onOpen: (location) => follow(location),
+    onOpen: openAddress,
   });
-  follow(initial(browser.location()));
+  openAddress(browser.location());
 }
 
 export const useCurrentLocation = (): string =>
