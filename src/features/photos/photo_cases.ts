@@ -2,6 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { CasePhotoRow, PhotoCaseRow } from '../../../contract/photos';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import type { BackendClient } from '../../core/backend/client';
+import { AppError } from '../../core/errors/app_error';
 import { mustBeOk } from '../../core/errors/refusal';
 import { type KeptCopy, keptCopy } from '../../core/offline/kept_copy';
 
@@ -30,13 +31,13 @@ export const myPhotoCasesProvider = (patientId: string | null) =>
     staleTime: 0,
   });
 
-const readCase = async (caseId: string): Promise<PhotoCase> =>
-  (
-    await rowsOf(await readBackendClient())
-      .eq('id', caseId)
-      .single()
-      .throwOnError()
-  ).data;
+async function readCase(caseId: string): Promise<PhotoCase> {
+  const rows = rowsOf(await readBackendClient()).eq('id', caseId);
+  const { data } = await rows.maybeSingle().throwOnError();
+  // Whoever may not see a case is answered as if there were none.
+  if (!data) throw new AppError('forbidden', null);
+  return data;
+}
 
 /** With its photos in the order in which they were taken. */
 const inOrder = ({ data, savedAt }: KeptCopy<PhotoCase>): KeptCopy<PhotoCase> => ({

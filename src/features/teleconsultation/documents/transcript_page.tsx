@@ -83,9 +83,12 @@ function Transcript({ transcript }: { transcript: TranscriptRow }) {
       </p>
       {segments.length > 0 && (
         <Card>
-          {segments.map((segment, index) => (
-            <Segment key={index} segment={segment} />
-          ))}
+          {/* biome-ignore lint/a11y/noNoninteractiveTabindex: with nothing to press, only this lets the keyboard scroll */}
+          <section className={styles.segments} tabIndex={0} aria-label={pickLocalized('Texte', 'Text')}>
+            {segments.map((segment, index) => (
+              <Segment key={index} segment={segment} />
+            ))}
+          </section>
         </Card>
       )}
     </>
