@@ -95,14 +95,14 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
     return null;
   },
 
-  prescription_pharmacy_offers({ p_prescription, p_zone }, caller, tables) {
+  prescription_pharmacy_offers({ p_prescription, p_zone }, caller, tables, world) {
     const { patientId } = mustOwn(caller, tables, p_prescription);
     const lines = linesOf(tables, p_prescription);
     const remaining = lines.filter((line) => leftToSell(tables, line) > 0);
     const zone = p_zone ?? tables.patients.get(patientId)?.zoneCode ?? null;
     const named = ({ medicationName }: PrescriptionItem) => ({ name: medicationName });
     return {
-      offers: zone ? offersIn(tables, zone, remaining) : [],
+      offers: zone ? offersIn(world, zone, remaining) : [],
       bought: lines.filter((line) => !remaining.includes(line)).map(named),
       remaining: remaining.map(named),
       zone,
@@ -113,11 +113,11 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
     const prescription = mustOwn(caller, tables, asked.p_prescription);
     const isOpen = ['SIGNED', 'PARTIALLY_DISPENSED'].includes(statusOf(tables, world.clock, prescription));
     const lines = linesOf(tables, prescription.id).filter(({ id }) => asked.p_items.includes(id));
-    const offer = offerFrom(tables, asked.p_org, lines);
+    const offer = offerFrom(world, asked.p_org, lines);
     const canDeliver = asked.p_delivery_mode === 'PICKUP' || (asked.p_address ?? '').length >= 3;
-    if (!isOpen || !offer || offer.available_count < asked.p_items.length || !canDeliver) {
-      throw new Refusal('NOT_ALLOWED');
-    }
+    const hasAll =
+      offer !== null && asked.p_items.length > 0 && offer.available_count === asked.p_items.length;
+    if (!isOpen || !hasAll || !canDeliver) throw new Refusal('FORBIDDEN');
     tables.pharmacyOrders.insert({
       prescriptionId: prescription.id,
       organisationId: asked.p_org,

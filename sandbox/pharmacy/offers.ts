@@ -1,7 +1,9 @@
 import type { OfferedItemRow, PharmacyOfferRow } from '../../contract/pharmacy/my_prescriptions';
+import type { World } from '../engine/world';
 import { isWithin, zoneLabel } from '../geo/zones';
 import type { Tables } from '../tables';
 import { leftToSell } from './sales';
+import { stockOf } from './stock';
 import type { PharmacyProduct, PrescriptionItem } from './tables';
 
 /** Whether a pharmacy may hand out the product for the line: the very one, or the same medicine of another maker. */
@@ -19,11 +21,14 @@ function answers({ medicineProducts }: Tables, product: PharmacyProduct, item: P
   );
 }
 
-function offerOf(tables: Tables, organisationId: string, item: PrescriptionItem): OfferedItemRow {
+function offerOf({ tables, clock }: World, organisationId: string, item: PrescriptionItem): OfferedItemRow {
   const quantity = leftToSell(tables, item);
+  const isThere = (product: PharmacyProduct) =>
+    product.active &&
+    product.availability === 'AVAILABLE' &&
+    (stockOf(tables, clock, product) ?? quantity) >= quantity;
   const product = tables.pharmacyProducts
-    .where((each) => each.organisationId === organisationId && each.active && answers(tables, each, item))
-    .filter(({ availability, declaredQuantity }) => availability === 'AVAILABLE' && declaredQuantity !== 0)
+    .where((each) => each.organisationId === organisationId && isThere(each) && answers(tables, each, item))
     .sort((one, other) => one.unitPriceMinor - other.unitPriceMinor)[0];
   return {
     item_id: item.id,
@@ -41,12 +46,13 @@ export const sumOf = (items: OfferedItemRow[]): number =>
 
 /** What one pharmacy has of the lines; null when it has none of them. */
 export function offerFrom(
-  tables: Tables,
+  world: World,
   organisationId: string,
   lines: PrescriptionItem[],
 ): PharmacyOfferRow | null {
+  const { tables } = world;
   const { legalName, zoneCode, address } = tables.organisations.mustGet(organisationId);
-  const items = lines.map((line) => offerOf(tables, organisationId, line));
+  const items = lines.map((line) => offerOf(world, organisationId, line));
   const available = items.filter((item) => item.available);
   if (available.length === 0) return null;
   return {
@@ -65,13 +71,13 @@ export function offerFrom(
 }
 
 /** The pharmacies of a zone that have something of it: first those that have most, then the cheapest. */
-export const offersIn = (tables: Tables, zone: string, lines: PrescriptionItem[]): PharmacyOfferRow[] =>
-  tables.organisations
+export const offersIn = (world: World, zone: string, lines: PrescriptionItem[]): PharmacyOfferRow[] =>
+  world.tables.organisations
     .where(
       ({ type, status, zoneCode }) =>
         type === 'PHARMACY' && status === 'VERIFIED' && isWithin(zoneCode, zone),
     )
-    .flatMap(({ id }) => offerFrom(tables, id, lines) ?? [])
+    .flatMap(({ id }) => offerFrom(world, id, lines) ?? [])
     .sort(
       (one, other) =>
         other.available_count - one.available_count || (one.total_minor ?? 0) - (other.total_minor ?? 0),

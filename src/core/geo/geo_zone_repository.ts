@@ -86,6 +86,11 @@ export const GeoZoneRepository = {
     return chain;
   },
 
+  async nameOf(code: string): Promise<string | null> {
+    const siblings = await this.childrenOf((await parentOf(code)) ?? countryCode);
+    return siblings.find((zone) => zone.code === code)?.name ?? null;
+  },
+
   /** The zones whose name begins with or holds a text, the best first; none for a single letter. */
   async search(text: string): Promise<GeoHit[]> {
     const wanted = text.trim();

@@ -8,9 +8,13 @@ const prescriptionEditor = lazyPage(
 
 const pharmacyDesk = lazyPage(async () => (await import('./counter/pharmacy_desk_page')).PharmacyDeskPage);
 
+const myPrescriptions = lazyPage(
+  async () => (await import('./prescriptions/my_prescriptions_page')).MyPrescriptionsPage,
+);
+
 export const pharmacyRoutes: Route[] = [
   comingLater('/medications', 'Suivi de cure', 'Treatment follow-up'),
-  comingLater('/prescriptions', 'Ordonnances', 'Prescriptions'),
+  route('/prescriptions', () => myPrescriptions({})),
   route('/pro/pharmacy/:org', ({ params }) => pharmacyDesk({ organisationId: params.org }), '/pro'),
   route(
     '/pro/patients/:id/prescribe',

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import IcRoundExpandMore from '~icons/ic/round-expand-more';
 import styles from './expandable.module.css';
 
@@ -9,17 +9,31 @@ interface ExpandableProps {
   startsOpen?: boolean;
   /** What it shows are the lines of one list. */
   holdsRows?: boolean;
+  /** What it shows is read from the backend, at each opening. */
+  isRead?: boolean;
   children: ReactNode;
 }
 
 /** A line that opens to show more; in a card, one between others. */
-export function Expandable({ title, subtitle, startsOpen = false, holdsRows, children }: ExpandableProps) {
+export function Expandable({
+  title,
+  subtitle,
+  startsOpen = false,
+  holdsRows,
+  isRead = false,
+  children,
+}: ExpandableProps) {
   const details = useRef<HTMLDetailsElement>(null);
+  const [isOpen, setOpen] = useState(startsOpen);
   useLayoutEffect(() => {
     if (startsOpen && details.current) details.current.open = true;
   }, [startsOpen]);
   return (
-    <details ref={details} className={styles.expandable}>
+    <details
+      ref={details}
+      className={styles.expandable}
+      onToggle={(event) => setOpen(event.currentTarget.open)}
+    >
       <summary className={styles.title}>
         <span>
           {title}
@@ -28,7 +42,7 @@ export function Expandable({ title, subtitle, startsOpen = false, holdsRows, chi
         <IcRoundExpandMore aria-hidden="true" />
       </summary>
       <div className={styles.content} data-holds-rows={holdsRows}>
-        {children}
+        {(isOpen || !isRead) && children}
       </div>
     </details>
   );

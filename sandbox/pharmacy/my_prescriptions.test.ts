@@ -1,0 +1,72 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedId } from '../engine/seed_id';
+import { type Sandbox, startSandbox } from '../engine/server';
+import { newDevice } from '../engine/test_client';
+import { seedPrescriptionId } from './prescription_seeds';
+import { seedShopProductId } from './stock_seeds';
+
+let sandbox: Sandbox;
+beforeAll(async () => {
+  sandbox = await startSandbox();
+});
+afterAll(() => sandbox.close());
+
+async function signedIn(name: string) {
+  const device = newDevice(sandbox);
+  await device.signIn(`${name}@tuvela.test`);
+  return device;
+}
+
+const infection = seedPrescriptionId('PATIENT infection');
+
+test('pharmacies of the zone offer what they have, at the price that stands in their shop', async () => {
+  const patient = await signedIn('patient');
+  const offersIn = async (zone: string | null) => {
+    const answer = await patient.call('prescription_pharmacy_offers', {
+      p_prescription: infection,
+      p_zone: zone,
+    });
+    return (answer.offers ?? []).map(
+      ({ name, available_count, items_count }) => `${name} ${available_count}/${items_count}`,
+    );
+  };
+  expect(await offersIn(null)).toEqual(['Pharmacie Elombe 3/3', 'Pharmacie Bomoyi 3/3']);
+  expect(await offersIn('CD-KN')).toContain('Pharmacie Mwana Nsuka 2/3');
+  expect(await offersIn('CD-TO')).toEqual([]);
+
+  const pharmacy = await signedIn('pharmacy');
+  await pharmacy.call('shop_update_item', {
+    p_product: seedShopProductId('SRO-SACHET'),
+    p: { unit_price_minor: 100, quantity: 5, location: '', availability: 'AVAILABLE', currency: 'CDF' },
+  });
+  // Six sachets are prescribed.
+  expect(await offersIn(null)).toContain('Pharmacie Bomoyi 2/3');
+});
+
+test('nobody else reads, orders or begins what was prescribed to her', async () => {
+  const doctor = await signedIn('doctor');
+  const [mine] = (await (await signedIn('patient')).call('my_prescriptions_status')) ?? [];
+  const about = { p_prescription: infection };
+  const tries = [
+    () => doctor.call('prescription_activity', about),
+    () => doctor.call('prescription_pharmacy_offers', { ...about, p_zone: null }),
+    () =>
+      doctor.call('create_pharmacy_order', {
+        ...about,
+        p_org: seedId('organisation PHARMACY'),
+        p_items: [mine?.items?.[0]?.item_id ?? ''],
+        p_delivery_mode: 'PICKUP',
+        p_zone: null,
+        p_address: null,
+        p_phone: null,
+      }),
+    () =>
+      doctor.call('create_plan_from_prescription', {
+        p_item: mine?.items?.[0]?.item_id ?? '',
+        p_reminder_times: ['08:00'],
+      }),
+  ];
+  for (const attempt of tries) await expect(attempt()).rejects.toThrow('FORBIDDEN');
+  expect(await doctor.call('my_prescriptions_status')).toEqual([]);
+  expect((await doctor.rest.from('prescriptions').select('id')).data).toEqual([]);
+});

@@ -1,0 +1,114 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import type { PharmacyOffersRow } from '../../../../contract/pharmacy/my_prescriptions';
+import { GeoZoneRepository } from '../../../core/geo/geo_zone_repository';
+import { ZonePicker } from '../../../core/geo/zone_picker';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { Card } from '../../../core/ui/lists/card';
+import { Expandable } from '../../../core/ui/lists/expandable';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
+import { FailurePanel } from '../../../core/ui/pages/failure_panel';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { OfferCard } from './offer_card';
+import { orderOnce, pharmacyOffersProvider } from './pharmacy_offers';
+import { PharmacyOrderSheet } from './pharmacy_order_sheet';
+
+/** Which pharmacies have the medicines of a prescription, and at what price; she can order them there. */
+export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const [sendOrder] = useState(() => orderOnce(holders, prescriptionId));
+  /** Undefined until she has chosen something herself. */
+  const [chosen, setChosen] = useState<string | null>();
+  const offers = useQuery(pharmacyOffersProvider(prescriptionId, chosen ?? null));
+  const { data: current, error, isFetching, refetch } = offers;
+  const [shown, setShown] = useState<PharmacyOffersRow>();
+  if (current && current !== shown) setShown(current);
+  const [home, setHome] = useState<string | null>(null);
+  if (chosen === undefined && current?.zone && home === null) setHome(current.zone);
+  const zone = chosen === undefined ? home : chosen;
+  const isNone = current?.offers?.length === 0 || current?.offers === null;
+
+  return (
+    <SimplePage title={pickLocalized('Trouver mes médicaments', 'Find my medicines')} onRefresh={refetch}>
+      <Card>
+        <ZoneSection zone={zone} startsOpen={error !== null || isNone}>
+          <ZonePicker key={home} code={zone} onChange={setChosen} />
+        </ZoneSection>
+      </Card>
+      {!current && isFetching && <Spinner label={pickLocalized('Recherche en cours…', 'Searching…')} />}
+      {error && <FailurePanel failure={error} busy={isFetching} onRetry={refetch} />}
+      {shown && <Medicines offers={shown} />}
+      {isNone && !isFetching && (
+        <EmptyNote>
+          {pickLocalized(
+            "Aucune pharmacie de cette zone n'a ces médicaments dans son catalogue. Élargissez la zone (ville ou province).",
+            'No pharmacy in this area has these medicines in its catalogue. Widen the area (city or province).',
+          )}
+        </EmptyNote>
+      )}
+      {shown?.offers?.map((offer) => (
+        <OfferCard
+          key={offer.org_id}
+          offer={offer}
+          // What was found elsewhere can't be ordered for the zone that she has chosen since.
+          onOrder={
+            current &&
+            (() => pushView(<PharmacyOrderSheet offer={offer} zone={zone} send={sendOrder} />, 'sheet'))
+          }
+        />
+      ))}
+    </SimplePage>
+  );
+}
+
+interface ZoneSectionProps {
+  zone: string | null;
+  startsOpen: boolean;
+  children: ReactNode;
+}
+
+/** Where it is searched; closed, so that the pharmacies themselves stand in sight. */
+function ZoneSection({ zone, startsOpen, children }: ZoneSectionProps) {
+  const pickLocalized = usePickLocalized();
+  const { data: name } = useQuery({
+    queryKey: ['zone_name', zone],
+    queryFn: () => (zone ? GeoZoneRepository.nameOf(zone) : null),
+  });
+  return (
+    <Expandable
+      title={pickLocalized('Zone de recherche', 'Search area')}
+      subtitle={name ?? undefined}
+      startsOpen={startsOpen}
+      isRead
+    >
+      {children}
+    </Expandable>
+  );
+}
+
+function Medicines({ offers: { bought, remaining } }: { offers: PharmacyOffersRow }) {
+  const pickLocalized = usePickLocalized();
+  const namesOf = (medicines: { name: string }[] | null) =>
+    (medicines ?? []).map(({ name }) => name).join(', ');
+  return (
+    <>
+      {bought && bought.length > 0 && (
+        <ListRow
+          leading={<IcRoundCheckCircle />}
+          tone="green"
+          title={pickLocalized('Déjà acheté', 'Already bought')}
+          subtitle={namesOf(bought)}
+        />
+      )}
+      <p>
+        <strong>{pickLocalized('À acheter : ', 'To buy: ')}</strong>
+        {namesOf(remaining)}
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,72 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundDeliveryDining from '~icons/ic/round-delivery-dining';
+import IcRoundStorefront from '~icons/ic/round-storefront';
+import type { PrescriptionActivityRow } from '../../../../contract/pharmacy/my_prescriptions';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { Expandable } from '../../../core/ui/lists/expandable';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { prescriptionActivityProvider, sentOrderStatuses } from './purchases';
+
+/** What was bought of a prescription, step by step, and what was ordered and hasn't been handed over. */
+export function PurchaseHistoryPanel({ prescriptionId }: { prescriptionId: string }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <Expandable title={pickLocalized('Historique des achats', 'Purchase history')} holdsRows isRead>
+      <Purchases prescriptionId={prescriptionId} />
+    </Expandable>
+  );
+}
+
+function Purchases({ prescriptionId }: { prescriptionId: string }) {
+  const activity = useQuery(prescriptionActivityProvider(prescriptionId));
+  return <AsyncContent of={activity}>{(loaded) => <Activity activity={loaded} />}</AsyncContent>;
+}
+
+function Activity({ activity }: { activity: PrescriptionActivityRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const phases = activity.phases ?? [];
+  const orders = activity.orders ?? [];
+  const remaining = activity.remaining ?? [];
+  return (
+    <>
+      {phases.length === 0 && orders.length === 0 && (
+        <p>{pickLocalized("Aucun achat pour l'instant.", 'No purchase yet.')}</p>
+      )}
+      {phases.map(({ date, pharmacy, items }, index) => (
+        <ListRow
+          key={index}
+          leading={<b>{index + 1}</b>}
+          tone="blue"
+          title={`${format.date(date)} — ${pharmacy}`}
+          subtitle={(items ?? []).map(({ name, quantity }) => `${name} × ${quantity}`).join(', ')}
+        />
+      ))}
+      {orders
+        .filter(({ status }) => status !== 'COMPLETED')
+        .map(({ mode, pharmacy, status, items, note }, index) => (
+          <ListRow
+            key={index}
+            leading={mode === 'DELIVERY' ? <IcRoundDeliveryDining /> : <IcRoundStorefront />}
+            tone="teal"
+            title={`${pickLocalized('Commande', 'Order')} ${pharmacy} — ${sentOrderStatuses.label(pickLocalized, status)}`}
+            subtitle={
+              <>
+                {(items ?? []).join(', ')}
+                {note && <br />}
+                {note}
+              </>
+            }
+          />
+        ))}
+      {remaining.length > 0 && (
+        <p>
+          {pickLocalized('Reste à acheter : ', 'Still to buy: ')}
+          {remaining.join(', ')}
+        </p>
+      )}
+    </>
+  );
+}

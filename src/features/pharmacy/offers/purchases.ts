@@ -1,0 +1,27 @@
+import { queryOptions } from '@tanstack/react-query';
+import { callAppRpc } from '../../../core/backend/backend';
+import { vocabulary } from '../../../core/text/vocabulary';
+
+/** With this key the purchases of every prescription are read again. */
+export const prescriptionActivity = { queryKey: ['prescription_activity'] };
+
+/** What was bought and ordered of one prescription. */
+export const prescriptionActivityProvider = (prescriptionId: string) =>
+  queryOptions({
+    queryKey: [...prescriptionActivity.queryKey, prescriptionId],
+    queryFn: () => callAppRpc('prescription_activity', { p_prescription: prescriptionId }),
+    staleTime: 0,
+  });
+
+/** How an order stands, as the patient is told; the pharmacy has words of its own. */
+export const sentOrderStatuses = vocabulary(
+  {
+    SUBMITTED: ['envoyée', 'sent'],
+    ACCEPTED: ['acceptée', 'accepted'],
+    READY: ['prête', 'ready'],
+    OUT_FOR_DELIVERY: ['en livraison', 'on its way'],
+    COMPLETED: ['remise', 'handed over'],
+    REJECTED: ['refusée', 'declined'],
+  },
+  ['annulée', 'cancelled'],
+);

@@ -1,0 +1,124 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { PrescriptionTrackingRow, TrackedItemRow } from '../../../../contract/pharmacy/my_prescriptions';
+import type {
+  PrescriptionItemRow,
+  PrescriptionTables,
+  PrescriptionVersionRow,
+} from '../../../../contract/pharmacy/prescriptions';
+import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+import { keptCopy } from '../../../core/offline/kept_copy';
+import { formatIsoDate, parseDateText } from '../../../core/text/dates';
+
+type Prescription = PrescriptionTables['prescriptions'];
+type Version = Omit<PrescriptionVersionRow, 'status' | 'prescription_items'> & {
+  prescription_items: PrescriptionItemRow[] | null;
+};
+
+interface PrescriptionRows {
+  rx: Prescription[] | null;
+  versions: Version[] | null;
+  /** What was bought and taken; null when that couldn't be read. */
+  tracking: PrescriptionTrackingRow[] | null;
+}
+
+/** One signed version of a prescription, with what has become of it. */
+export interface MyPrescriptionEntry {
+  status: string;
+  patientId: string | null;
+  version: Version;
+  tracking: PrescriptionTrackingRow | null;
+}
+
+const versionColumns =
+  'id, prescription_id, valid_until, signed_at, qr_token, prescription_items(id, line_no, medication_name, strength, form, dose_text, frequency_text, duration_days)';
+
+async function readVersions(prescriptionIds: string[]): Promise<Version[]> {
+  if (prescriptionIds.length === 0) return [];
+  const { rest } = await readBackendClient();
+  const signed = rest.from('prescription_versions').select(versionColumns).eq('status', 'SIGNED');
+  return (await signed.in('prescription_id', prescriptionIds).throwOnError()).data;
+}
+
+export const readTracking = async (): Promise<PrescriptionTrackingRow[]> =>
+  (await callAppRpc('my_prescriptions_status')) ?? [];
+
+async function loadMyPrescriptions(): Promise<PrescriptionRows> {
+  const { rest } = await readBackendClient();
+  const prescriptions = rest.from('prescriptions').select('*');
+  const newestFirst = prescriptions.order('created_at', { ascending: false, nullsFirst: false });
+  const [{ data: rx }, tracking] = await Promise.all([
+    newestFirst.throwOnError(),
+    // A code must be shown also when nobody knows what was bought.
+    readTracking().catch(() => null),
+  ]);
+  return { rx, versions: await readVersions(rx.map(({ id }) => id)), tracking };
+}
+
+export const joinPrescriptionEntries = ({
+  rx,
+  versions,
+  tracking,
+}: PrescriptionRows): MyPrescriptionEntry[] =>
+  (rx ?? []).flatMap(({ id, status, patient_id }) =>
+    (versions ?? [])
+      .filter(({ prescription_id }) => prescription_id === id)
+      .map((version) => ({
+        status,
+        patientId: patient_id ?? null,
+        version,
+        tracking: tracking?.find(({ prescription_id }) => prescription_id === id) ?? null,
+      })),
+  );
+
+/** Those of the signed-in person and of whom she represents, the newest first; without a network the phone's copy. */
+export const myPrescriptionsProvider = queryOptions({
+  queryKey: ['my_prescriptions'],
+  queryFn: keptCopy('prescriptions', loadMyPrescriptions),
+  staleTime: 0,
+  select: ({ data, savedAt }) => ({
+    entries: joinPrescriptionEntries(data),
+    offlineSavedAt: savedAt,
+    isTracked: data.tracking !== null,
+  }),
+});
+
+/** How far she has come with it; the backend's word counts. */
+export function prescriptionStage({ status, tracking }: MyPrescriptionEntry): string {
+  if (tracking?.stage) return tracking.stage;
+  return status === 'SIGNED' ? 'to_buy' : status.toLowerCase();
+}
+
+/** Whether a pharmacy still takes it: until its last day ends where she is. */
+export function isValid({ status, version }: MyPrescriptionEntry, now = new Date()): boolean {
+  const lastDay = parseDateText(version.valid_until);
+  const isOpen = status === 'SIGNED' || status === 'PARTIALLY_DISPENSED';
+  return isOpen && lastDay !== null && formatIsoDate(lastDay) >= formatIsoDate(now);
+}
+
+export interface PrescriptionLine extends PrescriptionItemRow {
+  /** Null when nothing is known of it. */
+  tracked: TrackedItemRow | null;
+}
+
+export const linesOf = ({ version, tracking }: MyPrescriptionEntry): PrescriptionLine[] =>
+  (version.prescription_items ?? [])
+    .toSorted((one, other) => one.line_no - other.line_no)
+    .map((item) => ({
+      ...item,
+      tracked: tracking?.items?.findLast(({ item_id }) => item_id === item.id) ?? null,
+    }));
+
+/** How much of it was bought. */
+export function progressOf(entry: MyPrescriptionEntry) {
+  const lines = linesOf(entry);
+  const total = entry.tracking?.items_total ?? lines.length;
+  const bought = entry.tracking?.items_bought ?? 0;
+  return {
+    total,
+    bought,
+    percent: total === 0 ? 0 : Math.round((bought * 100) / total),
+    stillToBuy: lines
+      .filter(({ tracked }) => tracked?.bought === false)
+      .map(({ medication_name }) => medication_name),
+  };
+}

@@ -1,0 +1,106 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useOnboardingState } from '../../../core/account/onboarding';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useRepresentedNames } from '../../family/represented_names';
+import { prescriptionActivity } from '../offers/purchases';
+import { type MyPrescriptionEntry, myPrescriptionsProvider, prescriptionStage } from './my_prescriptions';
+import { PrescriptionCard } from './prescription_card';
+import { type StageFilter, stageFilters } from './prescription_words';
+
+/** What was prescribed to the signed-in person and those whom she represents, with the codes that pharmacies read. */
+export function MyPrescriptionsPage() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const prescriptions = useQuery(myPrescriptionsProvider);
+  const { isFetching, refetch } = prescriptions;
+  return (
+    <SimplePage
+      title={pickLocalized('Mes ordonnances', 'My prescriptions')}
+      onRefresh={() => Promise.all([refetch(), holders.invalidateQueries(prescriptionActivity)])}
+    >
+      <AsyncContent
+        of={prescriptions}
+        isEmpty={({ entries, offlineSavedAt }) => entries.length === 0 && offlineSavedAt === null}
+        empty={pickLocalized('Aucune ordonnance signée.', 'No signed prescription.')}
+      >
+        {({ entries, offlineSavedAt, isTracked }) => (
+          <>
+            <OfflineCopyBanner savedAt={offlineSavedAt} busy={isFetching} onRetry={refetch} />
+            {offlineSavedAt && (
+              <p>
+                {pickLocalized(
+                  "Le QR reste présentable : la pharmacie vérifiera en ligne que l'ordonnance est toujours valable.",
+                  'The QR can still be shown: the pharmacy will check online that the prescription is still valid.',
+                )}
+              </p>
+            )}
+            {!isTracked && !offlineSavedAt && (
+              <ListRow
+                title={pickLocalized(
+                  "Vos achats et traitements n'ont pas pu être chargés.",
+                  'Your purchases and treatments could not be loaded.',
+                )}
+                action={
+                  <TextButton
+                    label={pickLocalized('Réessayer', 'Try again')}
+                    busy={isFetching}
+                    onPress={refetch}
+                  />
+                }
+              />
+            )}
+            <Entries entries={entries} isTracked={isTracked} />
+          </>
+        )}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function Entries({ entries, isTracked }: { entries: MyPrescriptionEntry[]; isTracked: boolean }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const [filter, setFilter] = useState<StageFilter>('all');
+  const ownId = useOnboardingState()?.patientId ?? null;
+  const isOthers = ({ patientId }: MyPrescriptionEntry) => patientId !== null && patientId !== ownId;
+  const names = useRepresentedNames(entries.some(isOthers));
+  /** A mother must never take her child's medicines for her own. */
+  const nameOf = (entry: MyPrescriptionEntry): string | undefined =>
+    isOthers(entry)
+      ? (names.get(entry.patientId ?? '') ??
+        pickLocalized('Une personne que vous représentez', 'Somebody you represent'))
+      : undefined;
+  return (
+    <>
+      <ChoiceChips
+        label={pickLocalized('Afficher', 'Show')}
+        isLabelHidden
+        inOneLine
+        options={Object.entries(stageFilters).map(([value, wording]) => ({
+          value: value as StageFilter,
+          label: text(wording),
+        }))}
+        value={filter}
+        onChange={setFilter}
+      />
+      {entries
+        .filter((entry) => filter === 'all' || prescriptionStage(entry) === filter)
+        .map((entry) => (
+          <PrescriptionCard
+            key={entry.version.id}
+            entry={entry}
+            patientName={nameOf(entry)}
+            isTracked={isTracked}
+          />
+        ))}
+    </>
+  );
+}

@@ -1,0 +1,157 @@
+import IcRoundAddAlarm from '~icons/ic/round-add-alarm';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
+import IcRoundQrCode from '~icons/ic/round-qr-code-2';
+import IcRoundRadioButtonUnchecked from '~icons/ic/round-radio-button-unchecked';
+import { lazyPage } from '../../../core/navigation/lazy_page';
+import { push, pushView } from '../../../core/navigation/page_stack';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AiHelpButton } from '../../assistant/ai_help_button';
+import { PurchaseHistoryPanel } from '../offers/purchase_history_panel';
+import { FollowTreatmentDialog } from './follow_treatment_dialog';
+import {
+  isValid,
+  linesOf,
+  type MyPrescriptionEntry,
+  type PrescriptionLine,
+  prescriptionStage,
+  progressOf,
+} from './my_prescriptions';
+import styles from './prescription_card.module.css';
+import { PrescriptionQrDialog } from './prescription_qr_dialog';
+import { prescriptionStatuses, stageLabel, stageMarks } from './prescription_words';
+
+const pharmacyOffers = lazyPage(
+  async () => (await import('../offers/pharmacy_offers_page')).PharmacyOffersPage,
+);
+
+interface PrescriptionCardProps {
+  entry: MyPrescriptionEntry;
+  /** Whose prescription it is, when it isn't the reader's own. */
+  patientName?: string;
+  /** It is known what was bought and which treatments have begun. */
+  isTracked: boolean;
+}
+
+/** One prescription: how far she is with it, what it names, and what she can do next. */
+export function PrescriptionCard({ entry, patientName, isTracked }: PrescriptionCardProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { status, version, tracking } = entry;
+  const { prescription_id: prescriptionId, qr_token: token } = version;
+  const canBeBought = isValid(entry);
+  const stage = prescriptionStage(entry);
+  const { total, bought, percent, stillToBuy } = progressOf(entry);
+  const lines = linesOf(entry);
+  const mark = stageLabel(pickLocalized, stage, percent);
+  const until = pickLocalized("Valable jusqu'au", 'Valid until');
+
+  return (
+    <Card>
+      {patientName && <strong>{patientName}</strong>}
+      {mark && (
+        <div className={styles.ends}>
+          <StatusChip label={mark} tone={stageMarks.tone(stage)} icon={stageMarks.icon(stage)} />
+          {tracking?.prescriber_name && <span className={styles.prescriber}>{tracking.prescriber_name}</span>}
+        </div>
+      )}
+      {tracking && total > 0 && (
+        <div className={styles.progress} style={toneStyle(stageMarks.tone(stage))}>
+          <progress aria-hidden="true" max={total} value={bought} />
+          <p>
+            {pickLocalized(
+              `${bought} médicament(s) acheté(s) sur ${total}`,
+              `${bought} of ${total} medicine(s) bought`,
+            )}
+          </p>
+          {bought > 0 && stillToBuy.length > 0 && (
+            <p className={styles.missing}>
+              {pickLocalized('Reste à acheter : ', 'Still to buy: ')}
+              {stillToBuy.join(', ')}
+            </p>
+          )}
+        </div>
+      )}
+      <div className={styles.ends}>
+        <span>
+          {canBeBought && status === 'SIGNED'
+            ? `${until} ${format.date(version.valid_until)}`
+            : prescriptionStatuses.label(pickLocalized, status)}
+        </span>
+        {/* At the counter she needs nothing else; a long prescription would hide it. */}
+        {canBeBought && token && (
+          <TonalButton
+            icon={<IcRoundQrCode />}
+            label={pickLocalized('Afficher le QR', 'Show QR')}
+            onPress={() => pushView(<PrescriptionQrDialog token={token} />, 'dialog')}
+          />
+        )}
+      </div>
+      {lines.map((line) => (
+        <Line key={line.id} line={line} />
+      ))}
+      {canBeBought &&
+        isTracked &&
+        lines
+          .filter(({ tracked }) => !tracked?.treatment && tracked?.bought !== false)
+          .map(({ id, medication_name: name }) => (
+            <TonalButton
+              key={id}
+              icon={<IcRoundAddAlarm />}
+              label={`${pickLocalized('Suivre la cure : ', 'Follow treatment: ')}${name}`}
+              onPress={() => pushView(<FollowTreatmentDialog itemId={id} />, 'dialog')}
+            />
+          ))}
+      <div className={styles.actions}>
+        {canBeBought && (stillToBuy.length > 0 || !tracking) && (
+          <OutlinedButton
+            icon={<IcRoundLocalPharmacy />}
+            label={pickLocalized('Trouver en pharmacie', 'Find in a pharmacy')}
+            onPress={() => pushView(pharmacyOffers({ prescriptionId }))}
+          />
+        )}
+        <AiHelpButton
+          task="PRESCRIPTION_EXPLANATION"
+          patientId={entry.patientId ?? undefined}
+          fallbackInput={prescriptionId}
+          label={pickLocalized('Expliquer', 'Explain')}
+        />
+      </div>
+      {/* Also when nothing was bought yet: here she learns what has become of her first order. */}
+      {(tracking || status !== 'SIGNED') && <PurchaseHistoryPanel prescriptionId={prescriptionId} />}
+    </Card>
+  );
+}
+
+function Line({ line }: { line: PrescriptionLine }) {
+  const pickLocalized = usePickLocalized();
+  const { medication_name, strength, form, tracked } = line;
+  const isBought = tracked?.bought === true;
+  return (
+    <ListRow
+      leading={isBought ? <IcRoundCheckCircle className={styles.bought} /> : <IcRoundRadioButtonUnchecked />}
+      title={[[medication_name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ')}
+      subtitle={howToTake(pickLocalized, line)}
+      onPress={tracked?.treatment ? () => push('/medications') : undefined}
+    />
+  );
+}
+
+function howToTake(pickLocalized: PickLocalized, line: PrescriptionLine): string {
+  const { dose_text, frequency_text, duration_days: days, tracked } = line;
+  return [
+    [dose_text, frequency_text].filter(Boolean).join(', '),
+    days !== null && `${days} ${pickLocalized('jours', 'days')}`,
+    tracked?.treatment === 'ACTIVE' && pickLocalized('Traitement en cours', 'Treatment in progress'),
+    tracked?.treatment === 'COMPLETED' && pickLocalized('Traitement terminé', 'Treatment completed'),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

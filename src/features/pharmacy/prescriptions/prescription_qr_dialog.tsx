@@ -1,0 +1,33 @@
+import { usePage } from '../../../core/navigation/page_context';
+import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { QrCode } from '../../../core/ui/facts/qr_code';
+import styles from './prescription_qr_dialog.module.css';
+
+/** The code by which a pharmacy opens the prescription; in letters too, for one whose camera can't read it. */
+export function PrescriptionQrDialog({ token }: { token: string }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  return (
+    <DialogFrame
+      title={pickLocalized('Afficher le QR', 'Show QR')}
+      actions={<TextButton label={pickLocalized('Continuer', 'Continue')} onPress={() => page.close()} />}
+    >
+      <div className={styles.code}>
+        <QrCode
+          text={token}
+          size={220}
+          label={pickLocalized("Code QR de l'ordonnance", 'QR code of the prescription')}
+        />
+        <code>{token}</code>
+        <p>
+          {pickLocalized(
+            "Présentez ce code au pharmacien. Il ne donne accès qu'à cette ordonnance.",
+            'Show this code to the pharmacist. It only gives access to this prescription.',
+          )}
+        </p>
+      </div>
+    </DialogFrame>
+  );
+}

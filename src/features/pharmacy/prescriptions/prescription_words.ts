@@ -1,0 +1,48 @@
+import IcOutlineDescription from '~icons/ic/outline-description';
+import IcOutlineMedication from '~icons/ic/outline-medication';
+import IcOutlinePieChart from '~icons/ic/outline-pie-chart';
+import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
+import IcRoundTaskAlt from '~icons/ic/round-task-alt';
+import type { PickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
+import type { Wording } from '../../../core/text/wording';
+
+/** What has become of a prescription, as a filter over all of them. */
+export const stageFilters = {
+  all: ['Toutes', 'All'],
+  to_buy: ['À acheter', 'To buy'],
+  partially_bought: ['Achetées en partie', 'Partly bought'],
+  in_treatment: ['Traitement en cours', 'Treatment in progress'],
+  completed: ['Traitement terminé', 'Treatment completed'],
+} satisfies Record<string, Wording>;
+
+export type StageFilter = keyof typeof stageFilters;
+
+/** The same on a single one, which has no mark for any other stage. */
+export const stageMarks = vocabulary(
+  {
+    to_buy: ['À acheter', 'To buy', 'teal', IcOutlineShoppingBag],
+    partially_bought: ['Achetée en partie', 'Partly bought', 'orange', IcOutlinePieChart],
+    in_treatment: ['Traitement en cours', 'Treatment in progress', 'blue', IcOutlineMedication],
+    completed: ['Traitement terminé', 'Treatment completed', 'green', IcRoundTaskAlt],
+  },
+  ['', '', 'grey', IcOutlineDescription],
+);
+
+export function stageLabel(pickLocalized: PickLocalized, stage: string, percent: number): string {
+  const label = stageMarks.label(pickLocalized, stage);
+  return stage === 'partially_bought'
+    ? `${label} ${pickLocalized(`(${percent}\u00a0%)`, `(${percent}%)`)}`
+    : label;
+}
+
+/** For those that can't be bought as they stand; any other is valid until its day, and then expired. */
+export const prescriptionStatuses = vocabulary(
+  {
+    REVOKED: ['Annulée par le médecin', 'Cancelled by the doctor'],
+    DISPENSED: ['Délivrée', 'Dispensed'],
+    PARTIALLY_DISPENSED: ['Délivrée en partie', 'Partially dispensed'],
+    EXPIRED: ['Expirée', 'Expired'],
+  },
+  'EXPIRED',
+);
