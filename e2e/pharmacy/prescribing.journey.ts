@@ -109,7 +109,12 @@ test('nobody signs without knowing what the checks said, or that they said nothi
   await decide(sandbox, 'set_prescription_signature', 'test signatures');
   await sign(doctor);
   await expect(checks(doctor).getByRole('alert')).toBeVisible();
+  await doctor.route('**/rpc/create_prescription', async (route) => {
+    await open(doctor, '/notifications');
+    await route.continue();
+  });
   await press(doctor, 'Signer quand même');
+  await expect(doctor.getByRole('heading', { name: 'Notifications' })).toBeVisible();
   await expect(doctor.getByText(/signature de TEST/)).toBeVisible();
 });
 

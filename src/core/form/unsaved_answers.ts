@@ -47,11 +47,12 @@ function keep(form: FormMap, page: string): void {
   keeping = keeping.then(keepNow).catch(() => {});
 }
 
-/** Keeps what changes until it has been saved or given up; answers what ends that. */
+/** Keeps what changes until it has been saved or given up; answers what ends that, and keeps the last change too. */
 function keepChanges(form: FormMap, page: string): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const keepNow = () => {
     clearTimeout(timer);
+    timer = undefined;
     keep(form, page);
   };
   const stopListening = [
@@ -63,7 +64,7 @@ function keepChanges(form: FormMap, page: string): () => void {
     onPause(keepNow),
   ];
   return () => {
-    clearTimeout(timer);
+    if (timer !== undefined) keepNow();
     for (const stop of stopListening) stop();
   };
 }

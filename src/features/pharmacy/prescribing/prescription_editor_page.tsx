@@ -8,7 +8,7 @@ import { createFormMap } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
-import { isPageOpen, push, pushView } from '../../../core/navigation/page_stack';
+import { isPageOpen, pageStack, pushView, returnTo } from '../../../core/navigation/page_stack';
 import { patientLocation } from '../../../core/navigation/patient_location';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { DigitsFormatter } from '../../../core/text/input_formatters';
@@ -45,29 +45,43 @@ export function PrescriptionEditorPage(patient: PrescriptionEditorPageProps) {
   const { patientId, patientLabel } = patient;
   const pickLocalized = usePickLocalized();
   const kept = useKeptAnswers(keptAs(patientId));
+  const [isSigning, setSigning] = useState(false);
   return (
     <SimplePage
       title={`${pickLocalized('Ordonnance', 'Prescription')} — ${patientLabel}`}
       action={{
         label: pickLocalized('Fermer', 'Close'),
         icon: <IcRoundClose />,
-        onPress: () => void push(patientLocation(patientId, patientLabel)),
+        onPress: () => returnTo(patientLocation(patientId, patientLabel)),
+        disabled: isSigning,
       }}
     >
-      {kept && <PrescriptionForm patientId={patientId} kept={kept} />}
+      {kept && <PrescriptionForm patientId={patientId} kept={kept} onSigning={setSigning} />}
     </SimplePage>
   );
 }
 
 const keptAs = (patientId: string) => `prescription ${patientId}`;
 
-function PrescriptionForm({ patientId, kept }: { patientId: string; kept: JsonMap }) {
+interface PrescriptionFormProps {
+  patientId: string;
+  kept: JsonMap;
+  /** Told when signing begins and when everything has ended. */
+  onSigning: (isSigning: boolean) => void;
+}
+
+function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [form] = useState(() => createFormMap(emptyPrescription(), kept));
   const markSaved = useUnsavedAnswers(form, keptAs(patientId));
   const [signed, setSigned] = useState<Wording | null>(null);
+
+  /** Whoever has gone on to another page meanwhile learns there what has become of it. */
+  const tellElsewhere = (outcome: Wording) => {
+    if (pageStack.getState().pages.at(-1) !== page) showMessageSnack(text(outcome));
+  };
 
   async function sign() {
     setSigned(null);
@@ -80,8 +94,9 @@ function PrescriptionForm({ patientId, kept }: { patientId: string; kept: JsonMa
       const outcome = await createAndSignPrescription(form, written);
       markSaved();
       setSigned(outcome);
+      tellElsewhere(outcome);
     } catch (failure) {
-      if (!isPageOpen(page)) showMessageSnack(text(explainSigning(failure)));
+      tellElsewhere(explainSigning(failure));
       throw failure;
     }
   }
@@ -100,7 +115,11 @@ function PrescriptionForm({ patientId, kept }: { patientId: string; kept: JsonMa
       <TaskForm
         submitLabel={pickLocalized('Enregistrer et signer', 'Save and sign')}
         explain={explainSigning}
-        onSubmit={() => (checkPrescription(form) ? sign() : undefined)}
+        onSubmit={() => {
+          if (!checkPrescription(form)) return;
+          onSigning(true);
+          return sign().finally(() => onSigning(false));
+        }}
       >
         <PrescriptionLines remove={(name) => removeLine(form, name)} />
         <OutlinedButton
