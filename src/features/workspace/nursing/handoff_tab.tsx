@@ -133,14 +133,16 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
         confirmLabel: pickLocalized('Remplacer', 'Replace'),
       }));
     if (!isReplaced) return;
+    let isFilled = false;
     await work.run(async () => {
       const found = await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) });
       changeNotes(notes, 'handoff', filledSections(found));
+      isFilled = true;
     });
-    setFillings(fillings + 1);
+    if (isFilled) setFillings((before) => before + 1);
   }
 
-  // What was filled in has been read before; how the patient is, nobody has written yet.
+  // How the patient is, the record can't tell: that is hers to write now.
   useEffect(() => {
     if (fillings > 0) observed.current?.focus();
   }, [fillings]);
