@@ -35,15 +35,15 @@ test('two nurses at one bed give each dose once', async ({ page, browser, sandbo
   await expect(recordButtons(page)).toHaveCount(5);
   await expect(recordButtons(colleague)).toHaveCount(5);
 
-  // The missed one; the colleague still sees it as such.
+  // Both are about to give the one that was missed.
+  await recordButtons(colleague).first().click();
+  await says(colleague, 'Pénicilline (Urticaire)');
   await recordButtons(page).first().click();
   await says(page, 'Pénicilline (Urticaire)');
   await page.route('**/rpc/administer_dose', loseAnswer, { times: 1 });
   await press(page, 'Administré');
   await says(page, 'Cette prise est déjà enregistrée.');
   await expect(recordButtons(page)).toHaveCount(4);
-  await recordButtons(colleague).first().click();
-  await says(colleague, '⚠ Prise déjà notée');
   await press(colleague, 'Administré');
   await says(colleague, 'Cette prise est déjà enregistrée.');
   await expect(recordButtons(colleague)).toHaveCount(4);

@@ -44,6 +44,8 @@ test('two nurses see the same doses around now, and each dose is recorded once',
   await nurse.give(first.dose_id, 'Allergie connue');
   await other.give(second.dose_id);
   await expect(nurse.give(second.dose_id)).rejects.toThrow('DOSE_ALREADY_RECORDED');
+  const check = await nurse.call('dose_safety_check', { p_dose: second.dose_id });
+  expect(check?.warnings).toEqual(['ALREADY_RECORDED']);
   const rowOf = async (id: string) => (await other.schedule()).find(({ dose_id }) => dose_id === id);
   expect(await rowOf(first.dose_id)).toMatchObject({ status: 'SKIPPED', skip_reason: 'Allergie connue' });
   expect(await rowOf(second.dose_id)).toMatchObject({

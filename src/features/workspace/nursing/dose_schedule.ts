@@ -8,14 +8,15 @@ import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';
 import { adherenceSummaryProvider } from '../../measurements/monitoring/follow_up_summary';
 import { isOpenDose } from '../../pharmacy/dose_words';
+import { sharedWork } from '../shared_work';
 
-/** The doses of a patient from twelve hours ago to twelve hours ahead. Colleagues give them too, so none is kept. */
+/** The doses of a patient from twelve hours ago to twelve hours ahead. */
 export const doseScheduleProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['patient_dose_schedule', patientId],
     queryFn: async () =>
       (await callAppRpc('patient_dose_schedule', { p_patient: patientId, p_hours: 12 })) ?? [],
-    staleTime: 0,
+    ...sharedWork,
   });
 
 export const doseWarnings = vocabulary({

@@ -4,6 +4,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { textOf } from '../../../core/form/text_answer';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { sharedWork } from '../shared_work';
 
 /** What a hand-over consists of, in the order in which it is written and read. */
 export const handoffSections = vocabulary<HandoffSection>(
@@ -24,6 +25,7 @@ export const handoffsProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['patient_handoffs', patientId],
     queryFn: async () => (await callAppRpc('patient_handoffs', { p_patient: patientId })) ?? [],
+    ...sharedWork,
   });
 
 export type HandoffTexts = Record<HandoffSection, string>;

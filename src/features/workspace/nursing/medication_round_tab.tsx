@@ -83,6 +83,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
         if (answer !== 'notGiven') return;
         await promptText({
           title: pickLocalized('Non administré', 'Not given'),
+          about: check.patient?.name,
           label: pickLocalized(
             'Motif : refus, omission, patient absent, incident…',
             'Reason: refusal, omission, patient absent, incident…',
