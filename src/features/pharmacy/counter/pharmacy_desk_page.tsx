@@ -2,10 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
 import IcOutlineStorefront from '~icons/ic/outline-storefront';
+import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import { toAppError } from '../../../core/errors/app_error';
 import { lazyPage } from '../../../core/navigation/lazy_page';
-import { pushView } from '../../../core/navigation/page_stack';
+import { usePage } from '../../../core/navigation/page_context';
+import { popOrGo, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -42,6 +44,7 @@ function refusalOf(pickLocalized: PickLocalized, status: string): string {
 
 /** Where a pharmacy serves somebody who shows the code of a prescription. */
 export function PharmacyDeskPage({ organisationId }: { organisationId: string }) {
+  const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const field = useRef<HTMLInputElement>(null);
@@ -75,6 +78,15 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
     <>
       <AppTopBar
         title={pickLocalized('Pharmacie', 'Pharmacy')}
+        // Two actions with their words leave no room for the way home on a phone.
+        automaticNavigation={false}
+        leading={
+          <IconButton
+            label={pickLocalized('Retour', 'Back')}
+            icon={<IcRoundArrowBack />}
+            onPress={() => popOrGo(page, '/pro')}
+          />
+        }
         icons={
           <BarButton
             label="Shop"
