@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { formatShopPrice, toMinorUnits } from './shop_words';
+
+test.each([
+  [250000, 'CDF', '2500 CDF'],
+  [2550, 'CDF', '25.50 CDF'],
+  [150, 'USD', '1.50 USD'],
+  [1550, null, '15.50'],
+  [null, null, '0'],
+])('%s minor units of %s are %s', (minor, currency, written) => {
+  expect(formatShopPrice(minor, currency)).toBe(written);
+});
+
+test.each([
+  [12.5, 1250],
+  [1.005, 101],
+  [19.99, 1999],
+])('%s is %s minor units', (typed, minor) => {
+  expect(toMinorUnits(typed)).toBe(minor);
+});
