@@ -21,10 +21,18 @@ function answers({ medicineProducts }: Tables, product: PharmacyProduct, item: P
   );
 }
 
-function offerOf({ tables, clock }: World, organisationId: string, item: PrescriptionItem): OfferedItemRow {
+type Currency = PharmacyProduct['currency'];
+
+function offerOf(
+  { tables, clock }: World,
+  organisationId: string,
+  currency: Currency,
+  item: PrescriptionItem,
+): OfferedItemRow {
   const quantity = leftToSell(tables, item);
   const isThere = (product: PharmacyProduct) =>
     product.active &&
+    product.currency === currency &&
     product.availability === 'AVAILABLE' &&
     (stockOf(tables, clock, product) ?? quantity) >= quantity;
   const product = tables.pharmacyProducts
@@ -52,8 +60,11 @@ export function offerFrom(
 ): PharmacyOfferRow | null {
   const { tables } = world;
   const { legalName, zoneCode, address } = tables.organisations.mustGet(organisationId);
-  const items = lines.map((line) => offerOf(world, organisationId, line));
-  const available = items.filter((item) => item.available);
+  const itemsIn = (currency: Currency) => lines.map((line) => offerOf(world, organisationId, currency, line));
+  const availableIn = (currency: Currency) => itemsIn(currency).filter((item) => item.available);
+  // An offer has one total, so it holds the prices in the currency that has more of the lines.
+  const currency = availableIn('USD').length > availableIn('CDF').length ? 'USD' : 'CDF';
+  const available = availableIn(currency);
   if (available.length === 0) return null;
   return {
     org_id: organisationId,
@@ -62,11 +73,9 @@ export function offerFrom(
     address,
     available_count: available.length,
     items_count: items.length,
-    // A pharmacy keeps all its prices in one currency.
-    currency:
-      tables.pharmacyProducts.find((product) => product.organisationId === organisationId)?.currency ?? null,
+    currency,
     total_minor: sumOf(available),
-    items,
+    items: itemsIn(currency),
   };
 }
 
