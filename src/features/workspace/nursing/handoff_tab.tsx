@@ -59,28 +59,30 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
   const text = useWording();
   const holders = useQueryClient();
   const [hours, setHours] = useState<(typeof periods)[number]>('12');
-  const [fillings, setFillings] = useState(0);
+  const [isFilled, setFilled] = useState(false);
   const observed = useRef<TextControl>(null);
   const work = useWork();
   const written = () => mapAt(notes.values(), ['handoff']);
 
-  const [send] = useState(() =>
+  async function send({ texts, isValidated, period }: SentHandoff) {
+    const id = await callAppRpc('save_handoff', {
+      p_id: textOf(written().id) || null,
+      p_patient: patientId,
+      p_content: texts,
+      p_validate: isValidated,
+      p_hours: period,
+      p_ai: false,
+    });
+    changeNotes(notes, 'handoff', { id });
+  }
+
+  const [sendOnce] = useState(() =>
     createOnce({
       holders,
       list: handoffsProvider(patientId),
       rowsOf: (rows) => rows,
       isSame: isSameHandoff,
-      async create({ texts, isValidated, period }: SentHandoff) {
-        const id = await callAppRpc('save_handoff', {
-          p_id: textOf(written().id) || null,
-          p_patient: patientId,
-          p_content: texts,
-          p_validate: isValidated,
-          p_hours: period,
-          p_ai: false,
-        });
-        changeNotes(notes, 'handoff', { id });
-      },
+      create: send,
       // It outlives a reload, as the texts do.
       memory: {
         read: () => (written().tries ?? null) as OpenTries<HandoffRow, SentHandoff> | null,
@@ -90,8 +92,12 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
   );
 
   async function saveHandoff(isValidated: boolean) {
+    const { id, tries } = written();
+    // A draft that the backend knows can be written over as often as needed.
+    const isKnownDraft = !isValidated && Boolean(id) && !tries;
+    const handoff = { texts: writtenTexts(written()), isValidated, period: Number(hours) };
     try {
-      await send({ texts: writtenTexts(written()), isValidated, period: Number(hours) });
+      await (isKnownDraft ? send(handoff) : sendOnce(handoff));
     } catch (failure) {
       if (failure instanceof AppError && failure.kind === 'savedWithoutChanges') {
         // What she has changed since becomes a hand-over of its own.
@@ -133,19 +139,20 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
         confirmLabel: pickLocalized('Remplacer', 'Replace'),
       }));
     if (!isReplaced) return;
-    let isFilled = false;
+    let hasSucceeded = false;
     await work.run(async () => {
       const found = await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) });
       changeNotes(notes, 'handoff', filledSections(found));
-      isFilled = true;
+      hasSucceeded = true;
     });
-    if (isFilled) setFillings((before) => before + 1);
+    setFilled(hasSucceeded);
   }
 
   // How the patient is, the record can't tell: that is hers to write now.
   useEffect(() => {
-    if (fillings > 0) observed.current?.focus();
-  }, [fillings]);
+    if (isFilled) observed.current?.focus();
+    setFilled(false);
+  }, [isFilled]);
 
   return (
     <PageBody wide>
