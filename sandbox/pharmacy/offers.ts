@@ -72,7 +72,7 @@ export function offerFrom(
     zone_label: zoneLabel(zoneCode),
     address,
     available_count: available.length,
-    items_count: items.length,
+    items_count: lines.length,
     currency,
     total_minor: sumOf(available),
     items: itemsIn(currency),
