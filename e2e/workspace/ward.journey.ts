@@ -108,8 +108,15 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
   await expect(nurse.getByRole('heading', { name: 'Tâches et alertes' })).toBeVisible();
   await task(nurse).click();
   await expect(nurse.getByText('Urgente (Résultat attendu)')).toBeVisible();
+  await task(doctor).click();
+  await expect(doctor.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await press(nurse, 'Commencer');
   await expect(nurse.getByText('Statut → En cours')).toBeVisible();
+  // What she still sees isn't so any more.
+  await press(doctor, 'Commencer');
+  await expect(doctor.getByText(/^Un collègue a changé cette tâche entre-temps/)).toBeVisible();
+  await expect(doctor.getByText('Statut → En cours')).toBeVisible();
+  await press(doctor, 'Fermer');
   await expect(nurse.getByRole('button', { name: 'Commencer' })).toBeHidden();
   await press(nurse, 'Réalisée');
   await fill(nurse, { 'Observation (facultative)': 'Résultat dans une heure' });

@@ -45,7 +45,7 @@ export function ClinicalAlertCard({ alert }: { alert: ClinicalAlertRow }) {
       <p>
         {pickLocalized('Pourquoi', 'Why')} : {why ?? '—'}
       </p>
-      {level !== null && (
+      {(level ?? null) !== null && (
         <p>
           {pickLocalized("Niveau d'escalade", 'Escalation level')} : {level}
         </p>

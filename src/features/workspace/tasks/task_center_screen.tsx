@@ -22,7 +22,11 @@ export function TaskCenterScreen() {
   const holders = useQueryClient();
   const [tab, setTab] = useState<Tab>('MINE');
   const title = pickLocalized('Tâches et alertes', 'Tasks and alerts');
-  const reloadTaskCenter = () => holders.refetchQueries(tab === 'ALERTS' ? alertCenterProvider : taskLists);
+  const reloadTaskCenter = () =>
+    holders.refetchQueries({
+      queryKey: tab === 'ALERTS' ? alertCenterProvider.queryKey : taskLists.queryKey,
+      type: 'active',
+    });
   return (
     <SimplePage title={title} onRefresh={reloadTaskCenter} wide>
       <SegmentedChoice
