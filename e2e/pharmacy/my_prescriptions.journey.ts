@@ -94,6 +94,13 @@ test('a patient orders from a pharmacy nearby once, and follows her order until 
   await send.click();
   await expect(page.getByText('Commande envoyée : la pharmacie vous répondra.')).toBeVisible();
 
+  await pressIn(offer, 'Commander');
+  await send.click();
+  await expect(page.getByRole('alert')).toContainText(
+    'Déjà commandé dans cette pharmacie : Amoxicilline (Amoxilembe), Sels de réhydratation orale.',
+  );
+  await press(page, 'Fermer');
+
   const pharmacy = newDevice(sandbox);
   await pharmacy.signIn('pharmacy@tuvela.test');
   const inbox = await pharmacy.call('pharmacy_orders_inbox', { p_org: seedId('organisation PHARMACY') });

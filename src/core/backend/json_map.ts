@@ -8,6 +8,12 @@ function copyMap(value: unknown): JsonMap {
   return { ...value };
 }
 
+/** An answer without which there is nothing to show. */
+export function requireJsonMap<Answer>(answer: Answer): NonNullable<Answer> {
+  if (!isMap(answer)) throw new TypeError('The answer is not an object');
+  return answer;
+}
+
 /** The rows of an answer that must not be missing: nothing found is an empty list. */
 export function requireJsonMapList(value: unknown): JsonMap[] {
   if (!Array.isArray(value)) throw new TypeError('The answer is not a list');

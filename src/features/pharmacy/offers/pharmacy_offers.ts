@@ -5,8 +5,8 @@ import type {
   SentOrderRow,
 } from '../../../../contract/pharmacy/my_prescriptions';
 import { callAppRpc } from '../../../core/backend/backend';
-import { createOnce, type OpenTries } from '../../../core/backend/create_once';
-import { AppError } from '../../../core/errors/app_error';
+import { requireJsonMap } from '../../../core/backend/json_map';
+import { type Explain, failureSentence } from '../../../core/errors/refusal';
 import { prescriptionActivityProvider } from './purchases';
 
 const offersOf = (prescriptionId: string) => ({ queryKey: ['pharmacy_offers', prescriptionId] });
@@ -15,53 +15,63 @@ const offersOf = (prescriptionId: string) => ({ queryKey: ['pharmacy_offers', pr
 export const pharmacyOffersProvider = (prescriptionId: string, zone: string | null) =>
   queryOptions({
     queryKey: [...offersOf(prescriptionId).queryKey, zone],
-    queryFn: () =>
-      callAppRpc('prescription_pharmacy_offers', { p_prescription: prescriptionId, p_zone: zone }),
+    queryFn: async () =>
+      requireJsonMap(
+        await callAppRpc('prescription_pharmacy_offers', { p_prescription: prescriptionId, p_zone: zone }),
+      ),
     staleTime: 0,
   });
 
-type Order = Omit<MyPrescriptionProcedures['create_pharmacy_order']['params'], 'p_prescription'>;
-export type SendOrder = (offer: PharmacyOfferRow, order: Order) => Promise<void>;
+type Order = MyPrescriptionProcedures['create_pharmacy_order']['params'];
 
-interface SentOrder {
-  pharmacy: string;
-  order: Order;
+/** The pharmacy has an order for these medicines already. */
+class AlreadyOrdered extends Error {
+  constructor(readonly medicines: string) {
+    super();
+  }
+}
+
+export const explainOrder: Explain = (failure) =>
+  failure instanceof AlreadyOrdered
+    ? [
+        `Déjà commandé dans cette pharmacie : ${failure.medicines}. Décochez ce qui l'est pour commander le reste.`,
+        `Already ordered from this pharmacy: ${failure.medicines}. Untick that to order the rest.`,
+      ]
+    : failureSentence(failure);
+
+const isOpen = ({ status }: SentOrderRow): boolean =>
+  ['SUBMITTED', 'ACCEPTED', 'READY', 'OUT_FOR_DELIVERY'].includes(status);
+
+/** What is asked for again although this pharmacy is still to hand it over. */
+export function orderedAgain(
+  orders: readonly SentOrderRow[],
+  { name, items }: PharmacyOfferRow,
+  itemIds: readonly string[],
+): string[] {
+  const open = orders.filter((order) => order.pharmacy === name && isOpen(order));
+  const ordered = new Set(open.flatMap((order) => order.items ?? []));
+  return items
+    .filter((item) => itemIds.includes(item.item_id))
+    .filter((item) => ordered.has(item.name) || ordered.has(item.product_name ?? item.name))
+    .map((item) => item.name);
 }
 
 /**
- * Sends the orders of one prescription. When the answer to one was lost, the next one first reads what has been ordered,
- * so that nobody buys the same medicines twice.
+ * Sends an order after a look at what was ordered before, so that nobody buys the same medicines twice: not after a
+ * lost answer either, whatever has happened to the page since.
  */
-export function orderOnce(holders: QueryClient, prescriptionId: string): SendOrder {
-  const activity = prescriptionActivityProvider(prescriptionId);
-  let open: OpenTries<SentOrderRow, SentOrder> | null = null;
-  const send = createOnce({
-    holders,
-    list: activity,
-    rowsOf: ({ orders }) => orders ?? [],
-    isSame: (row, { pharmacy, order }: SentOrder) =>
-      row.pharmacy === pharmacy &&
-      row.mode === order.p_delivery_mode &&
-      row.items?.length === order.p_items.length,
-    create: ({ order }) => callAppRpc('create_pharmacy_order', { p_prescription: prescriptionId, ...order }),
-    memory: {
-      read: () => open,
-      write(tries) {
-        open = tries;
-      },
-    },
-  });
-  return async ({ name }, order) => {
-    try {
-      await send({ pharmacy: name, order });
-    } catch (failure) {
-      // She knows now that the earlier one has arrived; another one is meant as it says.
-      if (failure instanceof AppError && failure.kind === 'savedWithoutChanges') open = null;
-      throw failure;
-    } finally {
-      // The next order is compared with what there is by then.
-      void holders.resetQueries(activity);
-    }
-    void holders.invalidateQueries(offersOf(prescriptionId));
+export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow) {
+  /** The latest try, of which nobody knows yet whether it has arrived. */
+  let unanswered: string | null = null;
+  return async (order: Order): Promise<void> => {
+    const activity = prescriptionActivityProvider(order.p_prescription);
+    const { orders } = await holders.fetchQuery(activity);
+    const again = orderedAgain(orders ?? [], offer, order.p_items);
+    const sent = JSON.stringify(order);
+    if (again.length > 0 && sent !== unanswered) throw new AlreadyOrdered(again.join(', '));
+    unanswered = sent;
+    if (again.length === 0) await callAppRpc('create_pharmacy_order', order);
+    void holders.invalidateQueries(activity);
+    void holders.invalidateQueries(offersOf(order.p_prescription));
   };
 }

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import type { PharmacyOffersRow } from '../../../../contract/pharmacy/my_prescriptions';
@@ -14,30 +14,29 @@ import { FailurePanel } from '../../../core/ui/pages/failure_panel';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { OfferCard } from './offer_card';
-import { orderOnce, pharmacyOffersProvider } from './pharmacy_offers';
+import { pharmacyOffersProvider } from './pharmacy_offers';
 import { PharmacyOrderSheet } from './pharmacy_order_sheet';
 
 /** Which pharmacies have the medicines of a prescription, and at what price; she can order them there. */
 export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string }) {
   const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
-  const [sendOrder] = useState(() => orderOnce(holders, prescriptionId));
   /** Undefined until she has chosen something herself. */
   const [chosen, setChosen] = useState<string | null>();
   const offers = useQuery(pharmacyOffersProvider(prescriptionId, chosen ?? null));
   const { data: current, error, isFetching, refetch } = offers;
   const [shown, setShown] = useState<PharmacyOffersRow>();
   if (current && current !== shown) setShown(current);
+  /** Where it was searched at first: where the patient lives. */
   const [home, setHome] = useState<string | null>(null);
   if (chosen === undefined && current?.zone && home === null) setHome(current.zone);
-  const zone = chosen === undefined ? home : chosen;
-  const isNone = current?.offers?.length === 0 || current?.offers === null;
+  const searchZone = chosen ?? home;
+  const isNone = current !== undefined && !current.offers?.length && current.remaining?.length !== 0;
 
   return (
     <SimplePage title={pickLocalized('Trouver mes médicaments', 'Find my medicines')} onRefresh={refetch}>
       <Card>
-        <ZoneSection zone={zone} startsOpen={error !== null || isNone}>
-          <ZonePicker key={home} code={zone} onChange={setChosen} />
+        <ZoneSection zone={searchZone} startsOpen={error !== null || isNone}>
+          <ZonePicker key={home} code={searchZone} onChange={setChosen} />
         </ZoneSection>
       </Card>
       {!current && isFetching && <Spinner label={pickLocalized('Recherche en cours…', 'Searching…')} />}
@@ -58,7 +57,11 @@ export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string 
           // What was found elsewhere can't be ordered for the zone that she has chosen since.
           onOrder={
             current &&
-            (() => pushView(<PharmacyOrderSheet offer={offer} zone={zone} send={sendOrder} />, 'sheet'))
+            (() =>
+              pushView(
+                <PharmacyOrderSheet prescriptionId={prescriptionId} offer={offer} searchZone={searchZone} />,
+                'sheet',
+              ))
           }
         />
       ))}
@@ -105,10 +108,12 @@ function Medicines({ offers: { bought, remaining } }: { offers: PharmacyOffersRo
           subtitle={namesOf(bought)}
         />
       )}
-      <p>
-        <strong>{pickLocalized('À acheter : ', 'To buy: ')}</strong>
-        {namesOf(remaining)}
-      </p>
+      {remaining && remaining.length > 0 && (
+        <p>
+          <strong>{pickLocalized('À acheter : ', 'To buy: ')}</strong>
+          {namesOf(remaining)}
+        </p>
+      )}
     </>
   );
 }

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundDeliveryDining from '~icons/ic/round-delivery-dining';
 import IcRoundStorefront from '~icons/ic/round-storefront';
@@ -10,31 +11,33 @@ import { CheckRow } from '../../../core/ui/fields/check_row';
 import { PhoneField } from '../../../core/ui/fields/phone_field';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { TextField } from '../../../core/ui/fields/text_field';
-import type { SendOrder } from './pharmacy_offers';
+import { explainOrder, orderFromPharmacy } from './pharmacy_offers';
 import { useOfferAmount } from './use_offer_amount';
 
 const shortestAddress = 3;
 
 interface PharmacyOrderSheetProps {
+  prescriptionId: string;
   offer: PharmacyOfferRow;
   /** Where it was searched. */
-  zone: string | null;
-  send: SendOrder;
+  searchZone: string | null;
 }
 
 /** What she orders from one pharmacy, and how it comes to her. */
-export function PharmacyOrderSheet({ offer, zone, send }: PharmacyOrderSheetProps) {
+export function PharmacyOrderSheet({ prescriptionId, offer, searchZone }: PharmacyOrderSheetProps) {
   const pickLocalized = usePickLocalized();
   const amount = useOfferAmount(offer);
+  const holders = useQueryClient();
+  const [send] = useState(() => orderFromPharmacy(holders, offer));
   const items = offer.items.filter(({ available }) => available === true);
   const [selection, setSelection] = useState(() => items.map(({ item_id }) => item_id));
-  const [mode, setMode] = useState<DeliveryMode>('PICKUP');
+  const [deliveryMode, setDeliveryMode] = useState<DeliveryMode>('PICKUP');
   const [typedAddress, setAddress] = useState('');
   const [phone, setPhone] = useState('');
   const [isPhoneWrong, setPhoneWrong] = useState(false);
 
   const address = typedAddress.trim();
-  const isDelivery = mode === 'DELIVERY';
+  const isDelivery = deliveryMode === 'DELIVERY';
   const total = items
     .filter(({ item_id }) => selection.includes(item_id))
     .reduce((sum, { line_total_minor }) => sum + (line_total_minor ?? 0), 0);
@@ -46,11 +49,12 @@ export function PharmacyOrderSheet({ offer, zone, send }: PharmacyOrderSheetProp
   };
 
   async function order() {
-    await send(offer, {
+    await send({
+      p_prescription: prescriptionId,
       p_org: offer.org_id,
       p_items: selection,
-      p_delivery_mode: mode,
-      p_zone: zone,
+      p_delivery_mode: deliveryMode,
+      p_zone: searchZone,
       p_address: isDelivery ? address : null,
       p_phone: toDrcInternationalPhone(phone),
     });
@@ -68,6 +72,7 @@ export function PharmacyOrderSheet({ offer, zone, send }: PharmacyOrderSheetProp
       saveLabel={pickLocalized('Envoyer la commande', 'Send the order')}
       disabled={selection.length === 0 || (isDelivery && address.length < shortestAddress)}
       check={check}
+      explain={explainOrder}
       save={order}
     >
       {items.map((item) => (
@@ -104,8 +109,8 @@ export function PharmacyOrderSheet({ offer, zone, send }: PharmacyOrderSheetProp
             icon: <IcRoundDeliveryDining />,
           },
         ]}
-        value={mode}
-        onChange={setMode}
+        value={deliveryMode}
+        onChange={setDeliveryMode}
       />
       {isDelivery && (
         <>

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
+import { requireJsonMap } from '../../../core/backend/json_map';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 /** With this key the purchases of every prescription are read again. */
@@ -9,7 +10,8 @@ export const prescriptionActivity = { queryKey: ['prescription_activity'] };
 export const prescriptionActivityProvider = (prescriptionId: string) =>
   queryOptions({
     queryKey: [...prescriptionActivity.queryKey, prescriptionId],
-    queryFn: () => callAppRpc('prescription_activity', { p_prescription: prescriptionId }),
+    queryFn: async () =>
+      requireJsonMap(await callAppRpc('prescription_activity', { p_prescription: prescriptionId })),
     staleTime: 0,
   });
 
