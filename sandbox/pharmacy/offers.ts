@@ -64,7 +64,8 @@ export function offerFrom(
   const availableIn = (currency: Currency) => itemsIn(currency).filter((item) => item.available);
   // An offer has one total, so it holds the prices in the currency that has more of the lines.
   const currency = availableIn('USD').length > availableIn('CDF').length ? 'USD' : 'CDF';
-  const available = availableIn(currency);
+  const items = itemsIn(currency);
+  const available = items.filter((item) => item.available);
   if (available.length === 0) return null;
   return {
     org_id: organisationId,
@@ -75,7 +76,7 @@ export function offerFrom(
     items_count: lines.length,
     currency,
     total_minor: sumOf(available),
-    items: itemsIn(currency),
+    items,
   };
 }
 
