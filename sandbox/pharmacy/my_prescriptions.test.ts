@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { decide, newDevice } from '../engine/test_client';
 import { seedPrescriptionId } from './prescription_seeds';
 import { seedShopProductId } from './stock_seeds';
 
@@ -69,4 +69,22 @@ test('nobody else reads, orders or begins what was prescribed to her', async () 
   for (const attempt of tries) await expect(attempt()).rejects.toThrow('FORBIDDEN');
   expect(await doctor.call('my_prescriptions_status')).toEqual([]);
   expect((await doctor.rest.from('prescriptions').select('id')).data).toEqual([]);
+});
+
+test('what a pharmacy hands over counts as bought, and its treatment begins', async () => {
+  const patient = await signedIn('patient');
+  const stomach = seedPrescriptionId('PATIENT stomach');
+  const tracked = async () =>
+    (await patient.call('my_prescriptions_status'))?.find((row) => row.prescription_id === stomach);
+  expect(await tracked()).toMatchObject({ stage: 'partially_bought', items_total: 3, items_bought: 1 });
+  await decide(sandbox, 'hand_over_pharmacy_order', 'Pharmacie Elombe');
+  expect(await tracked()).toMatchObject({
+    items_bought: 2,
+    items: [{ treatment: null }, { bought: true, treatment: 'ACTIVE' }, { bought: false }],
+  });
+  const { phases } = await patient.call('prescription_activity', { p_prescription: stomach });
+  expect(phases?.map(({ items }) => items?.map(({ name }) => name))).toEqual([
+    ['Ciprofloxacine'],
+    ['Métronidazole'],
+  ]);
 });

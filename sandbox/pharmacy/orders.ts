@@ -1,5 +1,6 @@
 import type { PharmacyOrderProcedures, PharmacyOrderRow } from '../../contract/pharmacy/orders';
-import type { Implementation } from '../engine/implementation';
+import { seedUserId } from '../account/seeds';
+import type { Decision, Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { zoneLabel } from '../geo/zones';
@@ -66,6 +67,31 @@ function sellOrder(world: World, userId: string, { items, organisationId }: Phar
   recordSale(world, { organisationId, userId }, versionId, lines);
 }
 
+/** Does what a pharmacy asks for, and tells the patient. */
+export function moveOrder(
+  world: World,
+  userId: string,
+  orderId: string,
+  status: Status,
+  writtenNote: string | null,
+): void {
+  const { tables } = world;
+  const order = tables.pharmacyOrders.mustGet(orderId);
+  const isPickedUp = status === 'OUT_FOR_DELIVERY' && order.deliveryMode === 'PICKUP';
+  if (!nextStatuses[order.status].includes(status) || isPickedUp) {
+    throw new Refusal('INVALID_ORDER_TRANSITION');
+  }
+  const note = writtenNote?.trim() ?? '';
+  if (status === 'REJECTED' && note.length < 3) throw new Refusal('REASON_REQUIRED');
+  tables.pharmacyOrders.update(order.id, { status, note: note || order.note });
+  if (status === 'COMPLETED') sellOrder(world, userId, order);
+  const { patientId } = tables.prescriptions.mustGet(order.prescriptionId);
+  world.notifySideOf(patientId, {
+    category: 'PHARMACY_ORDER_STATUS',
+    titleKey: 'notifPharmacyOrderStatus',
+  });
+}
+
 export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = {
   pharmacy_orders_inbox({ p_org }, caller, tables) {
     caller.mustWorkAt(p_org);
@@ -80,19 +106,29 @@ export const pharmacyOrderProcedures: Implementation<PharmacyOrderProcedures> = 
     caller.mustWorkAt(order.organisationId);
     // Asked a second time, because the first answer was lost.
     if (order.status === status) return null;
-    const isPickedUp = status === 'OUT_FOR_DELIVERY' && order.deliveryMode === 'PICKUP';
-    if (!nextStatuses[order.status].includes(status) || isPickedUp) {
-      throw new Refusal('INVALID_ORDER_TRANSITION');
-    }
-    const note = p_note?.trim() ?? '';
-    if (status === 'REJECTED' && note.length < 3) throw new Refusal('REASON_REQUIRED');
-    tables.pharmacyOrders.update(order.id, { status, note: note || order.note });
-    if (status === 'COMPLETED') sellOrder(world, caller.mustBeSignedIn(), order);
-    const { patientId } = tables.prescriptions.mustGet(order.prescriptionId);
-    world.notifySideOf(patientId, {
-      category: 'PHARMACY_ORDER_STATUS',
-      titleKey: 'notifPharmacyOrderStatus',
-    });
+    moveOrder(world, caller.mustBeSignedIn(), order.id, status, p_note);
     return null;
   },
+};
+
+/** Pharmacies without an account have nobody who could answer in the application. */
+const orderDecision = (title: string, status: Status, note?: string): Decision => ({
+  title,
+  subjects: ({ pharmacyOrders, organisations, prescriptions, patients }) =>
+    pharmacyOrders
+      .where((order) => nextStatuses[order.status].includes(status))
+      .filter(({ organisationId }) => organisations.get(organisationId)?.ownerUserId === null)
+      .map(({ id, organisationId, prescriptionId }) => {
+        const patient = patients.get(prescriptions.get(prescriptionId)?.patientId);
+        return { id, label: `${organisations.get(organisationId)?.legalName}: ${patient?.fullName}` };
+      }),
+  fields: note === undefined ? undefined : { note },
+  decide: (orderId, world, written) =>
+    moveOrder(world, seedUserId('PHARMACY'), orderId, status, written.note ?? null),
+});
+
+export const pharmacyOrderDecisions: Record<string, Decision> = {
+  accept_pharmacy_order: orderDecision('Accept an order of medicines', 'ACCEPTED', 'Message'),
+  reject_pharmacy_order: orderDecision('Decline an order of medicines', 'REJECTED', 'Reason'),
+  hand_over_pharmacy_order: orderDecision('Hand over ordered medicines', 'COMPLETED'),
 };

@@ -3,7 +3,7 @@ import { keepDosesCurrent } from './doses';
 import { myMedicineProcedures, myMedicineViews } from './my_medicines';
 import { myPrescriptionProcedures } from './my_prescriptions';
 import { seedOffers } from './offer_seeds';
-import { pharmacyOrderProcedures } from './orders';
+import { pharmacyOrderDecisions, pharmacyOrderProcedures } from './orders';
 import { prescribingDecisions, prescribingProcedures, prescribingRequests } from './prescribing';
 import { prescriptionListings } from './prescription_listings';
 import { seedPrescriptions } from './prescription_seeds';
@@ -27,7 +27,7 @@ export const pharmacy = {
   ],
   views: [prescriptionViews, myMedicineViews, counterViews],
   requests: [prescribingRequests],
-  decisions: [prescribingDecisions],
+  decisions: [pharmacyOrderDecisions, prescribingDecisions],
   listings: [prescriptionListings],
   seeds: [seedRegistry, seedPrescriptions, seedPharmacy, seedOffers, seedTreatments],
 };
