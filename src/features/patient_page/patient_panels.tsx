@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
+import { MedicationIntakeBoard } from '../pharmacy/medicines/medication_intake_board';
 import { MedicalDocumentsPanel } from '../record/documents/medical_documents_panel';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 
@@ -9,5 +10,6 @@ export const patientPanels: readonly ComponentType<{ patientId: string }>[] = [
   MeasurementAlertsCard,
   BirthDataCard,
   MissedReadingsCard,
+  MedicationIntakeBoard,
   MedicalDocumentsPanel,
 ];

@@ -1,7 +1,7 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
+const myMedicines = lazyPage(async () => (await import('./medicines/my_medicines_page')).MyMedicinesPage);
 const prescriptionEditor = lazyPage(
   async () => (await import('./prescribing/prescription_editor_page')).PrescriptionEditorPage,
 );
@@ -13,7 +13,7 @@ const myPrescriptions = lazyPage(
 );
 
 export const pharmacyRoutes: Route[] = [
-  comingLater('/medications', 'Suivi de cure', 'Treatment follow-up'),
+  route('/medications', () => myMedicines({})),
   route('/prescriptions', () => myPrescriptions({})),
   route('/pro/pharmacy/:org', ({ params }) => pharmacyDesk({ organisationId: params.org }), '/pro'),
   route(

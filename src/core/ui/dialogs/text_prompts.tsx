@@ -12,6 +12,8 @@ interface TextPrompt {
   /** What the text is for. */
   label: string;
   required?: boolean;
+  /** The most characters that it takes. */
+  most?: number;
   /** Sends the text. The dialog stays until that has succeeded, so that nobody has to write it again. */
   send?: (text: string) => Promise<unknown>;
   explain?: Explain;
@@ -31,7 +33,6 @@ interface Limits {
   rows: number;
   /** The fewest characters of a required text. */
   fewest: number;
-  most?: number;
   isSent?: boolean;
 }
 

@@ -1,5 +1,5 @@
 import { usePickLocalized } from '../../text/language';
-import styles from './upload_progress.module.css';
+import { ProgressLine } from './progress_line';
 
 /** How much of a file has been sent, from 0 to 1; nothing stands there while nothing is known. */
 export function UploadProgress({ share }: { share: number | null }) {
@@ -7,9 +7,10 @@ export function UploadProgress({ share }: { share: number | null }) {
   if (share === null) return null;
   const percent = Math.floor(share * 100);
   return (
-    <label className={styles.progress}>
-      <span>{pickLocalized(`Envoi : ${percent} %`, `Sending: ${percent}%`)}</span>
-      <progress max={100} value={percent} />
-    </label>
+    <ProgressLine
+      label={pickLocalized(`Envoi : ${percent} %`, `Sending: ${percent}%`)}
+      value={percent}
+      max={100}
+    />
   );
 }

@@ -9,6 +9,8 @@ import { Spinner } from './spinner';
 interface AsyncContentProps<Data> {
   /** What is being read, where several things stand in one card and one of them can fail. */
   name?: string;
+  /** What it says of every failure, instead of the reason. */
+  failure?: string;
   /** What `useQuery` has returned. */
   of: { data: Data | undefined; error: unknown; isFetching: boolean; refetch: () => unknown };
   isEmpty?: (data: Data) => boolean;
@@ -18,7 +20,14 @@ interface AsyncContentProps<Data> {
 }
 
 /** Loading, failure, emptiness or the content itself: whichever is true of what is being read. */
-export function AsyncContent<Data>({ name, of: query, isEmpty, empty, children }: AsyncContentProps<Data>) {
+export function AsyncContent<Data>({
+  name,
+  failure: words,
+  of: query,
+  isEmpty,
+  empty,
+  children,
+}: AsyncContentProps<Data>) {
   const { data, error, isFetching, refetch } = query;
   // A new attempt forgets the failure; it stays on the screen until the attempt has ended.
   const [failure, setFailure] = useState<unknown>(null);
@@ -33,7 +42,9 @@ export function AsyncContent<Data>({ name, of: query, isEmpty, empty, children }
       </>
     );
   }
-  if (shown !== null) return <FailurePanel name={name} failure={shown} busy={isFetching} onRetry={refetch} />;
+  if (shown !== null) {
+    return <FailurePanel name={name} words={words} failure={shown} busy={isFetching} onRetry={refetch} />;
+  }
   return <Loading />;
 }
 

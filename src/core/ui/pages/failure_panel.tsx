@@ -10,13 +10,15 @@ interface FailurePanelProps {
   /** What couldn't be read, where the page doesn't say it already. */
   name?: string;
   failure: unknown;
+  /** Stand there instead of the reason. */
+  words?: string;
   onRetry: () => void;
   /** The new attempt still runs. */
   busy?: boolean;
 }
 
 /** Stands where something should be that couldn't be read. */
-export function FailurePanel({ name, failure, onRetry, busy }: FailurePanelProps) {
+export function FailurePanel({ name, failure, words, onRetry, busy }: FailurePanelProps) {
   const language = useLanguage();
   const pickLocalized = usePickLocalized();
   const error = toAppError(failure);
@@ -26,7 +28,7 @@ export function FailurePanel({ name, failure, onRetry, busy }: FailurePanelProps
       <Mark aria-hidden="true" />
       <p role="alert">
         {name && <strong>{name}</strong>}
-        {error.messageIn(language)}
+        {words ?? error.messageIn(language)}
       </p>
       <TonalButton
         label={pickLocalized('Réessayer', 'Try again')}

@@ -15,6 +15,8 @@ test.each([
   ['MEASUREMENT_ALERT', 'notifMeasurementAlert', {}, '/measurements'],
   ['MEASUREMENT_ALERT', 'notifMeasurementAlertCareTeam', {}, '/pro/worklist'],
   ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', {}, null],
+  ['DOSE_REMINDER', 'notifDoseReminder', {}, '/medications'],
+  ['DOSE_REMINDER', 'notifDoseReminder', { patient_id: 'c1' }, '/family/c1'],
   ['EMERGENCY_STATUS', 'notifEmergencyTaken', {}, '/pro/responder'],
   ['EMERGENCY_NO_RESPONDER', 'notifEmergencyNoResponder', {}, '/emergency'],
   ['MEDICAL', 'notifItemShared', {}, null],

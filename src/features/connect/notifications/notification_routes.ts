@@ -36,6 +36,12 @@ const toPhoto: Rule = (titleKey, payload) => {
   return toItem(parent, 'case_id', null)(titleKey, payload);
 };
 
+/** The doses of a child are reached from the child's own page. */
+const toDoses: Rule = (titleKey, payload) =>
+  isCareTeamKey(titleKey)
+    ? '/pro/worklist'
+    : toItem('/family', 'patient_id', '/medications')(titleKey, payload);
+
 /** The answer to a request for a child stands in the child's own centre. */
 const toPrivacyCentre: Rule = (titleKey, { patient_id: id }) => {
   if (titleKey !== 'notifPrivacyRequestDecided') return null;
@@ -66,7 +72,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['MONITORING_PLAN', '/measurements'],
   ['MONITORING_REMINDER', '/measurements'],
   ['MONITORING_ESCALATION', '/pro/worklist'],
-  ['DOSE_REMINDER', toWorklistOr('/medications')],
+  ['DOSE_REMINDER', toDoses],
   ['ADHERENCE_ALERT', toWorklistOr('/medications')],
   ['TREATMENT_STARTED', toWorklistOr('/medications')],
   ['TREATMENT_STOPPED', toWorklistOr('/medications')],

@@ -44,7 +44,8 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
   ) =>
     void promptForNote({
       title,
-      about: patientLabel,
+      // What she has reported stands there in her own words.
+      about: [patientLabel, detail.description].filter(Boolean).join('\u00a0: '),
       label,
       required,
       explain: explainReview,

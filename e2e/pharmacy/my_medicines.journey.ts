@@ -1,0 +1,105 @@
+import { seedId } from '../../sandbox/engine/seed_id';
+import { newDevice } from '../../sandbox/engine/test_client';
+import { choice, field, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+
+/** The seeded doses lie around the start of the backend; where it is noon now, they are all of one day. */
+const hoursAhead = 12 - new Date().getUTCHours();
+test.use({ timezoneId: `Etc/GMT${hoursAhead < 0 ? '+' : '-'}${Math.abs(hoursAhead)}` });
+
+test('a patient records each dose once, and her team sees it and her side effect', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  test.slow();
+  await enter(page, 'patient');
+  await open(page, '/medications');
+  const taken = page.getByRole('button', { name: 'Pris', exact: true });
+  const notTaken = page.getByRole('button', { name: 'Non pris', exact: true });
+  const says = (text: string) => expect(page.getByText(text)).toBeVisible();
+  await expect(taken).toHaveCount(5);
+
+  // The missed one, the earliest, whose first answer is lost.
+  await page.route('**/rpc/record_dose', loseAnswer, { times: 1 });
+  await taken.last().click();
+  await expect(page.getByText(/Connexion impossible/)).toBeVisible();
+  await taken.last().click();
+  await expect(taken).toHaveCount(4);
+  await expect(page.getByText(/^1 comprimé.· Prise en retard$/)).toBeVisible();
+
+  await notTaken.last().click();
+  const send = page.getByRole('button', { name: 'Envoyer', exact: true });
+  await field(page, 'Pourquoi ?').fill('x ');
+  await expect(send).toBeDisabled();
+  await field(page, 'Pourquoi ?').fill('Nausées');
+  await page.route('**/rpc/record_dose', (route) => route.abort(), { times: 1 });
+  await send.click();
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await send.click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(taken).toHaveCount(3);
+
+  // A nurse gives the next one while the patient still sees it as open.
+  const nurse = newDevice(sandbox);
+  await nurse.signIn('nurse@tuvela.test');
+  await nurse.register('tablet');
+  const schedule = await nurse.call('patient_dose_schedule', {
+    p_patient: seedId('patient PATIENT'),
+    p_hours: 12,
+  });
+  const next = schedule?.find(({ status }) => status === 'SCHEDULED')?.dose_id ?? '';
+  await nurse.call('administer_dose', {
+    p_dose: next,
+    p_given: true,
+    p_at: new Date().toISOString(),
+    p_reason: null,
+  });
+  await taken.last().click();
+  await says('Cette prise est déjà enregistrée.');
+  await expect(taken).toHaveCount(2);
+
+  // What she feels outlives a lost page.
+  const report = () => press(page, 'Signaler un effet indésirable');
+  const felt = field(page, 'Que ressentez-vous ?');
+  await report();
+  await felt.fill('ab');
+  await expect(send).toBeDisabled();
+  await felt.fill('Chevilles gonflées');
+  await page.waitForTimeout(700);
+  await page.reload();
+  await unlock(page);
+  await report();
+  await expect(felt).toHaveValue('Chevilles gonflées');
+  await choice(page, 'Médicament concerné').selectOption('Amlodipine');
+  await page.getByRole('radio', { name: 'Grave' }).check();
+  await send.click();
+  await says('Symptôme grave : contactez un professionnel maintenant');
+  await press(page, 'Continuer');
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, '/pro/worklist');
+  await doctor.getByRole('button', { name: /Effet indésirable déclaré/ }).click();
+  await expect(doctor.getByText('Chevilles gonflées')).toBeVisible();
+  await press(doctor, 'Annuler');
+  await open(doctor, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
+  const board = doctor.getByRole('region', { name: 'Prise des médicaments (7 jours)' });
+  await expect(board.getByText('3 pris · 0 non pris', { exact: true })).toBeVisible();
+  await expect(board.getByRole('img', { name: /Non pris$/ })).toHaveCount(2);
+});
+
+test('what a mother records for her child goes to the child', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, `/family/${seedId('patient Nathan')}`);
+  await page.getByRole('button', { name: /^Traitements/ }).click();
+  await expect(page.getByText('Sulfate de zinc', { exact: true })).toBeVisible();
+  await press(page, 'Pris');
+  await expect(page.getByText(/· Prise$/)).toBeVisible();
+  const sent = page.waitForRequest('**/rpc/report_adverse_event');
+  await press(page, 'Signaler un effet indésirable');
+  await field(page, 'Que ressentez-vous ?').fill('Il a vomi');
+  await press(page, 'Envoyer');
+  expect((await sent).postDataJSON()).toMatchObject({ p_patient: seedId('patient Nathan'), p_plan: null });
+  await expect(page.getByText("N'arrêtez pas un traitement prescrit sans avis médical.")).toBeVisible();
+});

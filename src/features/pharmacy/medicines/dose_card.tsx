@@ -1,0 +1,84 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import IcRoundCheck from '~icons/ic/round-check';
+import IcRoundClose from '~icons/ic/round-close';
+import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { promptText } from '../../../core/ui/dialogs/text_prompts';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { doseStatuses, isOpenDose } from '../dose_words';
+import styles from './medicines.module.css';
+import { recordDose } from './my_medicines';
+
+interface DoseCardProps {
+  dose: MedicationDoseRow;
+  /** None once the treatment has ended. */
+  plan: MedicationPlanRow | undefined;
+}
+
+/** One dose of today. A missed one can still be recorded; what she should do about it, her doctor says. */
+export function DoseCard({ dose, plan }: DoseCardProps) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { status } = dose;
+  const isRecorded = doseStatuses.has(status) && !isOpenDose(status);
+  return (
+    <Card>
+      <ListRow
+        leading={<strong className={styles.time}>{format.time(dose.scheduled_at)}</strong>}
+        title={plan?.medication_name ?? ''}
+        subtitle={[plan?.dose_text, doseStatuses.label(pickLocalized, status)]
+          .filter(Boolean)
+          .join('\u00a0· ')}
+        trailing={
+          isRecorded && (
+            <span className={styles.mark} style={toneStyle(doseStatuses.tone(status))} aria-hidden="true">
+              {doseStatuses.icon(status)}
+            </span>
+          )
+        }
+      />
+      {isOpenDose(status) && <DoseAnswers dose={dose} />}
+    </Card>
+  );
+}
+
+function DoseAnswers({ dose }: { dose: MedicationDoseRow }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const taking = useMutation({
+    mutationFn: () => recordDose(holders, dose, null),
+    onError: showErrorSnack,
+  });
+  const askWhyNot = () =>
+    promptText({
+      title: pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
+      label: pickLocalized('Pourquoi ?', 'Why?'),
+      required: true,
+      most: 300,
+      saveLabel: pickLocalized('Envoyer', 'Submit'),
+      send: (reason) => recordDose(holders, dose, reason),
+    });
+  return (
+    <div className={`${buttons.pair} ${styles.taken}`}>
+      <PrimaryButton
+        label={pickLocalized('Pris', 'Taken')}
+        icon={<IcRoundCheck />}
+        busy={taking.isPending}
+        onPress={() => taking.mutate()}
+      />
+      <OutlinedButton
+        label={pickLocalized('Non pris', 'Not taken')}
+        icon={<IcRoundClose />}
+        disabled={taking.isPending}
+        onPress={askWhyNot}
+      />
+    </div>
+  );
+}

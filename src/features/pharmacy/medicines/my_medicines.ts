@@ -1,0 +1,100 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+import { mustHold } from '../../../core/backend/json_map';
+import { toAppError } from '../../../core/errors/app_error';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { formatIsoDate } from '../../../core/text/dates';
+
+interface MedicinesOverview {
+  plans: readonly MedicationPlanRow[];
+  doses: readonly MedicationDoseRow[];
+}
+
+const latestFirst = { ascending: false, nullsFirst: false };
+
+async function readActivePlans(patientId: string): Promise<MedicationPlanRow[]> {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('medication_plans')
+    .select('*')
+    .eq('patient_id', patientId)
+    .in('status', ['ACTIVE', 'INTERRUPTION_REPORTED'])
+    .order('created_at', latestFirst)
+    .throwOnError();
+  return mustHold(data, { id: 'string', medication_name: 'string', dose_text: 'string', status: 'string' });
+}
+
+async function readTodaysDoses(patientId: string): Promise<MedicationDoseRow[]> {
+  const { rest } = await readBackendClient();
+  const start = new Date().setHours(0, 0, 0, 0);
+  const { data } = await rest
+    .from('medication_doses')
+    .select('*')
+    .eq('patient_id', patientId)
+    .gte('scheduled_at', new Date(start).toISOString())
+    .lt('scheduled_at', new Date(start + 86_400_000).toISOString())
+    .neq('status', 'CANCELLED')
+    .order('scheduled_at', latestFirst)
+    .throwOnError();
+  return mustHold(data, { id: 'string', plan_id: 'string', scheduled_at: 'string', status: 'string' });
+}
+
+async function readOverview(patientId: string): Promise<MedicinesOverview> {
+  const [plans, doses] = await Promise.all([readActivePlans(patientId), readTodaysDoses(patientId)]);
+  return { plans, doses };
+}
+
+/**
+ * What a patient takes, and today's doses, the latest first. Nurses and parents record them too, so it is read again
+ * whenever the page is looked at; yesterday's doses never pass for today's.
+ */
+export const myMedicinesProvider = (patientId: string | null) =>
+  queryOptions({
+    queryKey: ['my_medicines', patientId, formatIsoDate(new Date())],
+    queryFn: (): MedicinesOverview | Promise<MedicinesOverview> =>
+      patientId === null ? { plans: [], doses: [] } : readOverview(patientId),
+    staleTime: 0,
+    refetchOnWindowFocus: true,
+  });
+
+/** By what was pressed: pressed again after an answer was lost, it is still the same event. */
+const eventIds = new Map<string, string>();
+
+function eventIdOf(event: string): string {
+  const id = eventIds.get(event) ?? crypto.randomUUID();
+  eventIds.set(event, id);
+  return id;
+}
+
+/** Records that a dose was taken, or why not. Where somebody else was first, it says so and shows what she has recorded. */
+export async function recordDose(
+  holders: QueryClient,
+  { id, patient_id }: MedicationDoseRow,
+  reason: string | null,
+): Promise<void> {
+  const { queryKey } = myMedicinesProvider(patient_id);
+  const isTaken = reason === null;
+  try {
+    await callAppRpc('record_dose', {
+      p_dose: id,
+      p_taken: isTaken,
+      p_taken_at: new Date().toISOString(),
+      p_skip_reason: reason,
+      p_client_event_id: eventIdOf(`${id} ${reason}`),
+    });
+    const status = isTaken ? 'TAKEN' : 'SKIPPED';
+    holders.setQueryData(
+      queryKey,
+      (known) =>
+        known && {
+          ...known,
+          doses: known.doses.map((dose) => (dose.id === id ? { ...dose, status } : dose)),
+        },
+    );
+  } catch (failure) {
+    if (toAppError(failure).kind !== 'doseAlreadyRecorded') throw failure;
+    showErrorSnack(failure);
+  }
+  void holders.invalidateQueries({ queryKey });
+}

@@ -1,0 +1,63 @@
+import { useQuery } from '@tanstack/react-query';
+import IcOutlineReport from '~icons/ic/outline-report';
+import { representedPatientProvider, useActivePatientId } from '../../../core/account/active_patient';
+import { usePickLocalized } from '../../../core/text/language';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { AiHelpButton } from '../../assistant/ai_help_button';
+import { DoseCard } from './dose_card';
+import styles from './medicines.module.css';
+import { myMedicinesProvider } from './my_medicines';
+import { reportSideEffect } from './side_effect_dialog';
+import { TreatmentCard } from './treatment_card';
+
+/** The doses of today and the treatments of whoever the person acts for. */
+export function MyMedicinesPage() {
+  const pickLocalized = usePickLocalized();
+  const patientId = useActivePatientId();
+  const isForOther = representedPatientProvider(({ selection }) => selection !== null);
+  const medicines = useQuery(myMedicinesProvider(patientId));
+  return (
+    <SimplePage
+      title={pickLocalized('Mes traitements', 'My medicines')}
+      extra={<ActingForBanner />}
+      onRefresh={medicines.refetch}
+    >
+      <AsyncContent of={medicines}>
+        {({ plans, doses }) => (
+          <>
+            <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
+            {doses.length === 0 && (
+              <p>{pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.')}</p>
+            )}
+            {doses.map((dose) => (
+              <DoseCard key={dose.id} dose={dose} plan={plans.find(({ id }) => id === dose.plan_id)} />
+            ))}
+            <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />
+            {plans.map((plan) => (
+              <TreatmentCard key={plan.id} plan={plan} />
+            ))}
+            {!isForOther && <AiHelpButton task="ADHERENCE_INSIGHT" />}
+            <p className={styles.note}>
+              {pickLocalized(
+                "La posologie est celle de votre ordonnance. Ne la modifiez pas et n'arrêtez pas un traitement sans avis médical.",
+                'The dosage is the one on your prescription. Do not change it or stop a treatment without medical advice.',
+              )}
+            </p>
+          </>
+        )}
+      </AsyncContent>
+      <BottomBar>
+        <OutlinedButton
+          label={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
+          icon={<IcOutlineReport />}
+          onPress={patientId ? () => reportSideEffect(patientId, medicines.data?.plans ?? []) : undefined}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { treatmentDay } from './treatment_day';
+
+const treatment = { start_date: '2027-05-01', end_date: '2027-05-10' };
+
+test.each([
+  ['2027-05-03T09:00', { day: 3, total: 10, done: 3 }],
+  ['2027-05-10T23:59', { day: 10, total: 10, done: 10 }],
+  ['2027-05-20T09:00', { day: 10, total: 10, done: 10 }],
+  ['2027-04-29T00:00', { day: 1, total: 10, done: 0 }],
+])('at %s', (now, expected) => {
+  expect(treatmentDay(treatment, new Date(now))).toEqual(expected);
+});
+
+test('a treatment without an end, or with one before its beginning, counts no days', () => {
+  expect(treatmentDay({ ...treatment, end_date: null })).toBeNull();
+  expect(treatmentDay({ ...treatment, end_date: '2027-04-30' })).toBeNull();
+});

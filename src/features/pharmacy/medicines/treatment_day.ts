@@ -1,0 +1,17 @@
+import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { parseDateText } from '../../../core/text/dates';
+
+const daysBetween = (start: Date, end: Date): number =>
+  Math.trunc((end.getTime() - start.getTime()) / 86_400_000);
+
+/** On which day of a treatment somebody is, and how many are behind her with today; null where it has no end. */
+export function treatmentDay(
+  { start_date, end_date }: Pick<MedicationPlanRow, 'start_date' | 'end_date'>,
+  now = new Date(),
+): { day: number; total: number; done: number } | null {
+  const [start, end] = [parseDateText(start_date), parseDateText(end_date)];
+  if (!start || !end || end < start) return null;
+  const total = daysBetween(start, end) + 1;
+  const done = Math.min(Math.max(daysBetween(start, now) + 1, 0), total);
+  return { day: Math.max(done, 1), total, done };
+}
