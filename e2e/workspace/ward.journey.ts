@@ -162,7 +162,7 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
     await press(page, 'Refuser');
     await fill(page, { 'Motif (obligatoire)': 'Plus aucun lit libre' });
     await press(page, 'Envoyer');
-    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
     await expect(item('Demande de transfert')).toHaveCount(left);
   }
   await item('Demande de substitution').click();
