@@ -118,10 +118,17 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
   await expect(doctor.getByText('Statut → En cours')).toBeVisible();
   await press(doctor, 'Fermer');
   await expect(nurse.getByRole('button', { name: 'Commencer' })).toBeHidden();
+  await press(nurse, 'Ajouter un commentaire');
+  await fill(nurse, { 'Votre commentaire': 'Ligne occupée' });
+  await nurse.route('**/rpc/comment_care_task', loseAnswer, { times: 1 });
+  await press(nurse, 'OK');
+  await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
+  await press(nurse, 'OK');
   await press(nurse, 'Réalisée');
   await fill(nurse, { 'Observation (facultative)': 'Résultat dans une heure' });
   await press(nurse, 'OK');
   await expect(nurse.getByText('Statut → Réalisée')).toBeVisible();
+  await expect(nurse.getByText(/Ligne occupée/)).toHaveCount(1);
   await press(nurse, 'Fermer');
   await expect(task(nurse)).toBeHidden();
 

@@ -7,7 +7,7 @@ import { SavingDialog } from './saving_dialog';
 
 interface TextPrompt {
   title: string;
-  /** The patient, where a mistake would be about somebody else. */
+  /** Whom or what it is about, where a mistake would concern another patient or task. */
   about?: string | null;
   /** What the text is for. */
   label: string;

@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineAddComment from '~icons/ic/outline-add-comment';
 import type { CareTaskEventRow, CareTaskRow, CareTaskStatus } from '../../../../contract/workspace/tasks';
 import { callAppRpc } from '../../../core/backend/backend';
+import { createOnce } from '../../../core/backend/create_once';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -96,7 +97,8 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   );
 }
 
-function TaskActions({ task: { id, status, created_by_me } }: { task: CareTaskRow }) {
+function TaskActions({ task }: { task: CareTaskRow }) {
+  const { id, status, created_by_me } = task;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
@@ -122,6 +124,7 @@ function TaskActions({ task: { id, status, created_by_me } }: { task: CareTaskRo
   const end = (title: string, ended: CareTaskStatus) =>
     void promptText({
       title,
+      about: task.title,
       label:
         ended === 'DONE'
           ? pickLocalized('Observation (facultative)', 'Note (optional)')
@@ -130,16 +133,20 @@ function TaskActions({ task: { id, status, created_by_me } }: { task: CareTaskRo
       explain: explainTask,
       send: (note) => setCareTaskStatus(ended, note),
     });
-  const commentCareTask = () =>
+  const commentCareTask = () => {
+    const addComment = createOnce({
+      holders,
+      list: taskHistoryProvider(id),
+      rowsOf: ({ events }) => events ?? [],
+      isSame: ({ action, note }, sent: string) => action === 'COMMENT' && note === sent,
+      create: (note) => callAppRpc('comment_care_task', { p_task: id, p_note: note }),
+    });
     void promptText({
       title: pickLocalized('Commentaire', 'Comment'),
       label: pickLocalized('Votre commentaire', 'Your comment'),
-      async send(note) {
-        if (note === '') return;
-        await callAppRpc('comment_care_task', { p_task: id, p_note: note });
-        void readAgain();
-      },
+      send: (note) => (note === '' ? Promise.resolve() : addComment(note).finally(() => void readAgain())),
     });
+  };
 
   const done = pickLocalized('Réalisée', 'Done');
   const notDone = pickLocalized('Non réalisée', 'Not done');
