@@ -2,7 +2,7 @@
 export interface CounterProcedures {
   pharmacy_open_prescription: {
     params: { p_token: string; p_org: string };
-    answer: OpenedPrescriptionRow | null;
+    answer: OpenedPrescription | null;
   };
   /** Takes one line, or a part of it, from a lot in stock. */
   dispense_prescription: {
@@ -16,16 +16,16 @@ export interface CounterProcedures {
   };
 }
 
-export interface OpenedPrescriptionRow {
+export interface OpenedPrescription {
   dispensable: boolean;
   /** "VALID", "VALID_TEST_SIGNATURE", or why it can't be dispensed. */
   status: string;
   patient_name: string | null;
   patient_birth_year: number | string | null;
-  items: OpenedLineRow[] | null;
+  items: OpenedPrescriptionItem[] | null;
 }
 
-export interface OpenedLineRow {
+export interface OpenedPrescriptionItem {
   item_id: string;
   medication_name: string;
   strength: string | null;

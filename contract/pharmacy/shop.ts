@@ -2,7 +2,7 @@
 export interface ShopProcedures {
   my_shop: {
     params: { p_org: string; p_q: string; p_availability: ShopAvailability | null };
-    answer: MyShopRow | null;
+    answer: MyShop | null;
   };
   shop_add_from_catalog: {
     params: { p_org: string; p_catalog: string; p: ShopSaleDetails };
@@ -24,8 +24,8 @@ export interface ShopSaleDetails {
   currency: ShopCurrency;
 }
 
-export interface MyShopRow {
-  items: ShopItemRow[] | null;
+export interface MyShop {
+  items: ShopItem[] | null;
   /** Of what the search has found, whatever its availability. */
   counts: ShopCountsRow | null;
   /** The reader may change the shop. */
@@ -34,7 +34,7 @@ export interface MyShopRow {
 
 export type ShopCountsRow = Record<'total' | 'available' | 'temp_unavailable' | 'unavailable', number>;
 
-export interface ShopItemRow extends Pick<ShopProductRow, 'dci' | 'strength' | 'form' | 'presentation'> {
+export interface ShopItem extends Pick<ShopProductRow, 'dci' | 'strength' | 'form' | 'presentation'> {
   id: string;
   /** None for a product that isn't in the catalogue. */
   catalog_id: string | null;

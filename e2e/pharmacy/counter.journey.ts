@@ -21,10 +21,16 @@ async function codeOf({ url }: Sandbox, patient: string, medicine: string): Prom
   return found.code;
 }
 
+/** Whoever scans before the page is there loses what was typed. */
+async function openDesk(page: Page): Promise<void> {
+  await open(page, desk);
+  await expect(codeField(page)).toBeVisible();
+}
+
 async function counterOf(browser: Browser, sandbox: Sandbox, account: string): Promise<Page> {
   const page = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(page, account);
-  await open(page, desk);
+  await openDesk(page);
   return page;
 }
 
@@ -50,8 +56,7 @@ test('a prescription is sold in part from the stock, opened again, and the rest 
     if (request.url().endsWith('/rpc/dispense_prescription')) dispensed.push(request.postData() ?? '');
   });
   await enter(page, 'pharmacy');
-  await open(page, desk);
-  await expect(codeField(page)).toBeVisible();
+  await openDesk(page);
   await scan(page, 'rien');
   await expect(page.getByRole('alert')).toContainText('Ordonnance non délivrable : NOT_FOUND');
   await scan(page, await codeOf(sandbox, 'Grâce', 'Amoxicilline'));
@@ -106,13 +111,18 @@ test('two counters sell the last packs at the same moment, and one is told', asy
   expect((await refused(owner).count()) + (await refused(assistant).count())).toBe(1);
 });
 
-test('an order is accepted, ready and handed over, and another one is refused with a reason', async ({
+test('an order is accepted, ready and handed over, and none is refused without a reason', async ({
   page,
 }) => {
   await enter(page, 'pharmacy');
   await open(page, desk);
   await press(page, 'Commandes');
   const order = (status: string) => page.getByRole('article').filter({ hasText: status }).first();
+  await order('Nouvelle').getByRole('button', { name: 'Refuser' }).click();
+  await field(page, /^Motif/).fill(' ab ');
+  await expect(page.getByRole('button', { name: 'Continuer' })).toBeDisabled();
+  await field(page, /^Motif/).fill('');
+  await press(page, 'Annuler');
   await order('Nouvelle').getByRole('button', { name: 'Accepter' }).click();
   await field(page, /^Message/).fill('Vers 16 h');
   await press(page, 'Continuer');

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { OpenedLineRow } from '../../contract/pharmacy/counter';
+import type { OpenedPrescriptionItem } from '../../contract/pharmacy/counter';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
 import { newDevice } from '../engine/test_client';
@@ -38,7 +38,7 @@ const open = async (counter: Phone, p_token: string) =>
 const dispense = (
   counter: Phone,
   p_token: string,
-  item: OpenedLineRow | undefined,
+  item: OpenedPrescriptionItem | undefined,
   product: string,
   lot: string,
   quantity: number,
@@ -108,7 +108,7 @@ test('two counters that sell two prescriptions at once never sell the same pack'
 
 test('who only serves sees the shop and changes nothing in it', async () => {
   const [owner, assistant] = await Promise.all([signIn('pharmacy'), signIn('odile')]);
-  const shopOf = (phone: Phone) => phone.call('my_shop', { p_org, p_q: 'amlo', p_availability: null });
+  const shopOf = (phone: Phone) => phone.call('my_shop', { p_org, p_q: 'malakita', p_availability: null });
   const p = {
     unit_price_minor: 1250,
     quantity: 4,
@@ -116,12 +116,12 @@ test('who only serves sees the shop and changes nothing in it', async () => {
     availability: 'TEMP_UNAVAILABLE',
     currency: 'USD',
   } as const;
-  const p_product = seedShopProductId('AMLO-5-CP');
+  const p_product = seedShopProductId('AL-20-120-CP');
   expect((await shopOf(assistant))?.can_manage).toBe(false);
   await expect(assistant.call('shop_update_item', { p_product, p })).rejects.toThrow('FORBIDDEN');
   await owner.call('shop_update_item', { p_product, p });
   const { items, counts } = (await shopOf(owner)) ?? {};
-  expect(items).toEqual([expect.objectContaining({ unit_price_minor: 1250, currency: 'USD', stock: 300 })]);
+  expect(items).toEqual([expect.objectContaining({ unit_price_minor: 1250, currency: 'USD', stock: 48 })]);
   expect(counts).toEqual({ total: 1, available: 0, temp_unavailable: 1, unavailable: 0 });
 });
 
@@ -143,4 +143,37 @@ test('an order goes its way once, and is refused only with a reason', async () =
   await update('on its way', 'COMPLETED');
   await update('on its way', 'COMPLETED');
   expect(await statusOf('on its way')).toBe('COMPLETED');
+});
+
+test('what a patient has ordered is hers once it was handed over, and both sides hear of it', async () => {
+  const [patient, counter] = await Promise.all([signIn('patient'), signIn('pharmacy')]);
+  const heard = async (phone: Phone, titleKey: string) =>
+    (await phone.rest.from('notifications').select('id').eq('title_key', titleKey).throwOnError()).data
+      .length;
+  const [ordersBefore, statesBefore] = await Promise.all([
+    heard(counter, 'notifPharmacyOrder'),
+    heard(patient, 'notifPharmacyOrderStatus'),
+  ]);
+  const p_prescription = seedPrescriptionId('PATIENT pressure');
+  const about = { p_prescription, p_zone: null };
+  const { offers } = await patient.call('prescription_pharmacy_offers', about);
+  const items = offers?.find(({ org_id }) => org_id === p_org)?.items.filter(({ available }) => available);
+  await patient.call('create_pharmacy_order', {
+    ...about,
+    p_org,
+    p_items: items?.map(({ item_id }) => item_id) ?? [],
+    p_delivery_mode: 'PICKUP',
+    p_address: null,
+    p_phone: null,
+  });
+  expect(await heard(counter, 'notifPharmacyOrder')).toBe(ordersBefore + 1);
+
+  const [order] = (await counter.call('pharmacy_orders_inbox', { p_org })) ?? [];
+  expect(order).toMatchObject({ status: 'SUBMITTED', patient_name: 'Nsimba Makiese Grâce' });
+  for (const p_status of ['ACCEPTED', 'READY', 'COMPLETED'] as const) {
+    await counter.call('pharmacy_order_update', { p_order: order?.id ?? '', p_status, p_note: null });
+  }
+  expect(await heard(patient, 'notifPharmacyOrderStatus')).toBe(statesBefore + 3);
+  const { phases } = await patient.call('prescription_activity', { p_prescription });
+  expect(phases).toEqual([expect.objectContaining({ pharmacy: 'Pharmacie Bomoyi' })]);
 });

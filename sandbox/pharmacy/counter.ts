@@ -1,8 +1,4 @@
-import type {
-  CounterProcedures,
-  CounterTables,
-  OpenedPrescriptionRow,
-} from '../../contract/pharmacy/counter';
+import type { CounterProcedures, CounterTables, OpenedPrescription } from '../../contract/pharmacy/counter';
 import type { Caller } from '../engine/caller';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -62,7 +58,7 @@ function mustBeSellable({ p_token, p_org }: Asked, caller: Caller, tables: Table
 }
 
 export const counterProcedures: Implementation<CounterProcedures> = {
-  pharmacy_open_prescription({ p_token, p_org }, caller, tables, world): OpenedPrescriptionRow {
+  pharmacy_open_prescription({ p_token, p_org }, caller, tables, world): OpenedPrescription {
     mustServe(caller, tables, p_org);
     const version = findVersion(tables, p_token);
     const status = statusOf(world, version);

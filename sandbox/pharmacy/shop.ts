@@ -1,9 +1,4 @@
-import type {
-  ShopCountsRow,
-  ShopItemRow,
-  ShopProcedures,
-  ShopSaleDetails,
-} from '../../contract/pharmacy/shop';
+import type { ShopCountsRow, ShopItem, ShopProcedures, ShopSaleDetails } from '../../contract/pharmacy/shop';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -11,7 +6,7 @@ import { plainText } from '../geo/zones/plain_text';
 import { lotsOf, stockOf } from './stock';
 import type { PharmacyProduct } from './tables';
 
-function itemRow({ tables, clock }: World, product: PharmacyProduct): ShopItemRow {
+function itemRow({ tables, clock }: World, product: PharmacyProduct): ShopItem {
   const catalog = tables.medicineProducts.get(product.catalogId);
   return {
     id: product.id,

@@ -1,4 +1,4 @@
-import type { DispensedLine, OpenedLineRow } from '../../../../contract/pharmacy/counter';
+import type { DispensedLine, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { callAppRpc } from '../../../core/backend/backend';
 import { openPrescription } from './opened_prescription';
 
@@ -16,7 +16,7 @@ export class Dispensing {
     private readonly organisationId: string,
     /** With which the prescription on the screen was opened. */
     private readonly token: string,
-    private readonly item: OpenedLineRow,
+    private readonly item: OpenedPrescriptionItem,
   ) {}
 
   /** A try has failed, and what is on the screen may no longer hold. */

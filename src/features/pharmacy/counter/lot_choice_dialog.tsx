@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { OpenedLineRow } from '../../../../contract/pharmacy/counter';
+import type { OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { DecimalFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
@@ -23,7 +23,7 @@ export const explainSale = refusalSentences({
 });
 
 interface LotChoiceDialogProps {
-  item: OpenedLineRow;
+  item: OpenedPrescriptionItem;
   candidates: readonly LotCandidate[];
   dispensing: Dispensing;
 }

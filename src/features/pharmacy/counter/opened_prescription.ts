@@ -1,11 +1,8 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { OpenedPrescriptionRow } from '../../../../contract/pharmacy/counter';
+import type { OpenedPrescription } from '../../../../contract/pharmacy/counter';
 import { callAppRpc } from '../../../core/backend/backend';
 
-export async function openPrescription(
-  organisationId: string,
-  token: string,
-): Promise<OpenedPrescriptionRow> {
+export async function openPrescription(organisationId: string, token: string): Promise<OpenedPrescription> {
   const opened = await callAppRpc('pharmacy_open_prescription', { p_token: token, p_org: organisationId });
   if (!opened) throw new Error('The backend has opened no prescription');
   return opened;

@@ -57,18 +57,21 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
   });
   useScansInto(field);
   useEffect(() => {
-    if (hasOpened && !isFetching && field.current) awaitNextScan(field.current);
-  }, [hasOpened, isFetching]);
+    // Whoever has begun with the next code goes on with it.
+    const isOldCode = field.current?.value.trim() === opening.token;
+    if (hasOpened && !isFetching && field.current && isOldCode) awaitNextScan(field.current);
+  }, [hasOpened, isFetching, opening.token]);
 
-  const open = (text: string) => setOpening(({ number }) => ({ token: text.trim(), number: number + 1 }));
+  const openPrescriptionByToken = (text: string) =>
+    setOpening(({ number }) => ({ token: text.trim(), number: number + 1 }));
   /** Unless the next patient's has been opened meanwhile. */
   const openAgain = () =>
     setOpening((latest) => (latest === opening ? { ...latest, number: latest.number + 1 } : latest));
-  const scan = async () => {
+  const scanPrescriptionToken = async () => {
     const read = await openQrScanner(pickLocalized("Scanner l'ordonnance", 'Scan prescription'));
     if (read === undefined) return;
     setToken(read);
-    open(read);
+    openPrescriptionByToken(read);
   };
 
   const refusal = data && data.dispensable !== true ? refusalOf(pickLocalized, data.status) : null;
@@ -118,21 +121,22 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
           onChange={setToken}
           onKeyDown={(event) => {
             // Also while another prescription is being opened: the next patient's code counts.
-            if (event.key === 'Enter' && !event.nativeEvent.isComposing) open(event.currentTarget.value);
+            if (event.key === 'Enter' && !event.nativeEvent.isComposing)
+              openPrescriptionByToken(event.currentTarget.value);
           }}
           trailing={
             <IconButton
               label={pickLocalized('Scanner le code QR', 'Scan QR code')}
               icon={<IcRoundQrCodeScanner />}
               disabled={isFetching}
-              onPress={() => void scan()}
+              onPress={() => void scanPrescriptionToken()}
             />
           }
         />
         <PrimaryButton
           label={pickLocalized('Ouvrir', 'Open')}
           busy={isFetching}
-          onPress={() => open(token)}
+          onPress={() => openPrescriptionByToken(token)}
         />
         {problem && <ErrorBanner message={problem} />}
         {data?.dispensable === true && (

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import IcOutlineInventory2 from '~icons/ic/outline-inventory-2';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import type { OpenedLineRow, OpenedPrescriptionRow } from '../../../../contract/pharmacy/counter';
+import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toAppError } from '../../../core/errors/app_error';
 import { usePage } from '../../../core/navigation/page_context';
@@ -23,16 +23,16 @@ import { explainSale, LotChoiceDialog } from './lot_choice_dialog';
 import { findLots } from './lots';
 import styles from './prescription_sale.module.css';
 
-const isLeft = ({ remaining }: OpenedLineRow): boolean => (remaining ?? 0) > 0;
+const isLeft = ({ remaining }: OpenedPrescriptionItem): boolean => (remaining ?? 0) > 0;
 
-const titleOf = ({ medication_name, strength, form }: OpenedLineRow): string =>
+const titleOf = ({ medication_name, strength, form }: OpenedPrescriptionItem): string =>
   [[medication_name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ');
 
 interface PrescriptionSaleProps {
   organisationId: string;
   /** With which it was opened; the field may hold the next one by now. */
   token: string;
-  prescription: OpenedPrescriptionRow;
+  prescription: OpenedPrescription;
   /** What is on the screen no longer holds. */
   onSold: () => void;
 }
@@ -52,7 +52,7 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
     setTicked((ids) => (isTicked ? [...ids, id] : ids.filter((each) => each !== id)));
   const tell = (failure: unknown) => showMessageSnack(text(explainSale(failure)));
 
-  async function dispense(item: OpenedLineRow) {
+  async function dispensePrescriptionLines(item: OpenedPrescriptionItem) {
     setLookedUp(item.item_id);
     try {
       const candidates = await findLots(organisationId, item.medication_name);
@@ -87,7 +87,7 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
     }
   }
 
-  async function confirmSale() {
+  async function confirmPrescriptionSale() {
     setLookedUp(null);
     try {
       await callAppRpc('confirm_prescription_sale', {
@@ -139,7 +139,7 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
               icon={<IcOutlineInventory2 />}
               busy={isBusy && lookedUp === item.item_id}
               disabled={isBusy && lookedUp !== item.item_id}
-              onPress={() => void run(() => dispense(item))}
+              onPress={() => void run(() => dispensePrescriptionLines(item))}
             />
           </Card>
         ) : (
@@ -164,7 +164,7 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
             label={`${pickLocalized('Confirmer la vente', 'Confirm sale')} (${ticked.length})`}
             busy={isBusy && lookedUp === null}
             disabled={ticked.length === 0 || (isBusy && lookedUp !== null)}
-            onPress={() => void run(confirmSale)}
+            onPress={() => void run(confirmPrescriptionSale)}
           />
         </BottomBar>
       )}

@@ -27,7 +27,7 @@ export function PharmacyOrderCard({ order, organisationId }: PharmacyOrderCardPr
   const { mutate, isPending, variables } = useOrderUpdate(order, organisationId);
   const steps = nextSteps(order);
   const elsewhere = order.bought_elsewhere ?? [];
-  const amount = (minor: number | null) =>
+  const formatOrderAmount = (minor: number | null) =>
     minor === null ? '—' : format.minorAmount(minor, order.currency ?? 'CDF');
   return (
     <article aria-label={order.patient_name ?? ''}>
@@ -53,7 +53,7 @@ export function PharmacyOrderCard({ order, organisationId }: PharmacyOrderCardPr
           {(order.items ?? []).map((item) => (
             <li key={`${item.name} ${item.strength}`}>
               {`${[item.name, item.strength].filter(Boolean).join(' ')} — ${item.quantity}`}
-              {item.unit_price_minor !== null && ` × ${amount(item.unit_price_minor)}`}
+              {item.unit_price_minor !== null && ` × ${formatOrderAmount(item.unit_price_minor)}`}
             </li>
           ))}
         </ul>
@@ -62,7 +62,7 @@ export function PharmacyOrderCard({ order, organisationId }: PharmacyOrderCardPr
             {`${pickLocalized('Déjà acheté ailleurs', 'Already bought elsewhere')} : ${elsewhere.join(', ')}`}
           </p>
         )}
-        <p className={styles.total}>{`Total : ${amount(order.total_minor)}`}</p>
+        <p className={styles.total}>{`Total : ${formatOrderAmount(order.total_minor)}`}</p>
         {steps.length > 0 && (
           <div className={styles.steps}>
             {steps.map(({ asks, label, look }) => {

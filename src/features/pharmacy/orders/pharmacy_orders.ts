@@ -16,14 +16,14 @@ export const pharmacyOrdersInboxProvider = (organisationId: string) =>
 export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) {
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
-  const update = async (p_status: AskedOrderStatus, p_note: string | null) => {
+  const updatePharmacyOrderStatus = async (p_status: AskedOrderStatus, p_note: string | null) => {
     await callAppRpc('pharmacy_order_update', { p_order: order.id, p_status, p_note });
     void holders.invalidateQueries(pharmacyOrdersInboxProvider(organisationId));
   };
   return useMutation({
     async mutationFn(status: AskedOrderStatus) {
       const isRefusal = status === 'REJECTED';
-      if (!isRefusal && status !== 'ACCEPTED') return update(status, null);
+      if (!isRefusal && status !== 'ACCEPTED') return updatePharmacyOrderStatus(status, null);
       await promptForNote({
         title: isRefusal
           ? pickLocalized('Refuser la commande', 'Decline the order')
@@ -36,7 +36,7 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
             ),
         saveLabel: pickLocalized('Continuer', 'Continue'),
         required: isRefusal,
-        send: (note) => update(status, note || null),
+        send: (note) => updatePharmacyOrderStatus(status, note || null),
       });
     },
     onError: showErrorSnack,

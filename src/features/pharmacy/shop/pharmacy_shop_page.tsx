@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
-import type { MyShopRow, ShopCountsRow } from '../../../../contract/pharmacy/shop';
+import type { MyShop, ShopCountsRow } from '../../../../contract/pharmacy/shop';
 import { callAppRpc } from '../../../core/backend/backend';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
@@ -32,19 +32,24 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
   const [typed, setTyped] = useState('');
   const [searched, setSearched] = useState('');
   const [filter, setFilter] = useState<ShopFilter>('ALL');
-  const { data, error, isFetching, refetch } = useQuery(myShopProvider(organisationId, searched, filter));
+  const {
+    data,
+    error,
+    isFetching,
+    refetch: loadMyShop,
+  } = useQuery(myShopProvider(organisationId, searched, filter));
   // What was read last stays until another answer has come.
-  const [shop, setShop] = useState<MyShopRow | undefined>();
+  const [shop, setShop] = useState<MyShop | undefined>();
   if (data && data !== shop) setShop(data);
 
   const nameOf = (value: ShopFilter) =>
     value === 'ALL' ? pickLocalized('Tous', 'All') : shopAvailabilities.label(pickLocalized, value);
   const search = () => {
-    if (typed.trim() === searched) void refetch();
+    if (typed.trim() === searched) void loadMyShop();
     else setSearched(typed.trim());
   };
   return (
-    <SimplePage title={pickLocalized('Mon Shop', 'My Shop')} onRefresh={refetch}>
+    <SimplePage title={pickLocalized('Mon Shop', 'My Shop')} onRefresh={loadMyShop}>
       <SearchField
         label={pickLocalized('Rechercher dans mon Shop', 'Search my Shop')}
         value={typed}
@@ -63,10 +68,10 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
         }))}
         value={filter}
         onChange={setFilter}
-        onAgain={() => void refetch()}
+        onAgain={() => void loadMyShop()}
       />
       <AsyncContent
-        of={{ data: shop, error, isFetching, refetch }}
+        of={{ data: shop, error, isFetching, refetch: loadMyShop }}
         isEmpty={({ items }) => !items?.length}
         empty={pickLocalized(
           'Aucun produit. Ajoutez des médicaments depuis le catalogue central, puis indiquez votre prix et votre quantité.',
@@ -93,7 +98,7 @@ function AddMedicineButton({ organisationId }: { organisationId: string }) {
   const page = usePage();
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
-  const add = async () => {
+  const addShopProductFromCatalogue = async () => {
     const title = pickLocalized('Ajouter à mon Shop', 'Add to my Shop');
     const product = await openCataloguePicker({ title, choiceLabel: title });
     if (!product || !isPageOpen(page)) return;
@@ -115,7 +120,7 @@ function AddMedicineButton({ organisationId }: { organisationId: string }) {
       <PrimaryButton
         label={pickLocalized('Ajouter un médicament', 'Add a medicine')}
         icon={<IcRoundAdd />}
-        onPress={() => void add()}
+        onPress={() => void addShopProductFromCatalogue()}
       />
     </BottomBar>
   );

@@ -3,7 +3,7 @@ import IcRoundDeleteOutline from '~icons/ic/round-delete-outline';
 import IcRoundDescription from '~icons/ic/round-description';
 import IcRoundEdit from '~icons/ic/round-edit';
 import IcRoundMoreVert from '~icons/ic/round-more-vert';
-import type { ShopItemRow } from '../../../../contract/pharmacy/shop';
+import type { ShopItem } from '../../../../contract/pharmacy/shop';
 import { callAppRpc } from '../../../core/backend/backend';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -22,7 +22,7 @@ import { formatShopPrice, shopAvailabilities, shopItemDetails } from './shop_wor
 const productSheet = lazyPage(async () => (await import('../registry/product_sheet_page')).ProductSheetPage);
 
 interface ShopItemCardProps {
-  item: ShopItemRow;
+  item: ShopItem;
   organisationId: string;
   canManage: boolean;
 }
@@ -64,7 +64,7 @@ function ShopItemMenu({ item, organisationId }: Omit<ShopItemCardProps, 'canMana
   const pickLocalized = usePickLocalized();
   const product = item.catalog ?? { ...item, brand_name: item.name, route: null };
 
-  const edit = () =>
+  const editShopItem = () =>
     void pushView(
       <ShopSaleDetailsDialog
         product={product}
@@ -76,7 +76,7 @@ function ShopItemMenu({ item, organisationId }: Omit<ShopItemCardProps, 'canMana
       />,
       'dialog',
     );
-  const remove = () =>
+  const removeShopItem = () =>
     void confirmAction({
       title: pickLocalized('Retirer de mon Shop ?', 'Remove from my Shop?'),
       text: pickLocalized(
@@ -104,13 +104,13 @@ function ShopItemMenu({ item, organisationId }: Omit<ShopItemCardProps, 'canMana
     {
       label: pickLocalized('Modifier prix, quantité, disponibilité', 'Edit price, quantity, availability'),
       icon: <IcRoundEdit />,
-      onPress: edit,
+      onPress: editShopItem,
     },
     ...sheet,
     {
       label: pickLocalized('Retirer de mon Shop', 'Remove from my Shop'),
       icon: <IcRoundDeleteOutline />,
-      onPress: remove,
+      onPress: removeShopItem,
     },
   ];
   return (

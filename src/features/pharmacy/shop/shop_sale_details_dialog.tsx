@@ -3,7 +3,7 @@ import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import type {
   ShopAvailability,
   ShopCurrency,
-  ShopItemRow,
+  ShopItem,
   ShopSaleDetails,
 } from '../../../../contract/pharmacy/shop';
 import { DecimalFormatter } from '../../../core/text/input_formatters';
@@ -27,7 +27,7 @@ export type ShopProduct = Pick<
 interface ShopSaleDetailsDialogProps {
   product: ShopProduct;
   /** What is changed; none for a product that is new in the shop. */
-  current?: ShopItemRow;
+  current?: ShopItem;
   save: (details: ShopSaleDetails) => Promise<unknown>;
 }
 

@@ -1,4 +1,4 @@
-import type { ShopItemRow } from '../../../../contract/pharmacy/shop';
+import type { ShopItem } from '../../../../contract/pharmacy/shop';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 /** In the order in which they are offered. */
@@ -21,5 +21,5 @@ export function formatShopPrice(minor: number | null, currency: string | null): 
 /** A price as it is typed, in whole minor units; half a unit counts as one. */
 export const toMinorUnits = (price: number): number => Math.round(Number((price * 100).toFixed(6)));
 
-export const shopItemDetails = ({ dci, strength, form, presentation }: ShopItemRow): string =>
+export const shopItemDetails = ({ dci, strength, form, presentation }: ShopItem): string =>
   [dci, strength, form, presentation].filter(Boolean).join(' · ');
