@@ -24,7 +24,11 @@ function tellOtherGuardians(world: World, patientId: string, userId: string): vo
     (link) => link.patientId === patientId && link.status === 'VERIFIED' && link.guardianUserId !== userId,
   );
   for (const { guardianUserId } of others) {
-    world.notify(guardianUserId, { category: 'MEDICAL', titleKey: 'notifMinorItemShared' });
+    world.notify(guardianUserId, {
+      category: 'MEDICAL',
+      titleKey: 'notifMinorItemShared',
+      payload: { patient_id: patientId },
+    });
   }
 }
 

@@ -90,7 +90,8 @@ export const reportDraftProcedures: Implementation<
       sha256: fingerprint(content),
     });
     logAccess(world, caller, { patientId, itemId: id, action: 'REPORT_SIGNED' });
-    world.notifySideOf(patientId, { category: 'MEDICAL', titleKey: 'notifReportSigned' });
+    const news = { category: 'MEDICAL', titleKey: 'notifReportSigned' } as const;
+    world.notifySideOf(patientId, news, { ...news, payload: { patient_id: patientId } });
     return null;
   },
 

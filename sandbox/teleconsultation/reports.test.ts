@@ -136,8 +136,10 @@ test('what can’t be shared says why, and a child’s record has a shorter limi
   });
   expect(await share({ p_item: seedReportId('checkup') })).toMatchObject({ ok: false });
   expect(await share({})).toEqual({ ok: true });
-  const { data: news } = await (await signIn('christian')).rest.from('notifications').select('title_key');
-  expect(news).toEqual([{ title_key: 'notifMinorItemShared' }]);
+  const { data: news } = await (await signIn('christian')).rest
+    .from('notifications')
+    .select('title_key, payload');
+  expect(news).toEqual([{ title_key: 'notifMinorItemShared', payload: { patient_id: nathan } }]);
   for (const name of ['minor_rights_summary', 'my_item_shares'] as const) {
     await expect(doctor.call(name, { p_patient: nathan })).rejects.toThrow('FORBIDDEN');
   }

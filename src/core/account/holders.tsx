@@ -6,6 +6,11 @@ import { sessionProvider } from './session';
 /** Holders of data that reload by themselves count what they have as fresh for this long. */
 const freshFor = 30_000;
 
+/** A refusal, as the database words it: it would be the same the next time. */
+const refusalCodes: readonly unknown[] = ['P0001', '42501'];
+
+const isRefused = (failure: Error): boolean => refusalCodes.includes((failure as { code?: unknown }).code);
+
 function makeHolders(): QueryClient {
   const holders = new QueryClient({
     defaultOptions: {
@@ -15,7 +20,7 @@ function makeHolders(): QueryClient {
         refetchOnReconnect: true,
         refetchOnWindowFocus: false,
         staleTime: freshFor,
-        retry: 1,
+        retry: (failures, failure) => failures === 0 && !isRefused(failure),
       },
       // Nothing that creates something is ever repeated by itself.
       mutations: { networkMode: 'always', retry: false },

@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   goBack,
   goTo,
+  goToBeside,
   guardBack,
+  keepOpen,
   pageStack,
   popOrGo,
   push,
@@ -65,6 +67,21 @@ test('a notification leads back to the page that is open already', () => {
   expect(top()).toBe(records);
   returnTo('/records');
   expect(open()).toEqual(['/', '/records']);
+});
+
+test('no notification ends a call that lies over the page it leads to', () => {
+  void push('/records');
+  void push('/connect/call');
+  const call = top();
+  const letGo = keepOpen(call);
+  void push('/records/card');
+  returnTo('/records');
+  goToBeside('/records/card');
+  const over = ['/records/card', '/records', '/records/card'];
+  expect(open()).toEqual(['/', '/records', '/connect/call', ...over]);
+  letGo();
+  goToBeside('/records');
+  expect(open()).toEqual(['/records']);
 });
 
 test('whatever lies over a page closes with it, without a result of its own', async () => {

@@ -52,6 +52,7 @@ let table: Table = { routes: [], redirect: () => null, unknownPage: () => null }
 let browser: BrowserHistory | null = null;
 const backGuards = new Set<() => boolean>();
 const covers = create<{ count: number }>(() => ({ count: 0 }));
+const keptOpen = new Set<OpenPage>();
 let nextKey = 1;
 
 /** Settles the promise of `push` and whatever waits for the end of the layer. */
@@ -276,12 +277,28 @@ export const onPagesUncovered = (run: () => void): (() => void) =>
 export const isPageOpen = (page: OpenPage): boolean =>
   pageStack.getState().pages.some(({ key }) => key === page.key);
 
+/** For a page on which people talk to each other: what else is opened lies over it, until the answer is called. */
+export function keepOpen(page: OpenPage): () => void {
+  keptOpen.add(page);
+  return () => keptOpen.delete(page);
+}
+
+export const hasKeptOpen = (pages = pageStack.getState().pages): boolean =>
+  pages.some((page) => keptOpen.has(page));
+
+/** Goes to a location, or puts it on top where going there would close a page that is kept open. */
+export function goToBeside(location: PageLocation): void {
+  if (hasKeptOpen()) void push(location);
+  else goTo(location);
+}
+
 /** Goes back to the page of a location where it lies open already, with all that it shows; else puts it on top. */
 export function returnTo(location: PageLocation): void {
   const { pages } = pageStack.getState();
-  const index = pages.findIndex((page) => page.location === location);
-  if (index === -1) void push(location);
-  else pages[index + 1]?.close();
+  const index = pages.findLastIndex((page) => page.location === location);
+  const above = pages.slice(index + 1);
+  if (index === -1 || hasKeptOpen(above)) void push(location);
+  else above[0]?.close();
 }
 
 /** Closes the page, or goes to the location when nothing lies below it. */

@@ -6,7 +6,7 @@ import IcRoundLock from '~icons/ic/round-lock';
 import IcRoundStop from '~icons/ic/round-stop';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
-import { popOrGo, push } from '../../core/navigation/page_stack';
+import { keepOpen, popOrGo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -29,8 +29,10 @@ type Action = 'join' | 'pause' | 'end' | ConsentAnswer;
 export function TeleconsultationPage({ appointmentId }: { appointmentId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const page = usePage();
   const [consultation] = useState(() => createTeleconsultation(appointmentId, holders));
   useWhileOpen(consultation.open);
+  useWhileOpen(() => keepOpen(page));
   const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
   return (
     <SimplePage title={pickLocalized('Téléconsultation', 'Teleconsultation')}>

@@ -28,7 +28,8 @@ export async function pickAndStorePhoto(tag: string): Promise<string | undefined
 export const pickPortraitPhoto = async (): Promise<Blob | undefined> =>
   (await choosePhoto(['gallery', 'frontCamera'], { maxSize: 800, quality: 0.82 }))?.photo;
 
-interface Picked {
+/** What a sheet closes with once somebody has chosen there where a picture shall come from. */
+export interface Picked {
   source: PictureSource;
   /** None yet where it is to be taken without leaving the page. */
   file: File | null;
@@ -36,13 +37,22 @@ interface Picked {
 
 const cameraPage = lazyPage(async () => (await import('../pages/camera_page')).CameraPage);
 
+/** The phone's own picker only opens straight from a tap; a sheet that closes meanwhile resolves with its answer. */
+export const pickFrom = (source: PictureSource): Picked | Promise<Picked | null> =>
+  source !== 'gallery' && hasCameraTakenPage()
+    ? { source, file: null }
+    : pickPicture(source).then((file) => file && { source, file });
+
+/** The picture itself. Where the phone's own camera takes the page it is only taken now, within the application. */
+export const pictureOf = async ({ source, file }: Picked): Promise<File | undefined> =>
+  file ?? (await pushView<File>(cameraPage({ source })));
+
 /** A photo together with where it comes from. */
 export async function choosePhoto(sources: PictureSource[], limits: PhotoLimits) {
   const picked = await pushView<Picked | null>(<PhotoSourceSheet sources={sources} />, 'sheet');
   if (!picked) return undefined;
-  const { source } = picked;
-  const file = picked.file ?? (await pushView<File>(cameraPage({ source })));
-  return file && { source, photo: await preparePhoto(file, limits) };
+  const file = await pictureOf(picked);
+  return file && { source: picked.source, photo: await preparePhoto(file, limits) };
 }
 
 function PhotoSourceSheet({ sources }: { sources: PictureSource[] }) {
@@ -67,14 +77,7 @@ function PhotoSourceSheet({ sources }: { sources: PictureSource[] }) {
           key={source}
           leading={entries[source].icon}
           title={entries[source].title}
-          // The sheet closes at once and resolves with what the phone's own picker answers.
-          onPress={() =>
-            page.close(
-              source !== 'gallery' && hasCameraTakenPage()
-                ? { source, file: null }
-                : pickPicture(source).then((file) => file && { source, file }),
-            )
-          }
+          onPress={() => page.close(pickFrom(source))}
         />
       ))}
     </DialogFrame>

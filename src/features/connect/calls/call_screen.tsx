@@ -6,7 +6,7 @@ import IcRoundCallEnd from '~icons/ic/round-call-end';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useBackGuard, usePage, useWhileOpen } from '../../../core/navigation/page_context';
 import { useLateHeading } from '../../../core/navigation/page_focus';
-import { withdraw } from '../../../core/navigation/page_stack';
+import { keepOpen, withdraw } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { silentToneProvider } from '../../../core/platform/tone_player';
 import { onReturnToCall } from '../../../core/push/ongoing_call';
@@ -58,6 +58,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
       });
     };
   });
+  useWhileOpen(() => keepOpen(page));
   useBackGuard(() => {
     if (isUnknown) return false;
     showMessageSnack(

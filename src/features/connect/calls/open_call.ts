@@ -6,9 +6,7 @@ import {
   push,
   readCurrentLocation,
 } from '../../../core/navigation/page_stack';
-import type { PageLocation } from '../../../core/navigation/paths';
 import { pathOf } from '../../../core/navigation/route';
-import { currentCallId } from '../../../core/platform/current_call';
 
 export interface Call {
   id: string;
@@ -60,7 +58,3 @@ export function uncoverCall(id: string): void {
     if (after.pages.length >= pages.length && after.steps === steps) return;
   }
 }
-
-/** Goes to a location. A call would end with its page, so that the location lies over it then. */
-export const goToBesideCall = (location: PageLocation): void =>
-  currentCallId() === null ? goTo(location) : void push(location);

@@ -105,6 +105,7 @@ function Description({ text }: { text: string }) {
 
 interface Action {
   label: string;
+  note?: string | false;
   icon: ReactNode;
   busy?: boolean;
   onPress: () => unknown;
@@ -116,8 +117,18 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
 
+  const [isTooLargeForCall, setTooLargeForCall] = useState(false);
   const startConferenceVideoMeeting = useMutation({
-    mutationFn: () => startCallFromConversation(id, true, () => isPageOpen(page), whyNoMeeting),
+    mutationFn: () =>
+      startCallFromConversation(
+        id,
+        true,
+        () => isPageOpen(page),
+        (result) => {
+          setTooLargeForCall(result.reason === 'GROUP_CALLS_NOT_YET_AVAILABLE');
+          return whyNoMeeting(result);
+        },
+      ),
   });
   const requestConferenceConsent = useMutation({
     mutationFn: () => holders.fetchQuery(authorisedPatientsProvider),
@@ -149,6 +160,13 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
     !closed && {
       label: pickLocalized('Lancer la visioconférence', 'Start the video meeting'),
       icon: <IcRoundVideocam />,
+      // The message asks to try again, which wouldn't help here.
+      note:
+        isTooLargeForCall &&
+        pickLocalized(
+          'Les appels de groupe ne sont pas encore disponibles. Échangez dans la discussion, ou réunissez-vous à deux.',
+          'Group calls are not available yet. Use the discussion, or meet as two.',
+        ),
       busy: startConferenceVideoMeeting.isPending,
       onPress: () => startConferenceVideoMeeting.mutate(),
     },
@@ -177,11 +195,12 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
   ];
   return actions
     .filter((action) => action !== false)
-    .map(({ label, icon, busy = false, onPress }) => (
+    .map(({ label, note, icon, busy = false, onPress }) => (
       <ListRow
         key={label}
         leading={icon}
         title={label}
+        subtitle={note}
         trailing={busy && <Spinner />}
         onPress={() => !busy && onPress()}
       />

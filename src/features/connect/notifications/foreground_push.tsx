@@ -1,7 +1,7 @@
 import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
 import { currentHolders } from '../../../core/account/holders';
-import { arePagesCovered, push } from '../../../core/navigation/page_stack';
+import { arePagesCovered, goToBeside, push } from '../../../core/navigation/page_stack';
 import { showSnack } from '../../../core/navigation/snack';
 import { mediumHaptic } from '../../../core/platform/haptics';
 import { playMelody } from '../../../core/platform/tone_player';
@@ -9,7 +9,6 @@ import { tuvelaBackgroundMessage } from '../../../core/push/call_ringer';
 import { noteIncomingCall } from '../../../core/push/call_tick';
 import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
 import { chosenLanguage } from '../../../core/text/language';
-import { goToBesideCall } from '../calls/open_call';
 import { unreadNotificationCountProvider } from './notification_service';
 
 const bannerShownFor = 5_000;
@@ -37,7 +36,7 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
 
 function openBannerTarget(conversationId: string | undefined): void {
   if (conversationId) void push(`/connect/${encodeURIComponent(conversationId)}`);
-  else goToBesideCall('/notifications');
+  else goToBeside('/notifications');
 }
 
 /** Browsers keep the phone's own notification sound to themselves. */

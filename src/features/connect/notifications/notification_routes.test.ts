@@ -19,7 +19,9 @@ test.each([
   ['DOSE_REMINDER', 'notifDoseReminder', { patient_id: 'c1' }, '/family/c1'],
   ['EMERGENCY_STATUS', 'notifEmergencyTaken', {}, '/pro/responder'],
   ['EMERGENCY_NO_RESPONDER', 'notifEmergencyNoResponder', {}, '/emergency'],
-  ['MEDICAL', 'notifItemShared', {}, null],
+  ['MEDICAL', 'notifItemShared', { patient_id: 'c1' }, null],
+  ['MEDICAL', 'notifReportSigned', {}, '/records/consultations'],
+  ['MEDICAL', 'notifMinorItemShared', { patient_id: 'c1' }, '/records/consultations?patient=c1'],
   ['NOT_KNOWN_YET', 'notifTreatmentInterruption', {}, '/pro/worklist'],
   ['constructor', 'notifTest', {}, null],
 ])('%s with %s and %j opens %s', (category, titleKey, payload, location) => {

@@ -42,14 +42,20 @@ const toDoses: Rule = (titleKey, payload) =>
     ? '/pro/worklist'
     : toItem('/family', 'patient_id', '/medications')(titleKey, payload);
 
-/** The answer to a request for a child stands in the child's own centre. */
-const toPrivacyCentre: Rule = (titleKey, { patient_id: id }) => {
-  if (titleKey !== 'notifPrivacyRequestDecided') return null;
-  return typeof id === 'string' ? `/records/privacy?patient=${encodeURIComponent(id)}` : '/records/privacy';
-};
+/** What is about a child stands on the child's own page. */
+const toPatients = (
+  location: '/records/privacy' | '/records/consultations',
+  { patient_id: id }: JsonMap,
+): PageLocation => (typeof id === 'string' ? `${location}?patient=${encodeURIComponent(id)}` : location);
+
+const toPrivacyCentre: Rule = (titleKey, payload) =>
+  titleKey === 'notifPrivacyRequestDecided' ? toPatients('/records/privacy', payload) : null;
+
+const toConsultations: Rule = (titleKey, payload) =>
+  titleKey === 'notifItemShared' ? null : toPatients('/records/consultations', payload);
 
 const rules = new Map<string, PageLocation | Rule>([
-  ['MEDICAL', when('notifItemShared', null, '/records/consultations')],
+  ['MEDICAL', toConsultations],
   ['PRIVACY', toPrivacyCentre],
   ['CONNECT_MESSAGE', toItem('/connect', 'conversation_id', '/connect')],
   ['CALL_INCOMING', '/connect'],

@@ -1,12 +1,19 @@
 import { sessionProvider } from '../../../core/account/session';
-import { goTo, mayOpen, push, readCurrentLocation } from '../../../core/navigation/page_stack';
+import {
+  goTo,
+  goToBeside,
+  hasKeptOpen,
+  mayOpen,
+  push,
+  readCurrentLocation,
+} from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { currentCallId } from '../../../core/platform/current_call';
 import { takeNotificationTap } from '../../../core/push/notification_taps';
 import { currentLanguage } from '../../../core/text/language';
 import { type Wording, wordingIn } from '../../../core/text/wording';
-import { goToBesideCall, openCall, uncoverCall } from '../calls/open_call';
+import { openCall, uncoverCall } from '../calls/open_call';
 import { ConnectService, type StartCallResult } from '../messages/connect_service';
 
 const mostTries = 120;
@@ -27,7 +34,7 @@ export async function routeNotificationTap(): Promise<void> {
   if (!intent) return;
   const { action, conversationId } = intent;
   if (!(await untilItOpens(conversationId ? '/connect' : '/notifications'))) return;
-  if (!conversationId) goToBesideCall('/notifications');
+  if (!conversationId) goToBeside('/notifications');
   else if (action === 'open') openConversation(conversationId);
   else await startCallFromNotification(conversationId, action === 'call_video');
 }
@@ -36,7 +43,7 @@ function openConversation(id: string): void {
   const location: PageLocation = `/connect/${encodeURIComponent(id)}`;
   // The application may have started there.
   if (readCurrentLocation() === location) return;
-  if (currentCallId() === null) goTo('/connect');
+  if (!hasKeptOpen()) goTo('/connect');
   void push(location);
 }
 

@@ -9,11 +9,12 @@ import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { preparePhoto } from '../../../core/platform/photo';
-import { pickFile, pickPicture } from '../../../core/platform/picture_picker';
+import { pickFile } from '../../../core/platform/picture_picker';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { type Picked, pickFrom, pictureOf } from '../../../core/ui/fields/photo_source_sheet';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -28,11 +29,6 @@ import {
   titleFrom,
 } from './medical_documents';
 
-interface Picked {
-  from: 'file' | 'photo';
-  file: File;
-}
-
 const photoLimits = { maxSize: 2400, quality: 0.85 };
 
 /** Asks for a file or a photo and puts it into the record. */
@@ -42,9 +38,12 @@ export async function importMedicalDocument(
   ownerId: string,
   patientId: string | null,
 ): Promise<void> {
-  const picked = await pushView<Picked | null>(<DocumentSourceSheet />, 'sheet');
+  const picked = await pushView<Picked | File | null>(<DocumentSourceSheet />, 'sheet');
   if (!picked) return;
-  const chosen = await prepare(picked);
+  const isPhoto = !(picked instanceof File);
+  const file = isPhoto ? await pictureOf(picked) : picked;
+  if (!file) return;
+  const chosen = await prepare(file, isPhoto);
   if (!chosen) {
     showMessageSnack(
       pickLocalized('Choisissez un fichier PDF, JPEG ou PNG.', 'Choose a PDF, JPEG or PNG file.'),
@@ -59,9 +58,9 @@ export async function importMedicalDocument(
 }
 
 /** A photo becomes the JPEG that its name says; a file that was chosen stays as it is. */
-async function prepare({ from, file }: Picked): Promise<ChosenDocument | null> {
+async function prepare(file: File, isPhoto: boolean): Promise<ChosenDocument | null> {
   const title = titleFrom(file.name);
-  if (from === 'photo') return { file: await preparePhoto(file, photoLimits), title, extension: 'jpg' };
+  if (isPhoto) return { file: await preparePhoto(file, photoLimits), title, extension: 'jpg' };
   const extension = await extensionOf(file);
   return extension && { file, title, extension };
 }
@@ -69,26 +68,22 @@ async function prepare({ from, file }: Picked): Promise<ChosenDocument | null> {
 function DocumentSourceSheet() {
   const page = usePage();
   const pickLocalized = usePickLocalized();
-  // The sheet closes at once and resolves with what the phone's own picker answers.
-  const close = async (from: Picked['from'], picking: Promise<File | null>) => {
-    page.close(picking.then((file) => file && { from, file }));
-  };
   return (
     <DialogFrame title={pickLocalized('Ajouter au dossier', 'Add to the record')}>
       <ListRow
         leading={<IcRoundPictureAsPdf />}
         title={pickLocalized('Fichier PDF ou image', 'PDF file or image')}
-        onPress={() => close('file', pickFile('.pdf,.jpg,.jpeg,.png'))}
+        onPress={() => page.close(pickFile('.pdf,.jpg,.jpeg,.png'))}
       />
       <ListRow
         leading={<IcRoundPhotoCamera />}
         title={pickLocalized('Prendre en photo', 'Take a photo')}
-        onPress={() => close('photo', pickPicture('camera'))}
+        onPress={() => page.close(pickFrom('camera'))}
       />
       <ListRow
         leading={<IcRoundPhotoLibrary />}
         title={pickLocalized('Depuis la galerie', 'From the gallery')}
-        onPress={() => close('photo', pickPicture('gallery'))}
+        onPress={() => page.close(pickFrom('gallery'))}
       />
     </DialogFrame>
   );
