@@ -277,7 +277,7 @@ export const onPagesUncovered = (run: () => void): (() => void) =>
 export const isPageOpen = (page: OpenPage): boolean =>
   pageStack.getState().pages.some(({ key }) => key === page.key);
 
-/** For a page on which people talk to each other: what else is opened lies over it, until the answer is called. */
+/** For a page whose call or alert goes on: what a notification opens lies over it, until the answer is called. */
 export function keepOpen(page: OpenPage): () => void {
   keptOpen.add(page);
   return () => keptOpen.delete(page);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
-import { isPageOpen } from '../../core/navigation/page_stack';
+import { isPageOpen, keepOpen } from '../../core/navigation/page_stack';
 import { bestCurrentPosition, keepPositionReady } from '../../core/platform/location';
 import { isOffline } from '../../core/platform/network';
 import { withTimeLimit } from '../../core/platform/time_limit';
@@ -31,6 +31,7 @@ export function useEmergencyAlert() {
   const [chosen, choose] = useState<EmergencyChoices | null>(null);
   const [isSending, setSending] = useState(false);
   useWhileOpen(() => leaveAlert);
+  useWhileOpen(() => keepOpen(page));
 
   const alert = own ?? (kept?.isPageOpen ? kept : null);
   const choices = chosen ?? alert ?? firstChoices;

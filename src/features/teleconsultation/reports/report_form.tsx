@@ -117,7 +117,7 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
         <InfoNote icon={<IcOutlineLock />} tone="green">
           {pickLocalized(
             'Rapport signé : il est figé et versé au dossier.',
-            'Report signed: it is locked and added to the record.',
+            'Signed report: it is locked and added to the record.',
           )}
         </InfoNote>
         <ReportSectionCards content={writtenContent(form.values())} />
