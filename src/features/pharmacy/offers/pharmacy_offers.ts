@@ -70,8 +70,12 @@ export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow)
     const sent = JSON.stringify(order);
     if (again.length > 0 && sent !== unanswered) throw new AlreadyOrdered(again.join(', '));
     unanswered = sent;
-    if (again.length === 0) await callAppRpc('create_pharmacy_order', order);
-    void holders.invalidateQueries(activity);
-    void holders.invalidateQueries(offersOf(order.p_prescription));
+    try {
+      if (again.length === 0) await callAppRpc('create_pharmacy_order', order);
+    } finally {
+      // Also after a refusal: the pharmacy may have sold its last pack.
+      void holders.invalidateQueries(activity);
+      void holders.invalidateQueries(offersOf(order.p_prescription));
+    }
   };
 }
