@@ -1,7 +1,7 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
-const myMedicines = lazyPage(async () => (await import('./medicines/my_medicines_page')).MyMedicinesPage);
+const myMedicines = lazyPage(async () => (await import('./medicines/my_medicines_screen')).MyMedicinesScreen);
 const prescriptionEditor = lazyPage(
   async () => (await import('./prescribing/prescription_editor_page')).PrescriptionEditorPage,
 );

@@ -56,7 +56,7 @@ function DoseAnswers({ dose }: { dose: MedicationDoseRow }) {
     mutationFn: () => recordDose(holders, dose, null),
     onError: showErrorSnack,
   });
-  const askWhyNot = () =>
+  const askDoseNotTakenReason = () =>
     promptText({
       title: pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
       label: pickLocalized('Pourquoi ?', 'Why?'),
@@ -77,7 +77,7 @@ function DoseAnswers({ dose }: { dose: MedicationDoseRow }) {
         label={pickLocalized('Non pris', 'Not taken')}
         icon={<IcRoundClose />}
         disabled={taking.isPending}
-        onPress={askWhyNot}
+        onPress={askDoseNotTakenReason}
       />
     </div>
   );

@@ -13,7 +13,7 @@ interface MedicinesOverview {
 
 const latestFirst = { ascending: false, nullsFirst: false };
 
-async function readActivePlans(patientId: string): Promise<MedicationPlanRow[]> {
+async function loadActivePlans(patientId: string): Promise<MedicationPlanRow[]> {
   const { rest } = await readBackendClient();
   const { data } = await rest
     .from('medication_plans')
@@ -25,7 +25,7 @@ async function readActivePlans(patientId: string): Promise<MedicationPlanRow[]> 
   return mustHold(data, { id: 'string', medication_name: 'string', dose_text: 'string', status: 'string' });
 }
 
-async function readTodaysDoses(patientId: string): Promise<MedicationDoseRow[]> {
+async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
   const { rest } = await readBackendClient();
   const start = new Date().setHours(0, 0, 0, 0);
   const { data } = await rest
@@ -40,8 +40,8 @@ async function readTodaysDoses(patientId: string): Promise<MedicationDoseRow[]> 
   return mustHold(data, { id: 'string', plan_id: 'string', scheduled_at: 'string', status: 'string' });
 }
 
-async function readOverview(patientId: string): Promise<MedicinesOverview> {
-  const [plans, doses] = await Promise.all([readActivePlans(patientId), readTodaysDoses(patientId)]);
+async function loadOverview(patientId: string): Promise<MedicinesOverview> {
+  const [plans, doses] = await Promise.all([loadActivePlans(patientId), loadTodayDoses(patientId)]);
   return { plans, doses };
 }
 
@@ -49,11 +49,11 @@ async function readOverview(patientId: string): Promise<MedicinesOverview> {
  * What a patient takes, and today's doses, the latest first. Nurses and parents record them too, so it is read again
  * whenever the page is looked at; yesterday's doses never pass for today's.
  */
-export const myMedicinesProvider = (patientId: string | null) =>
+export const medicinesOverviewProvider = (patientId: string | null) =>
   queryOptions({
-    queryKey: ['my_medicines', patientId, formatIsoDate(new Date())],
+    queryKey: ['medicines_overview', patientId, formatIsoDate(new Date())],
     queryFn: (): MedicinesOverview | Promise<MedicinesOverview> =>
-      patientId === null ? { plans: [], doses: [] } : readOverview(patientId),
+      patientId === null ? { plans: [], doses: [] } : loadOverview(patientId),
     staleTime: 0,
     refetchOnWindowFocus: true,
   });
@@ -73,7 +73,7 @@ export async function recordDose(
   { id, patient_id }: MedicationDoseRow,
   reason: string | null,
 ): Promise<void> {
-  const { queryKey } = myMedicinesProvider(patient_id);
+  const { queryKey } = medicinesOverviewProvider(patient_id);
   const isTaken = reason === null;
   try {
     await callAppRpc('record_dose', {
@@ -96,5 +96,6 @@ export async function recordDose(
     if (toAppError(failure).kind !== 'doseAlreadyRecorded') throw failure;
     showErrorSnack(failure);
   }
-  void holders.invalidateQueries({ queryKey });
+  // Whatever the day is that the page still shows.
+  void holders.invalidateQueries({ queryKey: queryKey.slice(0, 2) });
 }

@@ -73,7 +73,7 @@ function SideEffectFrame({ patientId, plans, markSaved }: SideEffectDialogProps 
   const written = textOf(description.value);
   const chosen = severities.has(severity.value) ? severity.value : 'MILD';
 
-  async function send(): Promise<string> {
+  async function reportAdverseEvent(): Promise<string> {
     const { advice_key } = await callAppRpc('report_adverse_event', {
       p_patient: patientId,
       p_description: written.trim(),
@@ -90,7 +90,7 @@ function SideEffectFrame({ patientId, plans, markSaved }: SideEffectDialogProps 
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       disabled={written.trim().length < 3}
       onCancel={markSaved}
-      save={send}
+      save={reportAdverseEvent}
     >
       {plans.length > 0 && (
         <SelectField

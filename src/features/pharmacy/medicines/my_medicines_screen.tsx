@@ -11,16 +11,16 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { DoseCard } from './dose_card';
 import styles from './medicines.module.css';
-import { myMedicinesProvider } from './my_medicines';
+import { medicinesOverviewProvider } from './my_medicines';
 import { reportSideEffect } from './side_effect_dialog';
 import { TreatmentCard } from './treatment_card';
 
 /** The doses of today and the treatments of whoever the person acts for. */
-export function MyMedicinesPage() {
+export function MyMedicinesScreen() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
   const isForOther = representedPatientProvider(({ selection }) => selection !== null);
-  const medicines = useQuery(myMedicinesProvider(patientId));
+  const medicines = useQuery(medicinesOverviewProvider(patientId));
   return (
     <SimplePage
       title={pickLocalized('Mes traitements', 'My medicines')}
