@@ -6,10 +6,14 @@ import { sessionProvider } from './session';
 /** Holders of data that reload by themselves count what they have as fresh for this long. */
 const freshFor = 30_000;
 
-/** A refusal, as the database words it: it would be the same the next time. */
+/** With these the database refuses. */
 const refusalCodes: readonly unknown[] = ['P0001', '42501'];
 
-const isRefused = (failure: Error): boolean => refusalCodes.includes((failure as { code?: unknown }).code);
+/** It would be the same the next time. The file that knows all failures comes later than this one. */
+function isRefused(failure: Error): boolean {
+  const { name, code, kind } = failure as Error & { code?: unknown; kind?: unknown };
+  return name === 'Refusal' || kind === 'forbidden' || refusalCodes.includes(code);
+}
 
 function makeHolders(): QueryClient {
   const holders = new QueryClient({
