@@ -91,6 +91,36 @@ test('a prescription is sold in part from the stock, opened again, and the rest 
   await expect(page.getByRole('button', { name: 'Confirmer la vente (1)' })).toBeVisible();
 });
 
+test('a stock that can’t be read is told, and a late one asks nothing about the patient before', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'pharmacy');
+  await openDesk(page);
+  await scan(page, await codeOf(sandbox, 'Grâce', 'Amoxicilline'));
+  const fromStock = page.getByRole('button', { name: 'Délivrer depuis le stock (lot)' }).first();
+  await page.route('**/pharmacy_products?*', (route) => route.abort(), { times: 1 });
+  await fromStock.click();
+  await expect(page.getByText(/^Connexion impossible/)).toBeVisible();
+
+  let answer = () => {};
+  const isLate = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/pharmacy_products?*', async (route) => {
+    await isLate;
+    await route.continue();
+  });
+  await fromStock.click();
+  await scan(page, await codeOf(sandbox, 'Béatrice', 'Paracétamol'));
+  await expect(page.getByText('Ngalula Mbuyi Béatrice')).toBeVisible();
+  const late = page.waitForResponse(/pharmacy_products/);
+  answer();
+  await late;
+  await page.waitForTimeout(500);
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
 test('two counters sell the last packs at the same moment, and one is told', async ({ browser, sandbox }) => {
   const [owner, assistant] = await Promise.all([
     counterOf(browser, sandbox, 'pharmacy'),

@@ -6,8 +6,7 @@ import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import { toAppError } from '../../../core/errors/app_error';
 import { lazyPage } from '../../../core/navigation/lazy_page';
-import { usePage } from '../../../core/navigation/page_context';
-import { popOrGo, pushView } from '../../../core/navigation/page_stack';
+import { goBack, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -44,7 +43,6 @@ function refusalOf(pickLocalized: PickLocalized, status: string): string {
 
 /** Where a pharmacy serves somebody who shows the code of a prescription. */
 export function PharmacyDeskPage({ organisationId }: { organisationId: string }) {
-  const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const field = useRef<HTMLInputElement>(null);
@@ -87,7 +85,7 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
           <IconButton
             label={pickLocalized('Retour', 'Back')}
             icon={<IcRoundArrowBack />}
-            onPress={() => popOrGo(page, '/pro')}
+            onPress={() => goBack()}
           />
         }
         icons={

@@ -1,12 +1,11 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import IcOutlineInventory2 from '~icons/ic/outline-inventory-2';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toAppError } from '../../../core/errors/app_error';
-import { usePage } from '../../../core/navigation/page_context';
-import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
+import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
@@ -39,24 +38,32 @@ interface PrescriptionSaleProps {
 
 /** An opened prescription: what is left of it is taken from the stock or sold as it is. */
 export function PrescriptionSale({ organisationId, token, prescription, onSold }: PrescriptionSaleProps) {
-  const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const { isBusy, run } = useWork();
+  const { isBusy: isConfirming, run } = useWork();
   const items = prescription.items ?? [];
   const [ticked, setTicked] = useState(() => items.filter(isLeft).map(({ item_id }) => item_id));
-  /** The line whose lots are being looked up; null for the whole sale. */
-  const [lookedUp, setLookedUp] = useState<string | null>(null);
+  /** The line that is being taken from the stock. Until it has ended nothing else is sold. */
+  const [dispensed, setDispensed] = useState<string | null>(null);
+  const isBusy = isConfirming || dispensed !== null;
+  /** Neither another prescription nor another page has taken its place. */
+  const isSeen = useRef(false);
+  useEffect(() => {
+    isSeen.current = true;
+    return () => {
+      isSeen.current = false;
+    };
+  }, []);
 
   const tick = (id: string, isTicked: boolean) =>
     setTicked((ids) => (isTicked ? [...ids, id] : ids.filter((each) => each !== id)));
   const tell = (failure: unknown) => showMessageSnack(text(explainSale(failure)));
 
   async function dispensePrescriptionLines(item: OpenedPrescriptionItem) {
-    setLookedUp(item.item_id);
+    setDispensed(item.item_id);
     try {
       const candidates = await findLots(organisationId, item.medication_name);
-      if (!isPageOpen(page)) return;
+      if (!isSeen.current) return;
       if (candidates.length === 0) {
         showMessageSnack(
           pickLocalized(
@@ -84,11 +91,12 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
       if (outcome || dispensing.isUncertain) onSold();
     } catch (failure) {
       tell(failure);
+    } finally {
+      setDispensed(null);
     }
   }
 
   async function confirmPrescriptionSale() {
-    setLookedUp(null);
     try {
       await callAppRpc('confirm_prescription_sale', {
         p_token: token,
@@ -137,9 +145,9 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
             <TextButton
               label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
               icon={<IcOutlineInventory2 />}
-              busy={isBusy && lookedUp === item.item_id}
-              disabled={isBusy && lookedUp !== item.item_id}
-              onPress={() => void run(() => dispensePrescriptionLines(item))}
+              busy={dispensed === item.item_id}
+              disabled={isBusy && dispensed !== item.item_id}
+              onPress={() => void dispensePrescriptionLines(item)}
             />
           </Card>
         ) : (
@@ -162,8 +170,8 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
         <BottomBar>
           <PrimaryButton
             label={`${pickLocalized('Confirmer la vente', 'Confirm sale')} (${ticked.length})`}
-            busy={isBusy && lookedUp === null}
-            disabled={ticked.length === 0 || (isBusy && lookedUp !== null)}
+            busy={isConfirming}
+            disabled={ticked.length === 0 || dispensed !== null}
             onPress={() => void run(confirmPrescriptionSale)}
           />
         </BottomBar>
