@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test';
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import { newDevice } from '../../sandbox/engine/test_client';
 import { openAccountElsewhere } from '../application/applicants';
+import { enterReachable } from '../connect/closed_phone';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
 
@@ -175,4 +178,24 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await press(page, 'Suivre cette urgence');
   await cancel.click();
   await expect(page.getByText('Urgence annulée.')).toBeVisible();
+});
+
+test('whoever looks up a missed call finds her alert again below it', async ({ page, sandbox }) => {
+  await enterReachable(page, 'patient');
+  await callForHelp(page);
+  const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
+  await cancel.waitFor();
+  const doctor = newDevice(sandbox);
+  await doctor.signIn('doctor@tuvela.test');
+  const { call_id } = await doctor.call('start_call', {
+    p_conv: seedConversationId('PATIENT DOCTOR'),
+    p_type: 'AUDIO',
+    p_client_call_id: crypto.randomUUID(),
+  });
+  await expect(page).toHaveURL(/call/);
+  await doctor.call('end_call', { p_call: call_id ?? '' });
+  await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
+  await expect(page).toHaveURL(/notifications$/);
+  await page.goBack();
+  await expect(cancel).toBeVisible();
 });
