@@ -47,7 +47,7 @@ test('two nurses at one bed give each dose once', async ({ page, browser, sandbo
   await press(colleague, 'Administré');
   await says(colleague, 'Cette prise est déjà enregistrée.');
   await expect(recordButtons(colleague)).toHaveCount(4);
-  await expect(colleague.getByText('Amlodipine 5 mg')).toBeVisible();
+  await expect(colleague.getByRole('tabpanel').getByText('Amlodipine 5 mg')).toBeVisible();
 
   // Her medicine resembles an allergy.
   await recordButtons(colleague).first().click();
