@@ -1,11 +1,8 @@
 import type { Browser, Page } from '@playwright/test';
-import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { choice, field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
-
-const desk = `/pro/pharmacy/${seedId('organisation PHARMACY')}`;
-const codeField = (page: Page) => field(page, "Code de l'ordonnance (QR)");
+import { chooseLot, codeField, desk, openDesk, scan } from './prescription_steps';
 
 /** What the patient's code holds, by her name, as the operator's page lists it. */
 async function codeOf({ url }: Sandbox, patient: string, medicine: string): Promise<string> {
@@ -21,12 +18,6 @@ async function codeOf({ url }: Sandbox, patient: string, medicine: string): Prom
   return found.code;
 }
 
-/** Whoever scans before the page is there loses what was typed. */
-async function openDesk(page: Page): Promise<void> {
-  await open(page, desk);
-  await expect(codeField(page)).toBeVisible();
-}
-
 async function counterOf(browser: Browser, sandbox: Sandbox, account: string): Promise<Page> {
   const page = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(page, account);
@@ -34,18 +25,7 @@ async function counterOf(browser: Browser, sandbox: Sandbox, account: string): P
   return page;
 }
 
-/** A scanner types wherever the focus is, and ends with the Enter key. */
-async function scan(page: Page, code: string): Promise<void> {
-  await page.keyboard.type(code);
-  await page.keyboard.press('Enter');
-}
-
 const line = (page: Page, name: string) => page.getByRole('checkbox', { name: new RegExp(`^${name}`) });
-
-async function chooseLot(page: Page, number: number): Promise<void> {
-  await page.getByRole('button', { name: 'Délivrer depuis le stock (lot)' }).nth(number).click();
-  await expect(page.getByRole('dialog')).toBeVisible();
-}
 
 test('a prescription is sold in part from the stock, opened again, and the rest is sold', async ({
   page,

@@ -1,28 +1,10 @@
-import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/engine/test_client';
 import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { checks, choose, sign } from './prescription_steps';
 
 const grace = `/pro/patients/${seedId('patient PATIENT')}`;
-
-const medicine = (page: Page, number: number) =>
-  page.getByRole('region', { name: new RegExp(`^Médicament ${number}`) });
-
-/** Looks a medicine up as a doctor does: types the beginning and takes the pack. */
-async function choose(page: Page, number: number, typed: string, pack: RegExp): Promise<void> {
-  await medicine(page, number)
-    .getByRole('button', { name: 'Rechercher un médicament dans le catalogue' })
-    .click();
-  await expect(page.getByRole('textbox')).toBeFocused();
-  await page.keyboard.type(typed);
-  await page.getByRole('button', { name: pack }).click();
-  await press(page, 'Choisir ce produit');
-  await expect(field(page, 'Posologie').nth(number - 1)).toBeFocused();
-}
-
-const sign = (page: Page) => press(page, 'Enregistrer et signer');
-const checks = (page: Page) => page.getByRole('dialog', { name: 'Vérifications avant signature' });
 
 test('a doctor writes a prescription, is warned, corrects it and signs it once, and the patient is told', async ({
   page: doctor,
