@@ -137,7 +137,9 @@ async function layOut(browser: Browser, pictures: Picture[], file: string): Prom
 
 const browser = await chromium.launch({ executablePath: findBrowser() ?? undefined });
 const [light, dark] = await Promise.all([lookAround(browser, 'light'), lookAround(browser, 'dark')]);
-const file = `.look/${[visitor, ...locations].join('').replace(/\W+/g, '_')}.png`;
+const name = [visitor, ...locations].join('').replace(/\W+/g, '_');
+// No file system takes longer names.
+const file = `.look/${name.slice(0, 200)}.png`;
 mkdirSync('.look', { recursive: true });
 await layOut(
   browser,

@@ -31,12 +31,14 @@ export function ConsultationTranscriptPage({ transcriptId }: { transcriptId: str
     <ScreenRecordingGuard>
       <SimplePage
         title={pickLocalized('Transcription', 'Transcript')}
-        action={{
-          label: pickLocalized('Télécharger', 'Download'),
-          icon: <IcRoundDownload />,
-          disabled: download.isPending,
-          onPress: () => download.mutate(transcriptId),
-        }}
+        menu={[
+          {
+            label: pickLocalized('Télécharger', 'Download'),
+            icon: <IcRoundDownload />,
+            disabled: download.isPending,
+            onPress: () => download.mutate(transcriptId),
+          },
+        ]}
       >
         <RefusableContent of={transcript}>{(read) => <Transcript transcript={read} />}</RefusableContent>
       </SimplePage>

@@ -157,13 +157,15 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
           {reportSections.map((section) => (
             <ReportField key={section} name={section} label={reportSectionTitle(pickLocalized, section)} />
           ))}
-          <WorkingCopy>
-            <ReportField
-              name="working_text"
-              label={pickLocalized('Texte de travail', 'Working text')}
-              rows={6}
-            />
-          </WorkingCopy>
+          <div className={styles.apart}>
+            <WorkingCopy>
+              <ReportField
+                name="working_text"
+                label={pickLocalized('Texte de travail', 'Working text')}
+                rows={6}
+              />
+            </WorkingCopy>
+          </div>
         </FormMapProvider>
       </Form>
       <BottomBar>
