@@ -19,11 +19,11 @@ afterEach(() => {
 describe.each(['Africa/Kinshasa', 'America/New_York', 'Pacific/Auckland'])('in %s', (zone) => {
   test('a calendar day is never shifted', () => {
     process.env.TZ = zone;
-    expect(formatDateText('fr', '2027-01-31')).toBe('31 janv. 2027');
-    expect(formatDateText('en', '2027-01-31')).toBe('31 Jan 2027');
+    expect(formatDateText('fr', '2027-01-31')).toBe('31\u00a0janv.\u00a02027');
+    expect(formatDateText('en', '2027-01-31')).toBe('31\u00a0Jan\u00a02027');
     const midnight = new Date(2025, 2, 5);
     expect(formatIsoDate(midnight)).toBe('2025-03-05');
-    expect(formatDateText('en', midnight)).toBe('5 Mar 2025');
+    expect(formatDateText('en', midnight)).toBe('5\u00a0Mar\u00a02025');
   });
 });
 
@@ -35,15 +35,15 @@ test.each([
   '2025-02-01T00:30',
 ])('the instant %s is shown in local time', (text) => {
   process.env.TZ = 'Africa/Kinshasa';
-  expect(formatDateTimeText('fr', text)).toBe('1 févr. 2025 00:30');
+  expect(formatDateTimeText('fr', text)).toBe('1\u00a0févr.\u00a02025 00:30');
   expect(formatTimeText('en', text)).toBe('00:30');
 });
 
 test('a phone that travels to the next zone shows the time there', () => {
   process.env.TZ = 'Africa/Kinshasa';
-  expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('31 Jan 2025 23:30');
+  expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('31\u00a0Jan\u00a02025 23:30');
   process.env.TZ = 'Africa/Lubumbashi';
-  expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('1 Feb 2025 00:30');
+  expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('1\u00a0Feb\u00a02025 00:30');
 });
 
 test.each([
@@ -68,8 +68,8 @@ test.each([
   ['2025-03-30T00:05', "Aujourd'hui à 00:05", "Aujourd'hui"],
   ['2025-03-29T23:59', 'Hier à 23:59', 'Hier'],
   ['2025-03-31T08:00', 'Demain à 08:00', 'Demain'],
-  ['2025-03-03T08:00', '3 mars à 08:00', 'Lundi 3 mars'],
-  ['2024-12-31T08:00', '31 déc. 2024 à 08:00', 'Mardi 31 décembre 2024'],
+  ['2025-03-03T08:00', '3\u00a0mars à 08:00', 'Lundi 3 mars'],
+  ['2024-12-31T08:00', '31\u00a0déc.\u00a02024 à 08:00', 'Mardi 31 décembre 2024'],
   ['', '—', '—'],
 ])('%s is told as %s on 30 March 2025, when clocks change in Europe', (value, moment, title) => {
   process.env.TZ = 'Europe/Brussels';

@@ -46,7 +46,9 @@ function formatDay(language: Language, date: Date, style: keyof typeof dayStyles
     dayFormats.get(key) ??
     new Intl.DateTimeFormat(language === 'en' ? 'en-GB' : 'fr', { ...dayStyles[style], timeZone: 'UTC' });
   dayFormats.set(key, format);
-  return format.format(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
+  const day = format.format(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
+  // Among other facts a day stays in one line; as a title it may need two.
+  return style === 'full' || style === 'short' ? day.replaceAll(' ', '\u00a0') : day;
 }
 
 /** The country reads the clock from 0 to 24 in both languages. */

@@ -21,14 +21,14 @@ const given = { on: '2026-07-04', lot: 'A1', center: 'Bolingo', by: 'Mme Ilunga'
 const deferral = { kind: 'DEFERRAL', reason: 'Fièvre', until: '2026-08-01' };
 
 test.each<[Partial<VaccinationDoseRow>, string]>([
-  [{}, 'En retard · prévu le 2 juil. 2026\nRattrapage possible'],
+  [{}, 'En retard · prévu le 2\u00a0juil.\u00a02026\nRattrapage possible'],
   [
     { status: 'DONE', catch_up: false, given },
-    'Fait · prévu le 2 juil. 2026\nFait le 4 juil. 2026 · lot A1 · Bolingo · Mme Ilunga (déclaré)',
+    'Fait · prévu le 2\u00a0juil.\u00a02026\nFait le 4\u00a0juil.\u00a02026 · lot A1 · Bolingo · Mme Ilunga (déclaré)',
   ],
   [
     { status: 'NEW_STATUS', due_on: null, catch_up: false, deferral },
-    "NEW_STATUS · prévu le —\nReport\u00a0: Fièvre (jusqu'au 1 août 2026)",
+    "NEW_STATUS · prévu le —\nReport\u00a0: Fièvre (jusqu'au 1\u00a0août\u00a02026)",
   ],
 ])('a dose with %o says what there is to say', (dose, lines) => {
   expect(doseLines(pickIn('fr'), formatIn('fr'), { ...planned, ...dose })).toBe(lines);
@@ -50,16 +50,16 @@ test('a record lists every dose and, apart from them, what else was given', () =
   });
   expect(introLines.slice(0, 3)).toEqual([
     'Name\u00a0: MBUYI Élodie',
-    'Date of birth\u00a0: 26 Mar 2026',
+    'Date of birth\u00a0: 26\u00a0Mar\u00a02026',
     'Schedule\u00a0: EPI (2026) — DRC',
   ]);
   expect(sections.map(({ rows }) => rows)).toEqual([
     [
       ['Vaccine — dose', 'Planned', 'Given (lot, centre)'],
-      ['Injectable polio — dose 1', '2 Jul 2026 (Overdue)', '—'],
-      ['Injectable polio — booster', '2 Jul 2026 (Done)', '4 Jul 2026, Bolingo'],
+      ['Injectable polio — dose 1', '2\u00a0Jul\u00a02026 (Overdue)', '—'],
+      ['Injectable polio — booster', '2\u00a0Jul\u00a02026 (Done)', '4\u00a0Jul\u00a02026, Bolingo'],
     ],
-    [['Typhoid', '26 Nov 2026', '']],
+    [['Typhoid', '26\u00a0Nov\u00a02026', '']],
   ]);
 });
 

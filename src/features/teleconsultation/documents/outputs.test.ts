@@ -34,7 +34,7 @@ test('a report is written out without what it lacks, its sections in their order
   const bare = reportDocument(english, formatIn('en'), report);
   expect(bare.introLines).toEqual([
     'Patient : —',
-    'Consultation : 30 Dec 2026 15:30',
+    'Consultation : 30\u00a0Dec\u00a02026 15:30',
     'Signed by : Dr A',
     'Validated on : —',
   ]);
@@ -49,7 +49,7 @@ test('a report is written out without what it lacks, its sections in their order
   });
   expect(full.introLines.slice(0, 3)).toEqual([
     'Patient : Grâce (born 1992-09-22)',
-    'Consultation : 30 Dec 2026 15:30 — VIDEO',
+    'Consultation : 30\u00a0Dec\u00a02026 15:30 — VIDEO',
     'Signed by : Dr A — Cardiologie — licence CNOM-1',
   ]);
 });
