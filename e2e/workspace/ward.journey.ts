@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { seedWardId } from '../../sandbox/workspace/ward_seeds';
+import { seedWardId, wardPatientId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 
@@ -143,7 +143,11 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
   await open(page, '/tasks');
   await page.getByRole('radio', { name: 'Alertes' }).check({ force: true });
   await expect(page.getByText(/^Résultat critique.•/)).toBeVisible();
-  const rule = page.locator('[data-holds-rows]').filter({ hasText: 'Règle clinique' });
+  const alert = (kind: string) => page.locator('[data-holds-rows]').filter({ hasText: kind });
+  await alert('Mesure').getByRole('button', { name: 'Ouvrir le dossier' }).click();
+  await expect(page.getByText('Critique — Saturation en oxygène')).toBeVisible();
+  await press(page, 'Retour');
+  const rule = alert('Règle clinique');
   await rule.getByRole('button', { name: 'Pris en compte' }).click();
   await press(page, 'OK');
   await expect(rule).toBeHidden();
@@ -159,6 +163,9 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
   };
   await work('Résultat critique à acquitter', '', '');
   await work('Alerte de mesures', 'Valeur 86 % ; seuils fixés : bas 90, haut —.', 'Oxygène augmenté');
+  await open(page, `/pro/patients/${wardPatientId('Jean-Bosco')}`);
+  await expect(page.getByText('Normal : aucune alerte ouverte.')).toBeVisible();
+  await open(page, '/pro/worklist');
   await work('Oublis de traitement', 'Note (facultative) : action entreprise', 'Expliqué à la famille');
   await item('Effet indésirable déclaré').click();
   await expect(page.getByRole('button', { name: 'Envoyer' })).toBeDisabled();

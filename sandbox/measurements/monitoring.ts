@@ -11,13 +11,17 @@ type Monitoring = Omit<MeasurementProcedures, 'record_measurements' | 'revoke_pa
 
 const severities: MeasurementAlert['severity'][] = ['URGENT', 'WARNING', 'WATCH'];
 
+/** Until somebody has said that she has seen it. */
+export const isOpenAlert = ({ acknowledgedByUserId, resolvedAt }: Readonly<MeasurementAlert>): boolean =>
+  acknowledgedByUserId === null && resolvedAt === null;
+
 /** Of one patient, the gravest first, and then the newest. */
 export const openAlertsOf = (
   { measurementAlerts }: Tables,
   patientId: string,
 ): Readonly<MeasurementAlert>[] =>
   measurementAlerts
-    .where((alert) => alert.patientId === patientId && !alert.resolvedAt)
+    .where((alert) => alert.patientId === patientId && isOpenAlert(alert))
     .sort(
       (one, other) =>
         severities.indexOf(one.severity) - severities.indexOf(other.severity) ||

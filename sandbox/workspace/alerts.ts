@@ -5,6 +5,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { criticalResultItems } from '../laboratory/results';
+import { isOpenAlert } from '../measurements/monitoring';
 import { keepDosesCurrent } from '../pharmacy/doses';
 import type { Tables } from '../tables';
 import type { ClinicalAlert } from './tables';
@@ -32,9 +33,7 @@ const itemOf = (
 const isOpen = (alert: { acknowledgedByUserId: string | null }) => alert.acknowledgedByUserId === null;
 
 const openMeasurementAlerts = (caller: Caller, { measurementAlerts }: Tables) =>
-  measurementAlerts.where(
-    (alert) => isOpen(alert) && !alert.resolvedAt && caller.caresFor(alert.patientId, 'MEASUREMENTS'),
-  );
+  measurementAlerts.where((alert) => isOpenAlert(alert) && caller.caresFor(alert.patientId, 'MEASUREMENTS'));
 
 function openAdherenceAlerts(caller: Caller, world: World) {
   keepDosesCurrent(world);

@@ -117,7 +117,10 @@ test('the worklist has every kind of item, and an alert seen in one list has lef
   await doctor.call('acknowledge_critical_result', { p_alert, ...seen });
   await doctor.call('acknowledge_adherence_alert', { p_alert: await idOf('ADHERENCE'), ...seen });
   const measured = { p_alert: await idOf('MEASUREMENT'), p_resolve: false, ...seen };
+  const ofPatient = { p_patient: wardPatientId('Jean-Bosco') };
+  expect(await doctor.call('patient_measurement_alerts', ofPatient)).toHaveLength(1);
   await doctor.call('acknowledge_measurement_alert', measured);
+  expect(await doctor.call('patient_measurement_alerts', ofPatient)).toEqual([]);
   const ruled = { p_alert: await idOf('CLINICAL_RULE'), p_resolve: false, ...seen };
   await doctor.call('acknowledge_clinical_alert', ruled);
   expect(await alerts()).toEqual([]);

@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { type QueryClient, type QueryKey, queryOptions } from '@tanstack/react-query';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -12,6 +12,18 @@ export const alertCenterProvider = queryOptions({
   queryFn: async () => (await callAppRpc('my_alert_center')) ?? [],
   ...sharedWork,
 });
+
+const showingAlerts: QueryKey[] = [
+  alertCenterProvider.queryKey,
+  professionalWorklistProvider.queryKey,
+  ['patient_measurement_alerts'],
+  ['measurement_summary'],
+];
+
+/** An alert that somebody has seen leaves every list, and the patient's own page. */
+export function rereadAlerts(holders: QueryClient): void {
+  for (const queryKey of showingAlerts) void holders.invalidateQueries({ queryKey });
+}
 
 function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unknown> {
   const seen = { p_alert: alert.id, p_note: note };
@@ -27,7 +39,7 @@ function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unk
   }
 }
 
-/** Says that somebody has seen an alert, which isn't over by that. */
+/** Says that somebody has seen an alert; what has raised it may go on. */
 export const acknowledgeAlert = (
   alert: ClinicalAlertRow,
   holders: QueryClient,
@@ -39,7 +51,6 @@ export const acknowledgeAlert = (
     label: pickLocalized('Note (facultative)', 'Note (optional)'),
     async send(note) {
       await sendAcknowledgement(alert, note);
-      void holders.invalidateQueries(alertCenterProvider);
-      void holders.invalidateQueries(professionalWorklistProvider);
+      rereadAlerts(holders);
     },
   });

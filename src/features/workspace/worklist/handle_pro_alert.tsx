@@ -1,12 +1,12 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { professionalWorklistProvider, type WorklistItem } from '../../../core/account/professional_worklist';
+import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { push } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import type { PickLocalized } from '../../../core/text/language';
 import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
-import { alertCenterProvider } from '../tasks/clinical_alerts';
+import { rereadAlerts } from '../tasks/clinical_alerts';
 import { promptTransferDecision } from './transfer_decision_dialog';
 import { worklistKindLabel } from './worklist_words';
 
@@ -51,8 +51,7 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
       explain: explainReview,
       async send(note) {
         await send(note);
-        void holders.invalidateQueries(professionalWorklistProvider);
-        void holders.invalidateQueries(alertCenterProvider);
+        rereadAlerts(holders);
       },
     });
   const seen = (note: string) => ({ p_alert: itemId, p_note: note || null });
