@@ -14,7 +14,7 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { BulletList } from '../../../core/ui/lists/bullet_list';
-import { doseWarnings } from './dose_schedule';
+import { doseWarnings, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
 
 interface DoseSafetyDialogProps {
@@ -81,7 +81,7 @@ export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
         <div>
           <LabelValueLine
             label={pickLocalized('Médicament', 'Medicine')}
-            value={[check.medication, check.strength, check.form].filter(Boolean).join(' ')}
+            value={medicineText(check.medication, check.strength, check.form)}
           />
           <LabelValueLine
             label={pickLocalized('Dose prescrite', 'Prescribed dose')}

@@ -19,6 +19,10 @@ export const doseScheduleProvider = (patientId: string) =>
     ...sharedWork,
   });
 
+/** "Amlodipine 5 mg": a figure never stands apart from its unit. */
+export const medicineText = (medication: string | null, strength: string | null, form?: string | null) =>
+  [medication, strength?.replaceAll(' ', '\u00a0'), form].filter(Boolean).join(' ');
+
 export const doseWarnings = vocabulary({
   PLAN_NOT_ACTIVE: ['Traitement non actif', 'Treatment not active'],
   ALREADY_RECORDED: ['Prise déjà notée', 'Dose already recorded'],
@@ -44,11 +48,12 @@ export async function administerDose(
       p_reason: reason,
     });
     void holders.invalidateQueries(schedule);
-    void holders.invalidateQueries(adherenceSummaryProvider(patientId));
   } catch (failure) {
     const doses = await holders.fetchQuery({ ...schedule, retry: false }).catch(() => []);
     const dose = doses.find((each) => each.dose_id === dose_id);
     if (!dose || isOpenDose(dose.status)) throw failure;
     showMessageSnack(wordingIn(currentLanguage(), userErrorWording('doseAlreadyRecorded')));
   }
+  void holders.invalidateQueries(adherenceSummaryProvider(patientId));
+  void holders.invalidateQueries({ queryKey: ['patient_adherence_board', patientId] });
 }

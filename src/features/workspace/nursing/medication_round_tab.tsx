@@ -15,7 +15,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { doseStatuses, isOpenDose } from '../../pharmacy/dose_words';
 import { DoseSafetyDialog } from './dose_safety_dialog';
-import { administerDose, doseScheduleProvider } from './dose_schedule';
+import { administerDose, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
 
 /** The doses around now. Each is checked before it is given, and recorded once. */
@@ -101,7 +101,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
       <ListRow
         leading={doseStatuses.icon(dose.status)}
         tone={doseStatuses.tone(dose.status)}
-        title={[dose.medication, dose.strength].filter(Boolean).join(' ')}
+        title={medicineText(dose.medication, dose.strength)}
         subtitle={
           <span className={styles.facts}>
             {dose.status !== 'SCHEDULED' && (

@@ -11,6 +11,7 @@ import type {
 import { callAppRpc } from '../../../core/backend/backend';
 import { createOnce } from '../../../core/backend/create_once';
 import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -97,6 +98,8 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
       assigned_department_id: isForDepartment ? departmentId : null,
     });
     void holders.invalidateQueries(taskLists);
+    // The patient's page doesn't list it.
+    showMessageSnack(pickLocalized('Tâche créée.', 'Task created.'));
     return true;
   };
   const pickDue = async () => {
