@@ -3,6 +3,10 @@ import { field, press } from '../filling_in';
 import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
 import { checks, choose, chooseLot, openDesk, scan, sign } from './prescription_steps';
 
+/** Where it is noon now, one of six doses a day is always still to come. */
+const hoursAhead = 12 - new Date().getUTCHours();
+test.use({ timezoneId: `Etc/GMT${hoursAhead < 0 ? '+' : '-'}${Math.abs(hoursAhead)}` });
+
 test('a prescription goes from the pen to the counter, to her door and back to the doctor', async ({
   page: doctor,
   browser,
@@ -16,6 +20,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await press(doctor, 'Ajouter un médicament');
   await choose(doctor, 2, 'malakita', /^Malakita —/);
   await doctor.keyboard.type('2 comprimés');
+  await doctor.getByRole('radio', { name: '6', exact: true }).last().check();
   for (const [index, unit] of ['gélules', 'comprimés'].entries()) {
     await field(doctor, 'Quantité').nth(index).fill('12');
     await field(doctor, 'Unité').nth(index).fill(unit);
@@ -70,6 +75,12 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await patient.goBack();
   await expect(prescription).toContainText('2 médicament(s) acheté(s) sur 2');
   await prescription.getByRole('button', { name: /Malakita.*Traitement en cours/ }).click();
+  const dose = patient
+    .locator('[data-holds-rows]')
+    .filter({ hasText: /Malakita.*Pris/ })
+    .last();
+  await dose.getByRole('button', { name: 'Pris', exact: true }).click();
+  await expect(dose.getByText(/· Prise$/)).toBeVisible();
   await press(patient, 'Signaler un effet indésirable');
   await field(patient, 'Que ressentez-vous ?').fill('Vertiges depuis ce matin');
   await press(patient, 'Envoyer');
