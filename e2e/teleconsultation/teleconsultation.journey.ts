@@ -85,6 +85,7 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await press(doctor, 'Terminer');
   await expect(doctor).toHaveURL(/report$/);
   await expect(patient.getByText('La transcription est scellée')).toBeVisible();
+  await expect(patient.getByRole('button', { name: 'Raccrocher' })).toBeHidden();
 
   await press(doctor, "Brouillon avec l'IA");
   await expect(field(doctor, 'Motif')).toHaveValue(/C'est la fièvre/);

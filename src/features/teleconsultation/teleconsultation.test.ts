@@ -90,6 +90,18 @@ test('a patient who joined before the transcript existed is heard once a read sh
   close();
 });
 
+test('whoever is still in the room when the consultation is ended leaves it with her microphone off', async () => {
+  const { startOrJoinTeleconsultation, talk, refreshTranscriptionState, presence, close } =
+    await open(running);
+  await startOrJoinTeleconsultation();
+  talk();
+  backend.row = { ...running, transcript_status: 'SEALED' };
+  await refreshTranscriptionState();
+  expect(presence.getState().room).toBeNull();
+  expect(microphone.isOn).toBe(false);
+  close();
+});
+
 test('a pause holds at once, whatever an older read answers, and ends only when the backend says so', async () => {
   const { startOrJoinTeleconsultation, talk, toggleTranscriptPause, refreshTranscriptionState, close } =
     await open(running);

@@ -42,6 +42,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
   let lastWords: Promise<void> | undefined;
   /** The professional's phone has asked for the transcript, and needn't do so again. */
   let hasAskedForTranscript = false;
+  let isSealed = false;
 
   const readState = () => holders.getQueryData(transcriptionStateProvider.queryKey);
 
@@ -106,9 +107,23 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
     });
   }
 
+  const leaveRoom = () => presence.setState({ room: null, microphone: null });
+
+  /** The transcript is sealed when the professional ends the consultation: nobody stays alone with an open camera. */
+  function followEnd() {
+    const wasSealed = isSealed;
+    isSealed = readState()?.transcriptStatus === 'SEALED';
+    if (!isSealed || wasSealed || !presence.getState().room) return;
+    leaveRoom();
+    showMessageSnack(
+      wordingIn(currentLanguage(), ['La consultation est terminée.', 'The consultation has ended.']),
+    );
+  }
+
   const follow = () => {
     followVoice();
     followConsent();
+    followEnd();
   };
 
   /** Where it can't be had the consultation goes on without. */
@@ -187,7 +202,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
     },
 
     /** She has hung up: nothing more is heard until she joins again. */
-    leaveRoom: () => presence.setState({ room: null, microphone: null }),
+    leaveRoom,
 
     async toggleTranscriptPause() {
       const { transcriptId, transcriptStatus } = readState() ?? {};
