@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { newDevice, signedInDevice } from '../engine/test_client';
 
 let sandbox: Sandbox;
 let later = 0;
@@ -11,11 +11,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signedIn(account: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signedIn = (account: string) => signedInDevice(sandbox, account);
 
 test('both sides see a teleconsultation, which opens one hour before its time and ends two hours after', async () => {
   const seenBy = async (account: string) =>

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { signedInDevice } from '../engine/test_client';
 import { seedDoctorId } from './seeds';
 
 let sandbox: Sandbox;
@@ -10,11 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signedIn(account: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signedIn = (account: string) => signedInDevice(sandbox, account);
 
 test('a doctor answers what a patient has asked, and then follows her, unless she has to be paid first', async () => {
   const patient = await signedIn('paramedic');

@@ -3,7 +3,7 @@ import { seedUserId } from '../account/seeds';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, type newDevice, signedInDevice } from '../engine/test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -12,12 +12,7 @@ beforeAll(async () => {
 afterAll(() => sandbox.close());
 
 type Device = ReturnType<typeof newDevice>;
-async function signIn(account: string): Promise<Device> {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  await device.register(account);
-  return device;
-}
+const signIn = (account: string) => signedInDevice(sandbox, account);
 
 const [doctor, annie, félicien, nurse] = [
   seedUserId('DOCTOR'),

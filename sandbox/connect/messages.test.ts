@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../engine/test_client';
 import { seedConversationId } from './conversation_seeds';
 
 let sandbox: Sandbox;
@@ -9,11 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signedIn(name: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${name}@tuvela.test`);
-  return device;
-}
+const signedIn = (name: string) => signedInDevice(sandbox, name);
 
 const newest = (p_conv: string) => ({ p_conv, p_before: null, p_before_id: null, p_limit: 30 });
 const text = (p_conv: string, p_body: string, p_client_message_id: string = crypto.randomUUID()) => ({

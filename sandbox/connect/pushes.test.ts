@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PushDataMessage, PushPayload } from '../../contract/connect/push';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { newDevice, signedInDevice } from '../engine/test_client';
 import { seedConversationId } from './conversation_seeds';
 
 let sandbox: Sandbox;
@@ -12,11 +12,7 @@ afterAll(() => sandbox.close());
 
 const conversation = seedConversationId('DOCTOR NURSE');
 
-async function signedIn(name: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${name}@tuvela.test`);
-  return device;
-}
+const signedIn = (name: string) => signedInDevice(sandbox, name);
 
 const send = (device: ReturnType<typeof newDevice>, body: string) =>
   device.call('send_message', {

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { EmergencyStatus } from '../../contract/emergency';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { type newDevice, signedInDevice } from '../engine/test_client';
 
 type Device = ReturnType<typeof newDevice>;
 
@@ -13,11 +13,7 @@ let nurse: Device;
 let paramedic: Device;
 let doctor: Device;
 
-async function signedIn(account: string): Promise<Device> {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signedIn = (account: string) => signedInDevice(sandbox, account);
 
 beforeAll(async () => {
   sandbox = await startSandbox({ now: () => Date.now() + later });

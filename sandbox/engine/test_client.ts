@@ -78,6 +78,14 @@ export function newDevice({ url }: Sandbox) {
   };
 }
 
+/** The device of a seeded person, who is signed in and has the account in use there. */
+export async function signedInDevice(sandbox: Sandbox, account: string) {
+  const device = newDevice(sandbox);
+  await device.signIn(`${account}@tuvela.test`);
+  await device.register(account);
+  return device;
+}
+
 /** Takes a decision of the operator's page on the first subject whose label holds the text. */
 export async function decide(
   { url }: Sandbox,

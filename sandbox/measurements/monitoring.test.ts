@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedDoctorId } from '../care_team/seeds';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { signedInDevice } from '../engine/test_client';
 import { monitoredPatientId as joseph } from './monitored_patient';
 
 let sandbox: Sandbox;
@@ -10,11 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signedIn(account: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signedIn = (account: string) => signedInDevice(sandbox, account);
 
 const dayLength = 86_400_000;
 const lastDays = (days: number) => ({

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { OpenedPrescriptionItem } from '../../contract/pharmacy/counter';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { signedInDevice } from '../engine/test_client';
 import { seedPrescriptionId } from './prescription_seeds';
 import { seedShopProductId } from './stock_seeds';
 
@@ -12,12 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signIn(account: string) {
-  const phone = newDevice(sandbox);
-  await phone.signIn(`${account}@tuvela.test`);
-  await phone.register(account);
-  return phone;
-}
+const signIn = (account: string) => signedInDevice(sandbox, account);
 type Phone = Awaited<ReturnType<typeof signIn>>;
 
 const p_org = seedId('organisation PHARMACY');

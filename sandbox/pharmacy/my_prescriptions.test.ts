@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../engine/test_client';
 import { seedPrescriptionId } from './prescription_seeds';
 import { seedShopProductId } from './stock_seeds';
 
@@ -11,11 +11,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signedIn(name: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${name}@tuvela.test`);
-  return device;
-}
+const signedIn = (name: string) => signedInDevice(sandbox, name);
 
 const infection = seedPrescriptionId('PATIENT infection');
 

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { WrittenItem } from '../../contract/pharmacy/prescribing';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../engine/test_client';
 import { medicineId } from './medicine_id';
 
 let sandbox: Sandbox;
@@ -11,12 +11,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signIn(account: string) {
-  const phone = newDevice(sandbox);
-  await phone.signIn(`${account}@tuvela.test`);
-  await phone.register(account);
-  return phone;
-}
+const signIn = (account: string) => signedInDevice(sandbox, account);
 
 const p_patient = seedId('patient PATIENT');
 

@@ -6,7 +6,7 @@ import { Caller } from '../engine/caller';
 import { Clock } from '../engine/clock';
 import { type Sandbox, startSandbox } from '../engine/server';
 import { FileStore } from '../engine/storage/file_store';
-import { newDevice } from '../engine/test_client';
+import { type newDevice, signedInDevice } from '../engine/test_client';
 import { World } from '../engine/world';
 import { sowSeeds } from '../everything';
 import { createTables } from '../tables';
@@ -20,12 +20,7 @@ beforeAll(async () => {
 afterAll(() => sandbox.close());
 
 type Device = ReturnType<typeof newDevice>;
-async function signIn(account: string): Promise<Device> {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  await device.register(account);
-  return device;
-}
+const signIn = (account: string) => signedInDevice(sandbox, account);
 
 const bucket = 'dermatology-images';
 const newCase = { p_area: 'SKIN', p_body_site: null, p_description: null };

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { signedInDevice } from '../engine/test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -8,11 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signedIn(account: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signedIn = (account: string) => signedInDevice(sandbox, account);
 
 test('whoever works somewhere is declared by one side and confirmed by the other alone', async () => {
   const [hospital, midwife, nurse] = await Promise.all(['hospital', 'midwife', 'nurse'].map(signedIn));

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../engine/test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -11,12 +11,7 @@ afterAll(() => sandbox.close());
 
 const purpose = 'Consultation de mon dossier';
 
-async function signIn(kind: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${kind}@tuvela.test`);
-  await device.register(kind);
-  return device;
-}
+const signIn = (kind: string) => signedInDevice(sandbox, kind);
 
 test('a timeline is read to its end, page by page, without a gap or a double', async () => {
   const patient = await signIn('patient');

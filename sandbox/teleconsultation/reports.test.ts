@@ -3,7 +3,7 @@ import { seedUserId } from '../account/seeds';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../engine/test_client';
 import { seedReportId, seedTranscriptId } from './seeds';
 
 let sandbox: Sandbox;
@@ -12,11 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-async function signIn(account: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signIn = (account: string) => signedInDevice(sandbox, account);
 
 const grace = seedId('patient PATIENT');
 const nathan = seedId('patient Nathan');

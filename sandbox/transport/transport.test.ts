@@ -3,7 +3,7 @@ import type { TransportRequestParams, TransportStatus } from '../../contract/tra
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { type newDevice, signedInDevice } from '../engine/test_client';
 
 type Device = ReturnType<typeof newDevice>;
 
@@ -24,11 +24,7 @@ let doctor: Device;
 let paramedic: Device;
 let dispatcher: Device;
 
-async function signedIn(account: string): Promise<Device> {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signedIn = (account: string) => signedInDevice(sandbox, account);
 
 beforeAll(async () => {
   sandbox = await startSandbox();

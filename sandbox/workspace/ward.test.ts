@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, type newDevice, signedInDevice } from '../engine/test_client';
 import { seedWardId, wardPatientId } from './ward_seeds';
 
 type Device = ReturnType<typeof newDevice>;
@@ -12,11 +12,7 @@ let doctor: Device;
 let nurse: Device;
 let patient: Device;
 
-async function signedIn(account: string): Promise<Device> {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
-  return device;
-}
+const signedIn = (account: string) => signedInDevice(sandbox, account);
 
 beforeAll(async () => {
   sandbox = await startSandbox();
