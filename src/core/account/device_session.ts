@@ -68,12 +68,14 @@ export function openDeviceSession(start: () => void) {
 }
 
 const DeviceSession = {
-  async start(own: number, link: URLSearchParams | null): Promise<void> {
+  async start(own: number, link: URLSearchParams | null, hadSession: boolean): Promise<void> {
     try {
       if (link) await openMailLink(link);
       if (currentUserId()) await followAuthentication();
       if (!currentUserId()) {
-        setSignedOut();
+        // The client may have found out that the session had ended before anybody listened to it.
+        const error = hadSession ? new AppError('sessionExpired', null) : null;
+        if (isLatest(own)) setSignedOut({ error });
         return;
       }
       const registration = await withTimeLimit(askForAccount(false), longestStart);

@@ -24,7 +24,8 @@ export const SessionNotifier = {
   /** Finds out who is signed in when the application starts, and when another tab has changed it. */
   async start(): Promise<void> {
     const link = readMailLink();
-    if (!readStoredSession() && !link) {
+    const hasSession = readStoredSession() !== null;
+    if (!hasSession && !link) {
       setSignedOut();
       return;
     }
@@ -33,7 +34,7 @@ export const SessionNotifier = {
     const loading = loadDeviceSession();
     try {
       const session = await withTimeLimit(loading, longestStart);
-      await session.start(own, link);
+      await session.start(own, link, hasSession);
     } catch {
       if (!isLatest(own)) return;
       if (link) mailLinkProvider.setState({ outcome: 'failed' });
