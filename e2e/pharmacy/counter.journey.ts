@@ -65,6 +65,9 @@ test('a prescription is sold in part from the stock, opened again, and the rest 
   await dispense.click();
   await expect(page.getByText('Déjà vendu')).toHaveCount(1);
   await line(page, 'Sels de réhydratation').uncheck();
+  await page.route('**/rpc/confirm_prescription_sale', (route) => route.abort(), { times: 1 });
+  await press(page, 'Confirmer la vente (1)');
+  await expect(page.getByText(/^Connexion impossible/)).toBeVisible();
   await press(page, 'Confirmer la vente (1)');
   await expect(page.getByText(/^Vente confirmée/)).toBeVisible();
   await expect(page.getByText('Déjà vendu')).toHaveCount(2);

@@ -54,6 +54,8 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
   await signAnyway();
   await expect(doctor.getByText('Ordonnance signée. Le patient la retrouve avec son QR.')).toBeVisible();
+  await fill(doctor, { Unité: 'sachets' });
+  await expect(doctor.getByText(/^Ordonnance signée/)).toBeHidden();
   expect(created).toHaveLength(2);
   expect(created[1]).toContain('"quantity":1.5');
   await press(doctor, 'Fermer');

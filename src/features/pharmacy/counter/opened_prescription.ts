@@ -12,6 +12,8 @@ export async function openPrescription(organisationId: string, token: string): P
 export interface Opening {
   token: string;
   number: number;
+  /** What the patient doesn't take now, when nobody knows whether the rest is sold yet. */
+  leftOut?: readonly string[];
 }
 
 export const openedPrescriptionProvider = (organisationId: string, { token, number }: Opening) =>

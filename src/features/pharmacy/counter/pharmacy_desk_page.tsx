@@ -63,8 +63,10 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
   const openPrescriptionByToken = (text: string) =>
     setOpening(({ number }) => ({ token: text.trim(), number: number + 1 }));
   /** Unless the next patient's has been opened meanwhile. */
-  const openAgain = () =>
-    setOpening((latest) => (latest === opening ? { ...latest, number: latest.number + 1 } : latest));
+  const openAgain = (leftOut?: readonly string[]) =>
+    setOpening((latest) =>
+      latest === opening ? { token: latest.token, number: latest.number + 1, leftOut } : latest,
+    );
   const scanPrescriptionToken = async () => {
     const read = await openQrScanner(pickLocalized("Scanner l'ordonnance", 'Scan prescription'));
     if (read === undefined) return;
@@ -143,6 +145,7 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
             organisationId={organisationId}
             token={opening.token}
             prescription={data}
+            leftOut={opening.leftOut}
             onSold={openAgain}
           />
         )}

@@ -32,17 +32,30 @@ interface PrescriptionSaleProps {
   /** With which it was opened; the field may hold the next one by now. */
   token: string;
   prescription: OpenedPrescription;
+  /** The lines that aren't ticked at first, although something is left of them. */
+  leftOut?: readonly string[];
   /** What is on the screen no longer holds. */
-  onSold: () => void;
+  onSold: (leftOut?: readonly string[]) => void;
 }
 
 /** An opened prescription: what is left of it is taken from the stock or sold as it is. */
-export function PrescriptionSale({ organisationId, token, prescription, onSold }: PrescriptionSaleProps) {
+export function PrescriptionSale({
+  organisationId,
+  token,
+  prescription,
+  leftOut = [],
+  onSold,
+}: PrescriptionSaleProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const { isBusy: isConfirming, run } = useWork();
   const items = prescription.items ?? [];
-  const [ticked, setTicked] = useState(() => items.filter(isLeft).map(({ item_id }) => item_id));
+  const [ticked, setTicked] = useState(() =>
+    items
+      .filter(isLeft)
+      .map(({ item_id }) => item_id)
+      .filter((id) => !leftOut.includes(id)),
+  );
   /** The line that is being taken from the stock. Until it has ended nothing else is sold. */
   const [dispensed, setDispensed] = useState<string | null>(null);
   const isBusy = isConfirming || dispensed !== null;
@@ -113,7 +126,8 @@ export function PrescriptionSale({ organisationId, token, prescription, onSold }
     } catch (failure) {
       tell(failure);
       // It may have arrived all the same: only the prescription itself can tell.
-      if (toAppError(failure).kind === 'network') onSold();
+      if (toAppError(failure).kind === 'network')
+        onSold(items.map(({ item_id }) => item_id).filter((id) => !ticked.includes(id)));
     }
   }
 

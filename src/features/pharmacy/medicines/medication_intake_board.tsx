@@ -17,6 +17,7 @@ const adherenceBoardProvider = (patientId: string) =>
     queryKey: ['patient_adherence_board', patientId],
     queryFn: async () =>
       (await callAppRpc('patient_adherence_board', { p_patient: patientId, p_days: 7 })) ?? [],
+    staleTime: 0,
   });
 
 const outcomes = vocabulary(

@@ -5,11 +5,13 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
 
-/** What patients have ordered from a pharmacy, in the backend's order. */
+/** What patients have ordered from a pharmacy, in the backend's order. Whoever is told of a new order must find it. */
 export const pharmacyOrdersInboxProvider = (organisationId: string) =>
   queryOptions({
     queryKey: ['pharmacy_orders_inbox', organisationId],
     queryFn: async () => (await callAppRpc('pharmacy_orders_inbox', { p_org: organisationId })) ?? [],
+    staleTime: 0,
+    refetchOnWindowFocus: true,
   });
 
 /** Moves an order forward. An acceptance may carry a message, and a refusal says why. */

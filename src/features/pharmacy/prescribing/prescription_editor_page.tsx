@@ -76,7 +76,7 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
   const text = useWording();
   const [form] = useState(() => createFormMap(emptyPrescription(), kept));
   const markSaved = useUnsavedAnswers(form, keptAs(patientId));
-  const [signed, setSigned] = useState<Wording | null>(null);
+  const [signed, setSigned] = useState<SignedNoteProps | null>(null);
 
   /** Whoever has gone on to another page meanwhile learns there what has become of it. */
   const tellElsewhere = (outcome: Wording) => {
@@ -85,6 +85,7 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
 
   async function sign() {
     setSigned(null);
+    const answers = contentOf(form.values());
     const written = readPrescription(form.values(), patientId, pickLocalized);
     const result = await runPrescriptionChecks(written);
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
@@ -93,7 +94,7 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
     try {
       const outcome = await createAndSignPrescription(form, written);
       markSaved();
-      setSigned(outcome);
+      setSigned({ outcome, answers });
       tellElsewhere(outcome);
     } catch (failure) {
       tellElsewhere(explainSigning(failure));
@@ -104,13 +105,7 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
   return (
     <FormMapProvider form={form}>
       <BottomBar>
-        <div role="status">
-          {signed && (
-            <InfoNote icon={<IcRoundCheckCircle />} tone="green">
-              {text(signed)}
-            </InfoNote>
-          )}
-        </div>
+        <div role="status">{signed && <SignedNote {...signed} />}</div>
       </BottomBar>
       <TaskForm
         submitLabel={pickLocalized('Enregistrer et signer', 'Save and sign')}
@@ -145,6 +140,25 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
         </p>
       </TaskForm>
     </FormMapProvider>
+  );
+}
+
+const contentOf = ({ lines, validityDays }: JsonMap): string => JSON.stringify([lines, validityDays]);
+
+interface SignedNoteProps {
+  outcome: Wording;
+  /** What was signed. */
+  answers: string;
+}
+
+/** Says that it is signed only as long as the page shows what was signed. */
+function SignedNote({ outcome, answers }: SignedNoteProps) {
+  const text = useWording();
+  if (useFormResult(contentOf) !== answers) return null;
+  return (
+    <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+      {text(outcome)}
+    </InfoNote>
   );
 }
 

@@ -6,7 +6,7 @@ export type ShopFilter = ShopAvailability | 'ALL';
 
 const shopKey = (organisationId: string) => ['my_shop', organisationId];
 
-/** What a pharmacy sells, as far as the search and the filter let it through. */
+/** What a pharmacy sells, as far as the search and the filter let it through. Each sale at the counter changes its stock. */
 export const myShopProvider = (organisationId: string, searched: string, filter: ShopFilter) =>
   queryOptions({
     queryKey: [...shopKey(organisationId), searched, filter],
@@ -16,6 +16,7 @@ export const myShopProvider = (organisationId: string, searched: string, filter:
         p_q: searched,
         p_availability: filter === 'ALL' ? null : filter,
       }),
+    staleTime: 0,
   });
 
 /** After a change every search may find something else. */
