@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { seedWardId, wardPatientId } from '../../sandbox/workspace/ward_seeds';
+import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 
@@ -163,9 +163,6 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
   };
   await work('Résultat critique à acquitter', '', '');
   await work('Alerte de mesures', 'Valeur 86 % ; seuils fixés : bas 90, haut —.', 'Oxygène augmenté');
-  await open(page, `/pro/patients/${wardPatientId('Jean-Bosco')}`);
-  await expect(page.getByText('Normal : aucune alerte ouverte.')).toBeVisible();
-  await open(page, '/pro/worklist');
   await work('Oublis de traitement', 'Note (facultative) : action entreprise', 'Expliqué à la famille');
   await item('Effet indésirable déclaré').click();
   await expect(page.getByRole('button', { name: 'Envoyer' })).toBeDisabled();

@@ -11,9 +11,26 @@ type Monitoring = Omit<MeasurementProcedures, 'record_measurements' | 'revoke_pa
 
 const severities: MeasurementAlert['severity'][] = ['URGENT', 'WARNING', 'WATCH'];
 
-/** Until somebody has said that she has seen it. */
-export const isOpenAlert = ({ acknowledgedByUserId, resolvedAt }: Readonly<MeasurementAlert>): boolean =>
-  acknowledgedByUserId === null && resolvedAt === null;
+/** That somebody has seen it makes no value normal: only a later one does. */
+export const isOpenAlert = ({ resolvedAt }: Readonly<MeasurementAlert>): boolean => resolvedAt === null;
+
+/** Ends the alerts that a new reading answers. */
+export function resolveAlerts(
+  { tables, clock }: World,
+  patientId: string,
+  type: string,
+  value: number,
+): void {
+  const answered = tables.measurementAlerts.where(
+    (alert) =>
+      alert.patientId === patientId &&
+      alert.type === type &&
+      isOpenAlert(alert) &&
+      value >= (alert.lowThreshold ?? value) &&
+      value <= (alert.highThreshold ?? value),
+  );
+  for (const { id } of answered) tables.measurementAlerts.update(id, { resolvedAt: clock.now() });
+}
 
 /** Of one patient, the gravest first, and then the newest. */
 export const openAlertsOf = (

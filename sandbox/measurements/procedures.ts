@@ -2,6 +2,7 @@ import type { MeasurementItem, MeasurementProcedures, MeasurementVerdict } from 
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { logAccess } from '../record/record_access';
+import { resolveAlerts } from './monitoring';
 
 /** The units in which a type is taken, and what can be a value at all. */
 const types: Record<string, [units: string[], lowest: number, highest: number]> = {
@@ -82,6 +83,7 @@ export const measurementProcedures: Implementation<Entry> = {
         context: item.context ?? null,
         recordedBy,
       });
+      resolveAlerts(world, patientId, item.type, item.value);
       return { client_id, status: 'RECORDED', reason: null, evaluation: null };
     });
   },

@@ -33,7 +33,9 @@ const itemOf = (
 const isOpen = (alert: { acknowledgedByUserId: string | null }) => alert.acknowledgedByUserId === null;
 
 const openMeasurementAlerts = (caller: Caller, { measurementAlerts }: Tables) =>
-  measurementAlerts.where((alert) => isOpenAlert(alert) && caller.caresFor(alert.patientId, 'MEASUREMENTS'));
+  measurementAlerts.where(
+    (alert) => isOpen(alert) && isOpenAlert(alert) && caller.caresFor(alert.patientId, 'MEASUREMENTS'),
+  );
 
 function openAdherenceAlerts(caller: Caller, world: World) {
   keepDosesCurrent(world);

@@ -116,6 +116,10 @@ test('the worklist has every kind of item, and an alert seen in one list has lef
   const ofPatient = { p_patient: wardPatientId('Jean-Bosco') };
   expect(await doctor.call('patient_measurement_alerts', ofPatient)).toHaveLength(1);
   await doctor.call('acknowledge_measurement_alert', measured);
+  expect(await doctor.call('patient_measurement_alerts', ofPatient)).toHaveLength(1);
+  const reading = { type: 'SPO2', value: 95, unit: '%', quality: 'GOOD' } as const;
+  const p_items = [{ ...reading, client_id: crypto.randomUUID(), measured_at: new Date().toISOString() }];
+  await doctor.call('record_measurements', { ...ofPatient, p_items });
   expect(await doctor.call('patient_measurement_alerts', ofPatient)).toEqual([]);
   const ruled = { p_alert: await idOf('CLINICAL_RULE'), p_resolve: false, ...seen };
   await doctor.call('acknowledge_clinical_alert', ruled);
