@@ -44,6 +44,8 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await unlock(patient);
   await prescription.getByRole('button', { name: 'Afficher le QR' }).click();
   const code = await patient.getByRole('dialog').getByRole('code').innerText();
+  await phone.setOffline(false);
+  await expect(patient.getByText('Le QR reste présentable')).toBeHidden();
 
   const pharmacy = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(pharmacy, 'pharmacy');
@@ -54,7 +56,6 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await expect(pharmacy.getByText('Délivrance enregistrée.')).toBeVisible();
 
   await press(patient, 'Continuer');
-  await phone.setOffline(false);
   await expect(prescription).toContainText('Achetée en partie (50 %)');
   await prescription.getByRole('button', { name: 'Trouver en pharmacie' }).click();
   const offer = patient.locator('[data-holds-rows]').filter({ hasText: 'Pharmacie Bomoyi' }).first();

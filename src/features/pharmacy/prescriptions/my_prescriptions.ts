@@ -75,6 +75,7 @@ export const myPrescriptionsProvider = queryOptions({
   queryKey: ['my_prescriptions'],
   queryFn: keptCopy('prescriptions', loadMyPrescriptions),
   staleTime: 0,
+  refetchOnWindowFocus: true,
   select: ({ data, savedAt }) => ({
     entries: joinPrescriptionEntries(data),
     offlineSavedAt: savedAt,

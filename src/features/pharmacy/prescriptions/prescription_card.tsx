@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import IcRoundAddAlarm from '~icons/ic/round-add-alarm';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
@@ -15,11 +16,13 @@ import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { PurchaseHistoryPanel } from '../offers/purchase_history_panel';
+import { prescriptionActivity } from '../offers/purchases';
 import { FollowTreatmentDialog } from './follow_treatment_dialog';
 import {
   isValid,
   linesOf,
   type MyPrescriptionEntry,
+  myPrescriptionsProvider,
   type PrescriptionLine,
   prescriptionStage,
   progressOf,
@@ -43,6 +46,7 @@ interface PrescriptionCardProps {
 /** One prescription: how far she is with it, what it names, and what she can do next. */
 export function PrescriptionCard({ entry, patientName, isTracked }: PrescriptionCardProps) {
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   const format = useFormat();
   const { status, version, tracking } = entry;
   const { prescription_id: prescriptionId, qr_token: token } = version;
@@ -52,6 +56,13 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
   const lines = linesOf(entry);
   const mark = stageLabel(pickLocalized, stage, percent);
   const until = pickLocalized("Valable jusqu'au", 'Valid until');
+
+  async function showPrescriptionQrDialog(code: string) {
+    await pushView(<PrescriptionQrDialog token={code} />, 'dialog');
+    // Whoever has shown it at a counter has bought something since.
+    void holders.invalidateQueries(myPrescriptionsProvider);
+    void holders.invalidateQueries(prescriptionActivity);
+  }
 
   return (
     <Card>
@@ -90,7 +101,7 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
           <TonalButton
             icon={<IcRoundQrCode />}
             label={pickLocalized('Afficher le QR', 'Show QR')}
-            onPress={() => pushView(<PrescriptionQrDialog token={token} />, 'dialog')}
+            onPress={() => void showPrescriptionQrDialog(token)}
           />
         )}
       </div>
