@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { OpenedPrescriptionItem } from '../../contract/pharmacy/counter';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { signedInDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../engine/test_client';
 import { seedPrescriptionId } from './prescription_seeds';
 import { seedShopProductId } from './stock_seeds';
 
@@ -171,4 +171,19 @@ test('what a patient has ordered is hers once it was handed over, and both sides
   expect(await heard(patient, 'notifPharmacyOrderStatus')).toBe(statesBefore + 3);
   const { phases } = await patient.call('prescription_activity', { p_prescription });
   expect(phases).toEqual([expect.objectContaining({ pharmacy: 'Pharmacie Bomoyi' })]);
+});
+
+test('a prescription that was cancelled is neither opened nor sold', async () => {
+  const [counter, patient] = await Promise.all([signIn('pharmacy'), signIn('patient')]);
+  const p_token = await codeOf(patient, 'PATIENT pressure');
+  const [item] = await open(counter, p_token);
+  await decide(sandbox, 'revoke_prescription', seedPrescriptionId('PATIENT pressure'));
+  expect(await counter.call('pharmacy_open_prescription', { p_token, p_org })).toMatchObject({
+    dispensable: false,
+    status: 'REVOKED',
+  });
+  const p_lines = [{ item_id: item?.item_id ?? '' }];
+  await expect(counter.call('confirm_prescription_sale', { p_token, p_org, p_lines })).rejects.toThrow(
+    'FORBIDDEN',
+  );
 });

@@ -91,4 +91,32 @@ export const prescribingDecisions: Record<string, Decision> = {
     decide: (chosen, { tables }) =>
       change(tables, { signature: chosen as PrescriptionServices['signature'] }),
   },
+  revoke_prescription: {
+    title: 'Cancel a signed prescription, as its doctor would',
+    subjects: ({ prescriptions, prescriptionVersions, patients, prescriptionItems }) =>
+      prescriptionVersions
+        .where(({ status, prescriptionId }) => {
+          const prescription = prescriptions.mustGet(prescriptionId);
+          return status === 'SIGNED' && ['SIGNED', 'PARTIALLY_DISPENSED'].includes(prescription.status);
+        })
+        .map(({ id, prescriptionId }) => {
+          const patient = patients.get(prescriptions.mustGet(prescriptionId).patientId);
+          const medicines = prescriptionItems.where(({ versionId }) => versionId === id);
+          const names = medicines.map(({ medicationName }) => medicationName).join(', ');
+          return { id: prescriptionId, label: `${patient?.fullName}: ${names}` };
+        }),
+    decide(prescriptionId, world) {
+      const { prescriptions, pharmacyOrders } = world.tables;
+      const { patientId } = prescriptions.update(prescriptionId, { status: 'REVOKED' });
+      // No pharmacy hands over any more what was ordered.
+      for (const order of pharmacyOrders.where((each) => each.prescriptionId === prescriptionId)) {
+        const hasEnded = order.status === 'COMPLETED' || order.status === 'REJECTED';
+        if (!hasEnded) pharmacyOrders.update(order.id, { status: 'CANCELLED' });
+      }
+      world.notifySideOf(patientId, {
+        category: 'PRESCRIPTION_REVOKED',
+        titleKey: 'notifPrescriptionRevoked',
+      });
+    },
+  },
 };
