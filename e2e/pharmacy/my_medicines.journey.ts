@@ -2,10 +2,10 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { newDevice } from '../../sandbox/engine/test_client';
 import { choice, field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { noonZone } from './prescription_steps';
 
-/** The seeded doses lie around the start of the backend; where it is noon now, they are all of one day. */
-const hoursAhead = 12 - new Date().getUTCHours();
-test.use({ timezoneId: `Etc/GMT${hoursAhead < 0 ? '+' : '-'}${Math.abs(hoursAhead)}` });
+/** The seeded doses lie around the start of the backend: here they are all of one day. */
+test.use({ timezoneId: noonZone });
 
 test('a patient records each dose once, and her team sees it and her side effect', async ({
   page,

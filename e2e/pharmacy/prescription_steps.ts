@@ -5,6 +5,10 @@ import { expect, open } from '../tuvela';
 
 /** What a doctor does when she writes a prescription, and a pharmacist when somebody shows one. */
 
+const hoursAhead = 12 - new Date().getUTCHours();
+/** Where it is noon now: half a day of doses is still to come, and those of the morning are of the same day. */
+export const noonZone = `Etc/GMT${hoursAhead < 0 ? '+' : '-'}${Math.abs(hoursAhead)}`;
+
 const medicine = (page: Page, number: number) =>
   page.getByRole('region', { name: new RegExp(`^Médicament ${number}`) });
 

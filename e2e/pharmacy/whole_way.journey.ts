@@ -1,11 +1,10 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { field, press } from '../filling_in';
 import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
-import { checks, choose, chooseLot, openDesk, scan, sign } from './prescription_steps';
+import { checks, choose, chooseLot, noonZone, openDesk, scan, sign } from './prescription_steps';
 
-/** Where it is noon now, one of six doses a day is always still to come. */
-const hoursAhead = 12 - new Date().getUTCHours();
-test.use({ timezoneId: `Etc/GMT${hoursAhead < 0 ? '+' : '-'}${Math.abs(hoursAhead)}` });
+/** One of six doses a day is always still to come today. */
+test.use({ timezoneId: noonZone });
 
 test('a prescription goes from the pen to the counter, to her door and back to the doctor', async ({
   page: doctor,
