@@ -147,7 +147,8 @@ test('the fingerprint opens the application, and another finger does not', async
   await sensor.tap();
   await expect(lock(page)).toBeVisible();
   await devtools.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: true });
-  await sensor.tap();
+  // The phone may still be asking; then it opens without a second tap.
+  await sensor.tap({ timeout: 5_000 }).catch(() => {});
   await expect(home(page)).toBeVisible();
   await page.reload();
   await expect(home(page)).toBeVisible();

@@ -152,7 +152,11 @@ test('without a network the page opens, says at once that nothing was sent, and 
   // The alert arrives, but nobody hears of it.
   await context.setOffline(false);
   await page.route('**/rpc/trigger_emergency', loseAnswer, { times: 1 });
+  const answerLost = page.waitForEvent('requestfailed', (request) =>
+    request.url().endsWith('/trigger_emergency'),
+  );
   await press(page, "Déclencher l'urgence");
+  await answerLost;
   await expect(page.getByText(notSent)).toBeVisible();
   await page.reload();
   await unlock(page);
