@@ -33,6 +33,13 @@ export class ClosedPhone {
     await beside.goto('/operator');
     const phone = new ClosedPhone(beside, String(token));
     await page.close();
+    // For a moment the service worker still takes it for open, and would tell it instead of the person.
+    const openPages = async () => {
+      const { clients } = self as unknown as ServiceWorkerGlobalScope;
+      const pages = await clients.matchAll({ type: 'window', includeUncontrolled: true });
+      return pages.filter(({ url }) => new URL(url).pathname === '/').length;
+    };
+    await expect.poll(() => page.context().serviceWorkers()[0]?.evaluate(openPages)).toBe(0);
     return phone;
   }
 

@@ -25,14 +25,18 @@ async function standBy(page: Page): Promise<void> {
   await expect(isAvailable).toBeChecked();
 }
 
+async function trigger(page: Page): Promise<void> {
+  const button = page.getByRole('button', { name: "Déclencher l'urgence" });
+  await button.waitFor();
+  // No finger is quicker, and whatever is counts for a second press on the button before.
+  await page.waitForTimeout(300);
+  await button.click();
+}
+
 /** Two taps from the home page. */
 async function callForHelp(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Urgence', exact: true }).click();
-  const trigger = page.getByRole('button', { name: "Déclencher l'urgence" });
-  await trigger.waitFor();
-  // No finger is quicker, and whatever is counts for a second press on the button before.
-  await page.waitForTimeout(200);
-  await trigger.click();
+  await trigger(page);
 }
 
 test('somebody in danger presses a button, the first responder comes, and the dispatcher sees it', async ({
@@ -146,7 +150,7 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await callForHelp(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
   await page.getByRole('radio', { name: 'Accident / blessure' }).check();
-  await press(page, "Déclencher l'urgence");
+  await trigger(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
 
   // The alert arrives, but nobody hears of it.
@@ -155,14 +159,14 @@ test('without a network the page opens, says at once that nothing was sent, and 
   const answerLost = page.waitForEvent('requestfailed', (request) =>
     request.url().endsWith('/trigger_emergency'),
   );
-  await press(page, "Déclencher l'urgence");
+  await trigger(page);
   await answerLost;
   await expect(page.getByText(notSent)).toBeVisible();
   await page.reload();
   await unlock(page);
   await expect(page.getByText(notSent)).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Accident / blessure' })).toBeChecked();
-  await press(page, "Déclencher l'urgence");
+  await trigger(page);
   const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
   await expect(cancel).toBeDisabled();
   expect(sent.length).toBeGreaterThanOrEqual(4);
