@@ -91,6 +91,7 @@ const sharedFiles = [
   // Nothing in these needs a feature, so that no two files need each other.
   {
     name: (file: string, graph: Graph) => (isNeededByAll(file, graph) ? 'core' : null),
+    debugName: 'core',
     test: /src.core|node_modules|~icons/,
     minShareCount: 3,
   },
