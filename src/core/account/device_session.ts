@@ -1,5 +1,5 @@
 import { readBackendClient } from '../backend/backend';
-import { onSessionEndedElsewhere, readStoredSession } from '../backend/stored_session';
+import { onSessionEndedElsewhere, userIdOrNull } from '../backend/stored_session';
 import { onUnknownCaller } from '../backend/unknown_caller';
 import { AppError, toAppError } from '../errors/app_error';
 import { isClosing } from '../platform/app_lifecycle';
@@ -9,7 +9,6 @@ import { AuthRepository } from './auth_repository';
 import { deviceIdentityProvider } from './device_identity';
 import { mailLinkProvider, openMailLink } from './mail_link';
 import {
-  currentUserId,
   isLatest,
   latestRequest,
   leave,
@@ -71,8 +70,8 @@ const DeviceSession = {
   async start(own: number, link: URLSearchParams | null, hadSession: boolean): Promise<void> {
     try {
       if (link) await openMailLink(link);
-      if (currentUserId()) await followAuthentication();
-      if (!currentUserId()) {
+      if (userIdOrNull()) await followAuthentication();
+      if (!userIdOrNull()) {
         // The client may have found out that the session had ended before anybody listened to it.
         const error = hadSession ? new AppError('sessionExpired', null) : null;
         if (isLatest(own)) setSignedOut({ error });
@@ -82,7 +81,7 @@ const DeviceSession = {
       if (isLatest(own)) settleRegistration(registration);
     } catch (failure) {
       if (!isLatest(own)) return;
-      if (toAppError(failure).kind === 'network' && currentUserId()) {
+      if (toAppError(failure).kind === 'network' && userIdOrNull()) {
         setPhase('active');
         DeviceSession.repeatRegistration(own);
       } else {
@@ -180,7 +179,7 @@ async function followAuthentication(): Promise<void> {
   auth.onAuthStateChange((event) => {
     const { phase, userId } = sessionProvider.getState();
     // What is stored counts: the event may be about a session that another one has followed.
-    const storedUserId = readStoredSession()?.user?.id ?? null;
+    const storedUserId = userIdOrNull();
     if (event === 'SIGNED_OUT' && !storedUserId) {
       endSession({ error: new AppError('sessionExpired', null) });
     } else if (phase === 'active' && storedUserId && storedUserId !== userId) {

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { readStoredSession } from '../backend/stored_session';
+import { userIdOrNull } from '../backend/stored_session';
 import type { ToldFailure } from '../errors/tell_failure';
 import type { SessionConflict } from './session_registration';
 import { endLogin, logoutSession, removeSession } from './sign_out';
@@ -36,9 +36,8 @@ export const beginRequest = (): number => ++request;
 export const isLatest = (own: number): boolean => own === request;
 export const latestRequest = (): number => request;
 
-export const currentUserId = (): string | null => readStoredSession()?.user?.id ?? null;
 export const setPhase = (phase: SessionPhase, more: Partial<SessionState> = {}) =>
-  sessionProvider.setState({ phase, userId: currentUserId(), ...nothingElse, ...more });
+  sessionProvider.setState({ phase, userId: userIdOrNull(), ...nothingElse, ...more });
 
 export function setSignedOut(why: Partial<SessionState> = {}): void {
   beginRequest();

@@ -1,11 +1,10 @@
-import { readStoredSession } from '../backend/stored_session';
+import { readStoredSession, userIdOrNull } from '../backend/stored_session';
 import { tellFailure } from '../errors/tell_failure';
 import { loadOnce } from '../platform/late_files';
 import { withTimeLimit } from '../platform/time_limit';
 import { mailLinkProvider, readMailLink } from './mail_link';
 import {
   beginRequest,
-  currentUserId,
   isLatest,
   leave,
   longestStart,
@@ -38,7 +37,7 @@ export const SessionNotifier = {
     } catch {
       if (!isLatest(own)) return;
       if (link) mailLinkProvider.setState({ outcome: 'failed' });
-      if (!currentUserId()) {
+      if (!userIdOrNull()) {
         setSignedOut();
         return;
       }
