@@ -69,7 +69,15 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await page.getByRole('button', { name: /Tshimanga/ }).click();
   await freeDay(page).click();
   await slots(page).first().click();
-  await page.getByRole('textbox', { name: 'Motif (facultatif)' }).fill('Toux depuis lundi');
+  const reason = page.getByRole('textbox', { name: 'Motif (facultatif)' });
+  await reason.fill('Toux depuis lundi');
+  // What was chosen and typed is kept half a second after the last change.
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await unlock(page);
+  await freeDay(page).click();
+  await slots(page).first().click();
+  await expect(reason).toHaveValue('Toux depuis lundi');
   await press(page, 'Envoyer la demande');
   const mine = page.locator('[data-holds-rows]').first();
   await expect(mine).toContainText('en attente du médecin');

@@ -1,9 +1,11 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { readStoredSession } from '../backend/stored_session';
+import { currentVisit } from '../navigation/browser_history';
+import { useWhileOpen } from '../navigation/page_context';
 import { onPause } from '../platform/app_lifecycle';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
-import type { FormMap } from './form_map';
+import { createFormMap, type FormMap } from './form_map';
 import { keepForm } from './unfinished_form';
 import { useReadOnce } from './use_read_once';
 
@@ -84,4 +86,21 @@ export function useUnsavedAnswers(form: FormMap, page?: string) {
   );
   useEffect(() => (page ? keepChanges(form, page) : undefined), [form, page]);
   return markSaved;
+}
+
+/**
+ * Keeps what somebody has chosen and typed on a page that nobody needs to ask about when she leaves it: it is there
+ * again when the page was lost, and gone once it is closed. `kept` is what `useKeptAnswers` has read.
+ */
+export function useAnswersOfVisit(kept: JsonMap, page: string): FormMap {
+  const [form] = useState(() => {
+    const visit = currentVisit();
+    return createFormMap({}, kept.visit === visit ? kept : { visit });
+  });
+  useEffect(() => keepChanges(form, page), [form, page]);
+  useWhileOpen(() => () => {
+    form.markSaved();
+    keep(form, page);
+  });
+  return form;
 }

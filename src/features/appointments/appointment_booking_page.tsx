@@ -1,7 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { Activity, useState } from 'react';
+import { Activity, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import type { DirectoryRow } from '../../../contract/care_team';
 import { useOnboardingState } from '../../core/account/onboarding';
+import type { JsonMap } from '../../core/backend/json_map';
+import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { usePage, usePageStep } from '../../core/navigation/page_context';
 import { popOrGo, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
@@ -26,8 +29,25 @@ interface AppointmentBookingPageProps {
   preselected: DirectoryRow | null;
 }
 
+/** What is still there when the phone has lost the page. */
+interface BookingChoice {
+  doctor?: DirectoryRow | null;
+  reason?: string;
+}
+
 /** Chooses a doctor, then one of her free slots, and asks her for it. */
-export function AppointmentBookingPage({ patientId, preselected }: AppointmentBookingPageProps) {
+export function AppointmentBookingPage(props: AppointmentBookingPageProps) {
+  const keptAs = `appointment ${props.patientId ?? ''}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <AppointmentBooking {...props} keptAs={keptAs} kept={kept} />;
+}
+
+function AppointmentBooking({
+  patientId,
+  preselected,
+  keptAs,
+  kept,
+}: AppointmentBookingPageProps & { keptAs: string; kept: JsonMap }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
@@ -36,15 +56,20 @@ export function AppointmentBookingPage({ patientId, preselected }: AppointmentBo
   const child = family.data?.find(({ patient_id }) => patient_id === patientId);
   const [book] = useState(() => createBooking(holders));
 
+  const form = useAnswersOfVisit(kept, keptAs);
+  const { doctor: chosen = null }: BookingChoice = useStore(form.state, ({ values }) => values);
   const [first, setFirst] = useState(preselected);
-  const [chosen, setChosen] = useState<DirectoryRow | null>(null);
-  const [step, show] = usePageStep(0);
+  const [firstStep] = useState(chosen ? 1 : 0);
+  const [step, show] = usePageStep(firstStep);
   const doctor = step > 0 ? chosen : first;
+  useEffect(() => {
+    if (step === 0) form.change({ doctor: null });
+  }, [form, step]);
   const heading = useStepHeading<HTMLDivElement>(doctor ? 1 : 0);
 
   async function sendBookingRequest(slot: ChosenSlot) {
     const send = (reason: string | null) => book({ ...slot, patientId: patientId ?? own, reason });
-    const isSent = await pushView<true>(<SlotRequestDialog slot={slot} send={send} />, 'dialog');
+    const isSent = await pushView<true>(<SlotRequestDialog slot={slot} form={form} send={send} />, 'dialog');
     if (!isSent) return;
     showMessageSnack(
       pickLocalized(
@@ -73,7 +98,7 @@ export function AppointmentBookingPage({ patientId, preselected }: AppointmentBo
       <Activity mode={doctor ? 'hidden' : 'visible'}>
         <BookingDoctorSearch
           onChoose={(found) => {
-            setChosen(found);
+            form.change({ doctor: found });
             show(1);
           }}
         />

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useStore } from 'zustand';
 import type { ConsultationMode } from '../../../contract/appointments';
+import type { FormMap } from '../../core/form/form_map';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
+import { SavingFrame } from '../../core/ui/dialogs/saving_frame';
 import { TextField } from '../../core/ui/fields/text_field';
 import { consultationModeLabel } from './appointments';
 import styles from './slot_choice.module.css';
@@ -16,17 +17,19 @@ export interface ChosenSlot {
 
 interface SlotRequestDialogProps {
   slot: ChosenSlot;
+  /** Holds the reason, so that she needn't type it again for another slot. */
+  form: FormMap;
   send: (reason: string | null) => Promise<unknown>;
 }
 
 /** Shows once more what is asked for, and sends it; closes with true once that has been done. */
-export function SlotRequestDialog({ slot, send }: SlotRequestDialogProps) {
+export function SlotRequestDialog({ slot, form, send }: SlotRequestDialogProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const [reason, setReason] = useState('');
+  const reason = String(useStore(form.state, ({ values }) => values.reason) ?? '');
   const { doctorName, startsAt, mode } = slot;
   return (
-    <SavingDialog
+    <SavingFrame
       title={pickLocalized('Confirmer la demande', 'Confirm the request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       save={async () => {
@@ -43,7 +46,7 @@ export function SlotRequestDialog({ slot, send }: SlotRequestDialogProps) {
         label={pickLocalized('Motif (facultatif)', 'Reason (optional)')}
         maxLength={300}
         value={reason}
-        onChange={setReason}
+        onChange={(text) => form.change({ reason: text })}
       />
       <p className={styles.note}>
         {pickLocalized(
@@ -51,6 +54,6 @@ export function SlotRequestDialog({ slot, send }: SlotRequestDialogProps) {
           'The doctor will confirm or suggest another date.',
         )}
       </p>
-    </SavingDialog>
+    </SavingFrame>
   );
 }
