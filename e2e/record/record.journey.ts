@@ -17,11 +17,14 @@ test('a patient adds an allergy to her record, once, although the first answer w
   await expect(page.getByText('Quinine')).toHaveCount(1);
 });
 
-test('the timeline that was read last is there after a restart without a network', async ({
+test('the timeline and the card that were read last are there after a restart without a network', async ({
   page,
   context,
 }) => {
   await enter(page, 'patient');
+  await open(page, '/records/card');
+  await press(page, 'Générer le code QR');
+  await expect(page.getByRole('img', { name: 'Code QR de la carte médicale' })).toBeInViewport({ ratio: 1 });
   await open(page, '/records');
   await pressInMenu(page, 'Historique');
   await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
@@ -32,6 +35,9 @@ test('the timeline that was read last is there after a restart without a network
   await unlock(page);
   await expect(page.getByText('Hors ligne').first()).toBeVisible();
   await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
+  await open(page, '/records/card');
+  await expect(page.getByText('Pénicilline, Arachide')).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Code QR de la carte médicale' })).toBeVisible();
   await context.setOffline(false);
   await expect(page.getByText('Hors ligne')).toBeHidden();
 });

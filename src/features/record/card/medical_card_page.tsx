@@ -1,9 +1,8 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useRef, useState } from 'react';
 import IcRoundHealthAndSafety from '~icons/ic/round-health-and-safety';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundRefresh from '~icons/ic/round-refresh';
-import { callAppRpc } from '../../../core/backend/backend';
 import { toAppError } from '../../../core/errors/app_error';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
@@ -15,20 +14,23 @@ import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { QrCode } from '../../../core/ui/facts/qr_code';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { bloodGroupText } from '../overview/blood_group';
-import { type RecordOverview, recordOverviewProvider } from '../overview/record_overview';
+import { keptRecordProvider, type RecordOverview } from '../overview/record_overview';
+import { cardCodeProvider, createCardCode } from './card_code';
 import styles from './medical_card_page.module.css';
 
 /** What a patient shows at a desk or in an emergency, with a code that a professional can read for some minutes. */
 export function MedicalCardPage() {
   const pickLocalized = usePickLocalized();
-  const record = useQuery(recordOverviewProvider);
+  const record = useQuery(keptRecordProvider);
   return (
     <SimplePage title={pickLocalized('Carte médicale', 'Medical card')}>
       <AsyncContent of={record}>
-        {(overview) => (
+        {({ data: overview, savedAt }) => (
           <>
+            <OfflineCopyBanner savedAt={savedAt} busy={record.isFetching} onRetry={record.refetch} />
             <MedicalCard overview={overview} />
             <CardCode />
           </>
@@ -89,19 +91,10 @@ function MedicalCard({ overview }: { overview: RecordOverview }) {
   );
 }
 
-const validMinutes = 15;
-
 /** What is left of a time, "14:05". */
 export function countdownText(milliseconds: number): string {
   const seconds = Math.floor(milliseconds / 1000);
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-}
-
-/** The phone's clock may be hours off, so that the minutes count from the moment in which the code was asked for. */
-async function createRecordShare() {
-  const endsAt = Date.now() + validMinutes * 60_000;
-  const { qr } = await callAppRpc('create_record_share', { p_minutes: validMinutes });
-  return { qr, endsAt };
 }
 
 function useNow(isNeeded: boolean): number {
@@ -119,8 +112,17 @@ function useNow(isNeeded: boolean): number {
 function CardCode() {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const [code, setCode] = useState<Awaited<ReturnType<typeof createRecordShare>> | null>(null);
-  const creation = useMutation({ mutationFn: createRecordShare, onSuccess: setCode });
+  const holders = useQueryClient();
+  const { data: code = null } = useQuery(cardCodeProvider);
+  const creation = useMutation({
+    mutationFn: createCardCode,
+    onSuccess: (created) => holders.setQueryData(cardCodeProvider.queryKey, created),
+  });
+  const picture = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    // It stands below the card, where a small phone would show only its edge.
+    if (creation.data) picture.current?.scrollIntoView({ block: 'center' });
+  }, [creation.data]);
   const now = useNow(code !== null);
   const left = code ? code.endsAt - now : -1;
   const isValid = code !== null && left >= 0;
@@ -140,11 +142,13 @@ function CardCode() {
         {creation.error && <ErrorBanner message={toAppError(creation.error).messageIn(language)} />}
         {isValid && (
           <>
-            <QrCode
-              text={code.qr}
-              label={pickLocalized('Code QR de la carte médicale', 'QR code of the medical card')}
-              size={220}
-            />
+            <div ref={picture}>
+              <QrCode
+                text={code.qr}
+                label={pickLocalized('Code QR de la carte médicale', 'QR code of the medical card')}
+                size={220}
+              />
+            </div>
             <p className={styles.left} role="timer">
               {pickLocalized('Expire dans ', 'Expires in ') + countdownText(left)}
             </p>

@@ -7,11 +7,12 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { MedicalDocumentsPanel } from '../documents/medical_documents_panel';
 import { OverviewTab } from './overview_tab';
 import { PatientHeader } from './patient_header';
-import { recordOverviewProvider } from './record_overview';
+import { keptRecordProvider, recordOverviewProvider } from './record_overview';
 import { AllergiesTab, HistoryTab } from './record_tabs';
 
 type RecordTab = 'overview' | 'history' | 'allergies' | 'files';
@@ -20,7 +21,7 @@ type RecordTab = 'overview' | 'history' | 'allergies' | 'files';
 export function MyMedicalRecordScreen() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const record = useQuery(recordOverviewProvider);
+  const record = useQuery(keptRecordProvider);
   const [tab, setTab] = useState<RecordTab>('overview');
   return (
     <SimplePage
@@ -45,8 +46,9 @@ export function MyMedicalRecordScreen() {
       ]}
     >
       <AsyncContent of={record}>
-        {(overview) => (
+        {({ data: overview, savedAt }) => (
           <>
+            <OfflineCopyBanner savedAt={savedAt} busy={record.isFetching} onRetry={record.refetch} />
             <PatientHeader overview={overview} />
             <ChoiceChips<RecordTab>
               label={pickLocalized('Partie du dossier', 'Part of the record')}

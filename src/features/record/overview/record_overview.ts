@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { RecordOverviewRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { keptCopy } from '../../../core/offline/kept_copy';
 
 /** The record of the signed-in person herself, whoever she acts for. */
 export const recordOverviewProvider = queryOptions({
@@ -11,6 +12,13 @@ export const recordOverviewProvider = queryOptions({
     jsonMapOrEmpty(overview);
     return withLists(overview);
   },
+});
+
+/** The same to be looked at, also without a network: a hospital may have none when her card is asked for. */
+export const keptRecordProvider = queryOptions({
+  queryKey: [...recordOverviewProvider.queryKey, 'kept'],
+  queryFn: (query) =>
+    keptCopy('record', () => query.client.fetchQuery({ ...recordOverviewProvider, staleTime: 0 }))(query),
 });
 
 const lists = [
