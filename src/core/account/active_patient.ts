@@ -1,3 +1,4 @@
+import { createContext, createElement, type ReactNode, useContext } from 'react';
 import { create } from 'zustand';
 import { useOnboardingState } from './onboarding';
 import { sessionProvider } from './session';
@@ -25,8 +26,23 @@ export function actFor(selection: RepresentedPatientSelection): () => void {
   };
 }
 
+const NamedPatient = createContext<RepresentedPatientSelection | null>(null);
+
+/** Makes a page follow whom its location names, if it names anybody. */
+export function aboutNamedPatient(query: URLSearchParams, page: ReactNode): ReactNode {
+  const [id, label] = [query.get('patient'), query.get('label')];
+  return id && label ? createElement(NamedPatient, { value: { id, label } }, page) : page;
+}
+
+/** For whom the person acts on this page; null when it is about herself. */
+export function useRepresentedPatient(): RepresentedPatientSelection | null {
+  const named = useContext(NamedPatient);
+  const chosen = representedPatientProvider(({ selection }) => selection);
+  return named ?? chosen;
+}
+
 /** The patient whom all patient pages are about; null for who has no record of her own. */
 export function useActivePatientId(): string | null {
   const own = useOnboardingState()?.patientId ?? null;
-  return representedPatientProvider((state) => state.selection?.id) ?? own;
+  return useRepresentedPatient()?.id ?? own;
 }

@@ -5,5 +5,12 @@ export const patientLocation = (patientId: string, label: string) =>
 export const prescribeLocation = (patientId: string, label: string) =>
   `/pro/patients/${patientId}/prescribe?${labelQuery(label)}` as const;
 
+/**
+ * A page about a child or somebody else who is represented. It names her, so that it is still about the same person
+ * when it is loaded again.
+ */
+export const locationAbout = (path: '/medications' | '/records/timeline', patientId: string, label: string) =>
+  `${path}?patient=${patientId}&${labelQuery(label)}` as const;
+
 /** A name that was cut within a character has no form in an address. */
 const labelQuery = (label: string) => `label=${encodeURIComponent(label.toWellFormed())}` as const;

@@ -11,6 +11,7 @@ import IcRoundShowChart from '~icons/ic/round-show-chart';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { push, pushView } from '../../core/navigation/page_stack';
+import { locationAbout } from '../../core/navigation/patient_location';
 import type { Tone } from '../../core/text/tone';
 import { useWording, type Wording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -66,7 +67,7 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
     tone: 'teal',
     title: ['Traitements', 'Treatments'],
     subtitle: ['Médicaments prescrits et prises du jour', "Prescribed medicines and today's doses"],
-    open: () => push('/medications'),
+    open: () => push(locationAbout('/medications', patientId, name)),
   },
   {
     icon: <IcRoundHistory />,
@@ -76,7 +77,7 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
       'Vaccins, consultations, examens, hospitalisations',
       'Vaccines, consultations, tests, hospital stays',
     ],
-    open: () => push('/records/timeline'),
+    open: () => push(locationAbout('/records/timeline', patientId, name)),
   },
 ];
 

@@ -1,3 +1,4 @@
+import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -13,7 +14,7 @@ const myPrescriptions = lazyPage(
 );
 
 export const pharmacyRoutes: Route[] = [
-  route('/medications', () => myMedicines({})),
+  route('/medications', ({ query }) => aboutNamedPatient(query, myMedicines({}))),
   route('/prescriptions', () => myPrescriptions({})),
   route('/pro/pharmacy/:org', ({ params }) => pharmacyDesk({ organisationId: params.org }), '/pro'),
   route(

@@ -1,5 +1,5 @@
 import IcRoundChildCare from '~icons/ic/round-child-care';
-import { representedPatientProvider } from '../../account/active_patient';
+import { useRepresentedPatient } from '../../account/active_patient';
 import styles from './acting_for_banner.module.css';
 
 interface ActingForBannerProps {
@@ -9,7 +9,7 @@ interface ActingForBannerProps {
 
 /** Stands below the title of every page that is about the child or person for whom somebody acts. */
 export function ActingForBanner({ patientId }: ActingForBannerProps) {
-  const selection = representedPatientProvider((state) => state.selection);
+  const selection = useRepresentedPatient();
   if (patientId && patientId !== selection?.id) return null;
   return (
     selection && (

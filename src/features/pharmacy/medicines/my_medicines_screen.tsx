@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineReport from '~icons/ic/outline-report';
-import { representedPatientProvider, useActivePatientId } from '../../../core/account/active_patient';
+import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
@@ -19,7 +19,7 @@ import { TreatmentCard } from './treatment_card';
 export function MyMedicinesScreen() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
-  const isForOther = representedPatientProvider(({ selection }) => selection !== null);
+  const isForOther = useRepresentedPatient() !== null;
   const medicines = useQuery(medicinesOverviewProvider(patientId));
   return (
     <SimplePage

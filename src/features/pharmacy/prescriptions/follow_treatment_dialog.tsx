@@ -2,14 +2,21 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { callAppRpc } from '../../../core/backend/backend';
 import { push } from '../../../core/navigation/page_stack';
+import type { PageLocation } from '../../../core/navigation/paths';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { TimeField } from '../../../core/ui/fields/time_field';
 import { myPrescriptionsProvider, readTracking } from './my_prescriptions';
 
+interface FollowTreatmentDialogProps {
+  itemId: string;
+  /** Where the treatments of whom it was prescribed to stand. */
+  treatments: PageLocation;
+}
+
 /** Begins the treatment with one medicine, at the hour at which she wants to be reminded of it. */
-export function FollowTreatmentDialog({ itemId }: { itemId: string }) {
+export function FollowTreatmentDialog({ itemId, treatments }: FollowTreatmentDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const [time, setTime] = useState('08:00');
@@ -32,7 +39,7 @@ export function FollowTreatmentDialog({ itemId }: { itemId: string }) {
         : pickLocalized('Rappel ajouté à « Mes traitements ».', 'Reminder added to “My medicines”.'),
       {
         label: pickLocalized('Suivi de cure', 'Treatment follow-up'),
-        onPress: () => void push('/medications'),
+        onPress: () => void push(treatments),
       },
     );
   }

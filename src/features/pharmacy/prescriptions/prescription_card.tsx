@@ -6,6 +6,8 @@ import IcRoundQrCode from '~icons/ic/round-qr-code-2';
 import IcRoundRadioButtonUnchecked from '~icons/ic/round-radio-button-unchecked';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { push, pushView } from '../../../core/navigation/page_stack';
+import type { PageLocation } from '../../../core/navigation/paths';
+import { locationAbout } from '../../../core/navigation/patient_location';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -55,6 +57,10 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
   const { total, bought, percent, stillToBuy } = progressOf(entry);
   const lines = linesOf(entry);
   const mark = stageLabel(pickLocalized, stage, percent);
+  const treatments: PageLocation =
+    patientName && entry.patientId
+      ? locationAbout('/medications', entry.patientId, patientName)
+      : '/medications';
   const until = pickLocalized("Valable jusqu'au", 'Valid until');
 
   async function showPrescriptionQrDialog(code: string) {
@@ -106,7 +112,7 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
         )}
       </div>
       {lines.map((line) => (
-        <Line key={line.id} line={line} />
+        <Line key={line.id} line={line} treatments={treatments} />
       ))}
       {canBeBought &&
         isTracked &&
@@ -117,7 +123,9 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
               key={id}
               icon={<IcRoundAddAlarm />}
               label={`${pickLocalized('Suivre la cure : ', 'Follow treatment: ')}${name}`}
-              onPress={() => pushView(<FollowTreatmentDialog itemId={id} />, 'dialog')}
+              onPress={() =>
+                pushView(<FollowTreatmentDialog itemId={id} treatments={treatments} />, 'dialog')
+              }
             />
           ))}
       <div className={styles.actions}>
@@ -141,7 +149,7 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
   );
 }
 
-function Line({ line }: { line: PrescriptionLine }) {
+function Line({ line, treatments }: { line: PrescriptionLine; treatments: PageLocation }) {
   const pickLocalized = usePickLocalized();
   const { medication_name, strength, form, tracked } = line;
   const isBought = tracked?.bought === true;
@@ -150,7 +158,7 @@ function Line({ line }: { line: PrescriptionLine }) {
       leading={isBought ? <IcRoundCheckCircle className={styles.bought} /> : <IcRoundRadioButtonUnchecked />}
       title={[[medication_name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ')}
       subtitle={howToTake(pickLocalized, line)}
-      onPress={tracked?.treatment ? () => push('/medications') : undefined}
+      onPress={tracked?.treatment ? () => push(treatments) : undefined}
     />
   );
 }
