@@ -12,6 +12,9 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
 }) => {
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'doctor');
+  await open(doctor, `/pro/patients/${patientId}`);
+  const doses = doctor.getByText('Amlodipine 5 mg');
+  await expect(doses).toBeVisible();
   await open(doctor, `/pro/access-rights?patient=${patientId}`);
   const allowed = part(doctor, "Informations auxquelles j'ai accès");
   await expect(allowed.getByText('Dossier médical')).toBeVisible();
@@ -37,6 +40,13 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
   await press(page, /^Historique de mes décisions/);
   await expect(page.getByText('Autorisation retirée')).toBeVisible();
 
+  // Neither does what his phone has read before stay on it.
+  await open(doctor, `/pro/patients/${patientId}`);
+  await expect(
+    doctor.getByText("Vous n'avez pas l'autorisation d'effectuer cette action.").first(),
+  ).toBeVisible();
+  await expect(doses).toBeHidden();
+  await open(doctor, `/pro/access-rights?patient=${patientId}`);
   await doctor.reload();
   await unlock(doctor);
   await expect(allowed.getByText('Rien pour le moment.')).toBeVisible();

@@ -5,9 +5,9 @@ import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import type { RepresentedPatientRow } from '../../../contract/family';
 import { actFor } from '../../core/account/active_patient';
 import { useWhileOpen } from '../../core/navigation/page_context';
-import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { useWording, wordingText } from '../../core/text/wording';
+import { useWording } from '../../core/text/wording';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -17,13 +17,7 @@ import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_al
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
-import {
-  childAgeBandLabel,
-  displayName,
-  linkInCheck,
-  linkStatuses,
-  representedPatientsProvider,
-} from './family';
+import { childAgeBandLabel, displayName, linkText, representedPatientsProvider } from './family';
 
 /** Everything about one child. As long as it is open, the pages opened from it are about the child too. */
 export function ChildPage({ patientId }: { patientId: string }) {
@@ -58,14 +52,6 @@ export function ChildPage({ patientId }: { patientId: string }) {
   );
 }
 
-/** Why the record of a child is closed. */
-function linkText(pickLocalized: PickLocalized, child: RepresentedPatientRow | undefined): string {
-  if (child?.status !== 'REJECTED' && child?.status !== 'ENDED')
-    return wordingText(pickLocalized, linkInCheck);
-  const outcome = [linkStatuses.label(pickLocalized, child.status), child.rejection_reason];
-  return `${pickLocalized("Lien avec l'enfant", 'Link with the child')}\u00a0: ${outcome.filter(Boolean).join(' · ')}`;
-}
-
 function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -95,8 +81,8 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
         <ListRow
           leading={<IcRoundCake />}
           title={pickLocalized(
-            `Majorité le ${majority_on} : votre accès prendra fin ce jour-là.`,
-            `Adulthood on ${majority_on}: your access will end that day.`,
+            `Majorité le ${format.date(majority_on)} : votre accès prendra fin ce jour-là.`,
+            `Adulthood on ${format.date(majority_on)}: your access will end that day.`,
           )}
         />
       )}

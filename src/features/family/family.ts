@@ -8,8 +8,9 @@ import { AppError } from '../../core/errors/app_error';
 import { readStoredFile } from '../../core/platform/file_store';
 import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
+import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
-import type { Wording } from '../../core/text/wording';
+import { type Wording, wordingText } from '../../core/text/wording';
 
 export const FamilyService = {
   listRepresentedPatients: async () => (await callAppRpc('my_represented_patients')) ?? [],
@@ -87,10 +88,18 @@ export const linkStatuses = vocabulary(
   'PENDING',
 );
 
-export const linkInCheck: Wording = [
+const linkInCheck: Wording = [
   "Le lien avec l'enfant est en cours de vérification par l'équipe Tuvela. Son dossier s'ouvrira dès la validation.",
   "The link with the child is being verified by the Tuvela team. The child's record will open once it is approved.",
 ];
+
+/** Why the record of a child is closed. */
+export function linkText(pickLocalized: PickLocalized, child: RepresentedPatientRow | undefined): string {
+  if (child?.status !== 'REJECTED' && child?.status !== 'ENDED')
+    return wordingText(pickLocalized, linkInCheck);
+  const outcome = [linkStatuses.label(pickLocalized, child.status), child.rejection_reason];
+  return `${pickLocalized("Lien avec l'enfant", 'Link with the child')}\u00a0: ${outcome.filter(Boolean).join(' · ')}`;
+}
 
 const newbornDays = 28;
 const ageBands: readonly [from: number, band: Wording][] = [

@@ -7,7 +7,6 @@ import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
-import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
@@ -15,7 +14,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { displayName, linkInCheck, linkStatuses, relationships, representedPatientsProvider } from './family';
+import { displayName, linkStatuses, linkText, relationships, representedPatientsProvider } from './family';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
 export function MyChildrenPage() {
@@ -61,7 +60,6 @@ const aboutLink = (pickLocalized: PickLocalized, format: Format, child: Represen
 
 function ChildRow({ child }: { child: RepresentedPatientRow }) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const format = useFormat();
   const name = displayName(child);
   const isOpen = child.status === 'VERIFIED';
@@ -73,7 +71,9 @@ function ChildRow({ child }: { child: RepresentedPatientRow }) {
       trailing={
         isOpen ? <IcRoundChevronRight aria-hidden="true" /> : <IcRoundHourglassTop aria-hidden="true" />
       }
-      onPress={() => (isOpen ? push(`/family/${child.patient_id}`) : showMessageSnack(text(linkInCheck)))}
+      onPress={() =>
+        isOpen ? push(`/family/${child.patient_id}`) : showMessageSnack(linkText(pickLocalized, child))
+      }
     />
   );
 }

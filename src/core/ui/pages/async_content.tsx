@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { toAppError } from '../../errors/app_error';
 import { usePickLocalized } from '../../text/language';
 import { TextButton } from '../buttons/text_button';
 import styles from './async_content.module.css';
@@ -34,7 +35,9 @@ export function AsyncContent<Data>({
   const shown = error ?? (isFetching ? failure : null);
   if (shown !== failure) setFailure(shown);
 
-  if (data !== undefined) {
+  // What somebody may no longer see doesn't stay on her screen either.
+  const isRefused = shown !== null && toAppError(shown).kind === 'forbidden';
+  if (data !== undefined && !isRefused) {
     return (
       <>
         {shown !== null && <StaleNotice busy={isFetching} onRetry={refetch} />}

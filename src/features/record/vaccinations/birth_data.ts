@@ -37,7 +37,7 @@ export function birthSummary(pickLocalized: PickLocalized, info: BirthInfoRow): 
       `${pickLocalized('Âge gestationnel', 'Gestational age')} ${Math.trunc(age / 7)}\u00a0SA ${age % 7}\u00a0j`,
     info.preterm && pickLocalized('prématuré(e)', 'preterm'),
     weight !== null && `${weight}\u00a0g`,
-    length !== null && `${length}\u00a0cm`,
+    length !== null && `${pickLocalized(String(length).replace('.', ','), String(length))}\u00a0cm`,
     info.apgar_1 !== null && `Apgar ${info.apgar_1}/${score(info.apgar_5)}/${score(info.apgar_10)}`,
     info.corrected_age_days !== null &&
       `${pickLocalized('âge corrigé', 'corrected age')} ${formatChildAge(pickLocalized, info.corrected_age_days)}`,

@@ -5,6 +5,7 @@ import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
@@ -72,6 +73,7 @@ function Consultations({ patientId }: { patientId: string }) {
 
 function ChildNote({ rights: { share_max_days, majority_on } }: { rights: MinorRightsRow }) {
   const pickLocalized = usePickLocalized();
+  const adulthood = useFormat().date(majority_on);
   return (
     <InfoNote icon={<IcRoundChildCare />} tone="purple">
       <strong>
@@ -79,8 +81,8 @@ function ChildNote({ rights: { share_max_days, majority_on } }: { rights: MinorR
       </strong>
       <p>
         {pickLocalized(
-          `Chaque partage est décidé un par un, pour ${share_max_days} jours au plus, et l'autre parent est prévenu. Votre autorisation ne vaut pas pour tout. À sa majorité (${majority_on}), votre accès prend fin et la personne reprend son dossier.`,
-          `Each share is decided one by one, for ${share_max_days} days at most, and the other parent is informed. Your authorisation does not cover everything. At adulthood (${majority_on}), your access ends and the person takes over their record.`,
+          `Chaque partage est décidé un par un, pour ${share_max_days} jours au plus, et l'autre parent est prévenu. Votre autorisation ne vaut pas pour tout. À sa majorité (${adulthood}), votre accès prend fin et la personne reprend son dossier.`,
+          `Each share is decided one by one, for ${share_max_days} days at most, and the other parent is informed. Your authorisation does not cover everything. At adulthood (${adulthood}), your access ends and the person takes over their record.`,
         )}
       </p>
     </InfoNote>
