@@ -1,4 +1,7 @@
 import { type ReactNode, useDeferredValue } from 'react';
+import IcRoundEmergency from '~icons/ic/round-emergency';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
 import { BrandHeader } from '../../core/ui/brand/brand_header';
 import { AppTopBar } from '../../core/ui/pages/app_top_bar';
 import { RefreshableList } from '../../core/ui/pages/refreshable_list';
@@ -15,6 +18,7 @@ interface DashboardFrameProps {
 
 /** What both dashboards look like. */
 export function DashboardFrame({ now, children, actions, onRefresh }: DashboardFrameProps) {
+  const pickLocalized = usePickLocalized();
   // A weak phone shows the first screen before it draws what lies below.
   const isWhole = useDeferredValue(true, false);
   return (
@@ -26,6 +30,12 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
           </span>
         }
         icons={actions && <div className={styles.actions}>{actions}</div>}
+        action={{
+          label: pickLocalized('Urgence', 'Emergency'),
+          icon: <IcRoundEmergency />,
+          danger: true,
+          onPress: () => push('/emergency'),
+        }}
       />
       <RefreshableList onRefresh={onRefresh} wide>
         <div className={styles.columns}>
