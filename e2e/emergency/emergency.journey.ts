@@ -33,9 +33,13 @@ async function trigger(page: Page): Promise<void> {
   await button.click();
 }
 
+/** In sight on the home page, without scrolling. */
+const openEmergency = (page: Page) =>
+  page.getByRole('button', { name: 'Urgence', exact: true }).first().click();
+
 /** Two taps from the home page. */
 async function callForHelp(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Urgence', exact: true }).click();
+  await openEmergency(page);
   await trigger(page);
 }
 
@@ -77,7 +81,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await press(dispatcher, 'Ajouter la note');
   await expect(dispatcher.getByText('1 note(s)')).toBeVisible();
 
-  await refresh(nurse);
+  // The nurse looks at her phone and touches nothing.
   await refresh(paramedic);
   await expect(nurse.getByText('Urgence MEDICAL à 2.2 km')).toBeVisible();
   await expect(paramedic.getByText('Urgence MEDICAL à 3.3 km')).toBeVisible();
@@ -177,15 +181,30 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await expect(cancel).toBeEnabled();
   await context.setOffline(true);
   await cancel.click();
+  const confirm = page.getByRole('dialog').getByRole('button', { name: "Annuler l'urgence" });
+  await confirm.click();
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await context.setOffline(false);
+  await press(page, "Garder l'alerte");
 
   // Whoever has closed the page finds the way back to what she has set going.
   await page.goBack();
-  await page.getByRole('button', { name: 'Urgence', exact: true }).click();
+  await openEmergency(page);
   await press(page, 'Suivre cette urgence');
   await cancel.click();
+  await confirm.click();
   await expect(page.getByText('Urgence annulée.')).toBeVisible();
+
+  // She needs help again, and later on once more.
+  await press(page, 'Nouvelle alerte');
+  await trigger(page);
+  await expect(cancel).toBeEnabled();
+  await cancel.click();
+  await confirm.click();
+  await expect(page.getByText('Urgence annulée.')).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('button', { name: "Déclencher l'urgence" })).toBeVisible();
 });
 
 test('whoever looks up a missed call finds her alert again below it', async ({ page, sandbox }) => {

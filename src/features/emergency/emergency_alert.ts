@@ -31,6 +31,8 @@ interface KeptAlert extends EmergencyAlert {
 /** An identifier that is used for longer could name an emergency that has long been closed. */
 const tryHolds = 10 * 60_000;
 const alertHolds = 12 * 60 * 60_000;
+/** Whoever comes back later than this may need help with something else: she finds the form first. */
+const pageHolds = 60 * 60_000;
 
 const store = keptByPerson('tuvela.emergency_alert.v1' satisfies KeptName, ({ owner }) => String(owner));
 let saving: Promise<unknown> = Promise.resolve();
@@ -59,6 +61,7 @@ export async function readKeptAlert(): Promise<KeptAlert | null> {
   await saving;
   const owner = userIdOrNull();
   const kept = owner ? await load(owner).catch(() => null) : null;
-  const holds = kept?.result ? alertHolds : tryHolds;
-  return kept && Date.now() - kept.triedAt < holds ? kept : null;
+  const age = kept ? Date.now() - kept.triedAt : 0;
+  if (!kept || age >= (kept.result ? alertHolds : tryHolds)) return null;
+  return { ...kept, isPageOpen: kept.isPageOpen && age < pageHolds };
 }

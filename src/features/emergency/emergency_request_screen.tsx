@@ -31,7 +31,11 @@ export function EmergencyRequestScreen() {
   const alert = useEmergencyAlert();
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
-      {alert.triggerResult ? <RunningAlert result={alert.triggerResult} /> : <AlertForm {...alert} />}
+      {alert.triggerResult ? (
+        <RunningAlert result={alert.triggerResult} sentAt={alert.sentAt} onStartAnew={alert.startAnew} />
+      ) : (
+        <AlertForm {...alert} />
+      )}
     </SimplePage>
   );
 }

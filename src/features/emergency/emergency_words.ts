@@ -1,4 +1,5 @@
 import type { EmergencyCategory, EmergencyStatus } from '../../../contract/emergency';
+import { refusalSentences } from '../../core/errors/refusal';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import type { Wording } from '../../core/text/wording';
@@ -54,3 +55,10 @@ export function emergencyStatusText(respondersNotified: number, event?: Emergenc
     'Nearby professionals have been alerted. Stay reachable.',
   ];
 }
+
+export const explainEmergency = refusalSentences({
+  NOT_ALLOWED: [
+    'Cette urgence a changé entre-temps : elle est annulée, terminée ou déjà plus avancée.',
+    'This emergency has changed meanwhile: it is cancelled, closed or further on.',
+  ],
+});

@@ -1,34 +1,62 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
-import { failureSentence } from '../../core/errors/refusal';
+import IcRoundEmergency from '~icons/ic/round-emergency';
 import { mayOpen, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
-import { ErrorBanner } from '../../core/ui/facts/error_banner';
+import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
-import { useWork } from '../../core/ui/pages/use_work';
+import { leaveAlert } from './emergency_alert';
 import { EmergencyNumbers } from './emergency_numbers';
-import { EmergencyService, type EmergencyTriggerResult, emergencyStatusProvider } from './emergency_service';
-import { emergencyStatusText } from './emergency_words';
+import {
+  EmergencyService,
+  type EmergencyTriggerResult,
+  emergencyStatusProvider,
+  isOver,
+} from './emergency_service';
+import { emergencyStatusText, explainEmergency } from './emergency_words';
 import styles from './running_alert.module.css';
 
+interface RunningAlertProps {
+  result: EmergencyTriggerResult;
+  sentAt: number;
+  onStartAnew: () => void;
+}
+
 /** What becomes of an alert that has arrived. */
-export function RunningAlert({ result }: { result: EmergencyTriggerResult }) {
+export function RunningAlert({ result, sentAt, onStartAnew }: RunningAlertProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const format = useFormat();
   const event = useQuery(emergencyStatusProvider(result.eventId));
   const status = event.data?.status ?? 'OPEN';
+  const lastNews = format.time(new Date(event.dataUpdatedAt || sentAt));
+  const hasEnded = isOver(status);
+  useEffect(() => {
+    // The application may be closed here, and opened again for another emergency.
+    if (hasEnded) leaveAlert();
+  }, [hasEnded]);
   return (
     <>
       <Card>
         <p role="status" className={styles.status}>
           {text(emergencyStatusText(result.respondersNotified, event.data))}
         </p>
-        {status === 'ACCEPTED' && mayOpen('/connect') && (
+        {event.isError && (
+          <p className={styles.age}>
+            {pickLocalized(
+              `Sans nouvelles depuis ${lastNews} (connexion ?).`,
+              `No news since ${lastNews} (connection?).`,
+            )}
+          </p>
+        )}
+        {['ACCEPTED', 'EN_ROUTE'].includes(status) && mayOpen('/connect') && (
           <TonalButton
             label={pickLocalized('Ouvrir Tuvela Connect', 'Open Tuvela Connect')}
             onPress={() => push('/connect')}
@@ -45,6 +73,14 @@ export function RunningAlert({ result }: { result: EmergencyTriggerResult }) {
       {['OPEN', 'ACCEPTED', 'EN_ROUTE'].includes(status) && (
         <CancelButton eventId={result.eventId} onSettled={event.refetch} />
       )}
+      {(hasEnded || status === 'HANDED_OVER') && (
+        <PrimaryButton
+          danger
+          icon={<IcRoundEmergency />}
+          label={pickLocalized('Nouvelle alerte', 'New alert')}
+          onPress={onStartAnew}
+        />
+      )}
     </>
   );
 }
@@ -54,32 +90,24 @@ const untilPressable = 2_000;
 
 function CancelButton({ eventId, onSettled }: { eventId: string; onSettled: () => Promise<unknown> }) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const [isPressable, setPressable] = useState(false);
-  const { isBusy, failure, run } = useWork();
 
   useEffect(() => {
     const timer = setTimeout(() => setPressable(true), untilPressable);
     return () => clearTimeout(timer);
   }, []);
 
-  const cancel = async () => {
-    try {
-      await EmergencyService.cancelEmergencyRequest(eventId);
-    } finally {
-      await onSettled();
-    }
-  };
-  return (
-    <>
-      <OutlinedButton
-        danger
-        label={pickLocalized("Annuler l'urgence", 'Cancel the emergency')}
-        busy={isBusy}
-        disabled={!isPressable}
-        onPress={() => run(cancel)}
-      />
-      {failure !== null && <ErrorBanner message={text(failureSentence(failure))} />}
-    </>
-  );
+  const label = pickLocalized("Annuler l'urgence", 'Cancel the emergency');
+  // A phone that is held by a shaking hand, or put into a pocket, must not send the help away.
+  const ask = () =>
+    confirmAction({
+      title: pickLocalized("Annuler l'urgence ?", 'Cancel the emergency?'),
+      text: pickLocalized('Plus personne ne viendra vous aider.', 'Nobody will come to help you any more.'),
+      confirmLabel: label,
+      cancelLabel: pickLocalized("Garder l'alerte", 'Keep the alert'),
+      danger: true,
+      explain: explainEmergency,
+      act: () => EmergencyService.cancelEmergencyRequest(eventId).finally(onSettled),
+    });
+  return <OutlinedButton danger label={label} disabled={!isPressable} onPress={() => void ask()} />;
 }

@@ -27,13 +27,14 @@ async function send({ category, clientEventId, forSelf, shareLocation }: Emergen
 export function useEmergencyAlert() {
   const page = usePage();
   const kept = useReadOnce(readKeptAlert);
-  const [own, setOwn] = useState<EmergencyAlert | null>(null);
+  /** Undefined as long as the page goes on with what it had before a reload. */
+  const [own, setOwn] = useState<EmergencyAlert | null>();
   const [chosen, choose] = useState<EmergencyChoices | null>(null);
   const [isSending, setSending] = useState(false);
   useWhileOpen(() => leaveAlert);
   useWhileOpen(() => keepOpen(page));
 
-  const alert = own ?? (kept?.isPageOpen ? kept : null);
+  const alert = own === undefined && kept?.isPageOpen ? kept : (own ?? null);
   const choices = chosen ?? alert ?? firstChoices;
 
   const needsPosition = choices.shareLocation && !alert?.result;
@@ -45,6 +46,13 @@ export function useEmergencyAlert() {
   const follow = (followed: EmergencyAlert) => {
     void keep(followed);
     setOwn(followed);
+  };
+
+  /** Whoever needs help again doesn't have to find out that she must leave the page for it. */
+  const startAnew = () => {
+    leaveAlert();
+    choose(null);
+    setOwn(null);
   };
 
   async function submitEmergencyRequest(): Promise<void> {
@@ -71,8 +79,10 @@ export function useEmergencyAlert() {
     isSending,
     sendFailed: alert !== null && alert.result === null && !isSending,
     triggerResult: alert?.result ?? null,
+    sentAt: alert?.triedAt ?? 0,
     /** One from an earlier opening of the page, which may still go on. */
     earlier: alert === null ? kept : null,
     follow,
+    startAnew,
   };
 }
