@@ -1,22 +1,39 @@
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { usePage } from '../../core/navigation/page_context';
-import { isPageOpen } from '../../core/navigation/page_stack';
+import { isPageOpen, push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { confirmAction } from '../../core/ui/dialogs/confirm_action';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import styles from './emergency_cards.module.css';
+import { emergencyCategoryLabel, explainEmergency } from './emergency_words';
 import { handOverEmergency } from './hand_over_dialog';
-import { useResponderAction } from './use_responder_action';
+import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
+/** What has happened, in words, and since when somebody waits. */
+function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return (
+    <p>
+      {emergencyCategoryLabel(pickLocalized, String(detail.category))} · {format.moment(createdAt)}
+    </p>
+  );
+}
+
 /** An emergency that nobody has taken yet. Who it is about isn't told. */
-export function OfferedEmergency({ item: { itemId, detail } }: { item: WorklistItem }) {
+export function OfferedEmergency({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
-  const { starts } = useResponderAction();
-  const { category, distance_km } = detail;
+  const { starts, unsent } = useResponderAction();
+  const { itemId } = item;
+  const { category, distance_km } = item.detail;
   const distance = String(distance_km ?? '—');
 
   const accept = async () => {
@@ -36,6 +53,8 @@ export function OfferedEmergency({ item: { itemId, detail } }: { item: WorklistI
       <p className={styles.title}>
         {pickLocalized(`Urgence ${category} à ${distance} km`, `${category} emergency ${distance} km away`)}
       </p>
+      <WhatAndWhen item={item} />
+      {unsent && <ErrorBanner message={unsent} />}
       <PrimaryButton
         label={pickLocalized('Je prends en charge', 'I take it')}
         {...starts('accept', accept)}
@@ -48,34 +67,62 @@ export function OfferedEmergency({ item: { itemId, detail } }: { item: WorklistI
   );
 }
 
-/** One that she has taken, with the next steps. */
-export function TakenEmergency({ item: { itemId, patientLabel, detail } }: { item: WorklistItem }) {
+/** One that she has taken, with the next steps; the first of them stands out. */
+export function TakenEmergency({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
-  const { starts, running } = useResponderAction();
-  const { status } = detail;
-  const report = (next: 'EN_ROUTE' | 'ON_SITE' | 'CLOSED', note?: string) =>
-    starts(next, () => WorkspaceActions.updateEmergencyStatus(itemId, next, note));
+  const readAgain = useReadAgain();
+  const { starts, running, unsent } = useResponderAction();
+  const { itemId, patientLabel } = item;
+  const { status } = item.detail;
+  const report = (next: 'EN_ROUTE' | 'ON_SITE') =>
+    starts(next, () => WorkspaceActions.updateEmergencyStatus(itemId, next));
+  const OnSiteButton = status === 'ACCEPTED' ? OutlinedButton : PrimaryButton;
+
+  const close = () =>
+    confirmAction({
+      title: pickLocalized('Clôturer cette urgence ?', 'Close this emergency?'),
+      text: pickLocalized(
+        "La personne lira que l'urgence est terminée, et personne d'autre ne sera envoyé.",
+        'The person will read that the emergency is closed, and nobody else will be sent.',
+      ),
+      confirmLabel: pickLocalized('Clôturer', 'Close'),
+      danger: true,
+      explain: explainEmergency,
+      act: () =>
+        WorkspaceActions.updateEmergencyStatus(
+          itemId,
+          'CLOSED',
+          pickLocalized('Urgence terminée.', 'Emergency closed.'),
+        ),
+    }).then(readAgain);
   return (
     <Card>
       <p className={styles.title}>
         {patientLabel ?? pickLocalized('Patient non identifié', 'Unidentified patient')} · {String(status)}
       </p>
+      <WhatAndWhen item={item} />
+      {unsent && <ErrorBanner message={unsent} />}
       {status === 'ACCEPTED' && (
-        <OutlinedButton label={pickLocalized('En route', 'On the way')} {...report('EN_ROUTE')} />
+        <PrimaryButton label={pickLocalized('En route', 'On the way')} {...report('EN_ROUTE')} />
       )}
       {status !== 'ON_SITE' && (
-        <OutlinedButton label={pickLocalized('Sur place', 'On site')} {...report('ON_SITE')} />
+        <OnSiteButton label={pickLocalized('Sur place', 'On site')} {...report('ON_SITE')} />
       )}
       {status === 'ON_SITE' && (
-        <OutlinedButton
+        <PrimaryButton
           label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
           disabled={running !== null}
           onPress={() => handOverEmergency(itemId)}
         />
       )}
-      <PrimaryButton
+      <TonalButton
+        label={pickLocalized('Écrire dans Tuvela Connect', 'Message in Tuvela Connect')}
+        onPress={() => push('/connect')}
+      />
+      <OutlinedButton
         label={pickLocalized('Clôturer', 'Close')}
-        {...report('CLOSED', pickLocalized('Urgence terminée.', 'Emergency closed.'))}
+        disabled={running !== null}
+        onPress={() => void close()}
       />
     </Card>
   );

@@ -8,6 +8,7 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { emergencyCategoryLabel } from './emergency_words';
 import { describeSearch, type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
 import { openRegulationActions } from './regulation_sheet';
 
@@ -44,7 +45,7 @@ function BoardCard({ row }: { row: EmergencyBoardRow }) {
       <ListRow
         leading={status === 'OPEN' ? <IcRoundEmergency /> : <IcRoundDirectionsRun />}
         title={`${category} · ${status}`}
-        subtitle={describeSearch(pickLocalized, row)}
+        subtitle={`${emergencyCategoryLabel(pickLocalized, category)} · ${describeSearch(pickLocalized, row)}`}
         trailing={
           notes > 0 && (
             <StatusChip

@@ -3,6 +3,7 @@ import { professionalWorklistProvider } from '../../core/account/professional_wo
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { bestCurrentPosition } from '../../core/platform/location';
 import { usePickLocalized } from '../../core/text/language';
+import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -10,11 +11,18 @@ import { OfferedEmergency, TakenEmergency } from './emergency_cards';
 import { useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
-/** The emergencies near a professional, and those she has taken. */
+/** Somebody who waits for an emergency looks at this page, and not every phone shows notifications. */
+const pollingInterval = 15_000;
+
+/** The emergencies that a professional has taken, and those near her. */
 export function EmergencyResponderScreen() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const worklist = useQuery({ ...professionalWorklistProvider, refetchOnWindowFocus: 'always' });
+  const worklist = useQuery({
+    ...professionalWorklistProvider,
+    refetchOnWindowFocus: 'always',
+    refetchInterval: pollingInterval,
+  });
   const readAgain = () => holders.refetchQueries({ queryKey: professionalWorklistProvider.queryKey });
   return (
     <SimplePage title={pickLocalized("Répondant d'urgence", 'Emergency responder')} onRefresh={readAgain}>
@@ -27,14 +35,14 @@ export function EmergencyResponderScreen() {
         {(items) => (
           <>
             {items
-              .filter(({ kind }) => kind === 'EMERGENCY')
-              .map((item) => (
-                <OfferedEmergency key={item.itemId} item={item} />
-              ))}
-            {items
               .filter(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS')
               .map((item) => (
                 <TakenEmergency key={item.itemId} item={item} />
+              ))}
+            {items
+              .filter(({ kind }) => kind === 'EMERGENCY')
+              .map((item) => (
+                <OfferedEmergency key={item.itemId} item={item} />
               ))}
           </>
         )}
@@ -46,7 +54,7 @@ export function EmergencyResponderScreen() {
 function AvailabilitySwitch() {
   const pickLocalized = usePickLocalized();
   const access = useQuery(workspaceAccessProvider).data;
-  const { running, runResponderAction } = useResponderAction();
+  const { running, unsent, runResponderAction } = useResponderAction();
   const change = async (available: boolean) => {
     const position = available ? await bestCurrentPosition() : null;
     await WorkspaceActions.setResponderAvailability(
@@ -56,15 +64,18 @@ function AvailabilitySwitch() {
     );
   };
   return (
-    <SwitchRow
-      label={pickLocalized('Je suis disponible pour les urgences', 'I am available for emergencies')}
-      description={pickLocalized(
-        "Votre position est partagée seulement si vous l'acceptez, pour recevoir les urgences proches.",
-        'Your location is shared only if you agree, to receive nearby emergencies.',
-      )}
-      checked={running ? running === 'on' : (access?.responderAvailable ?? false)}
-      disabled={!access || running !== null}
-      onChange={(available) => runResponderAction(available ? 'on' : 'off', () => change(available))}
-    />
+    <>
+      <SwitchRow
+        label={pickLocalized('Je suis disponible pour les urgences', 'I am available for emergencies')}
+        description={pickLocalized(
+          "Votre position est partagée seulement si vous l'acceptez, pour recevoir les urgences proches.",
+          'Your location is shared only if you agree, to receive nearby emergencies.',
+        )}
+        checked={running ? running === 'on' : (access?.responderAvailable ?? false)}
+        disabled={!access || running !== null}
+        onChange={(available) => runResponderAction(available ? 'on' : 'off', () => change(available))}
+      />
+      {unsent && <ErrorBanner message={unsent} />}
+    </>
   );
 }

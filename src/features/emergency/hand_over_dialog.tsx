@@ -2,7 +2,6 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { FacilityCapacityRow } from '../../../contract/emergency';
 import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { callAppRpc } from '../../core/backend/backend';
-import { failureSentence } from '../../core/errors/refusal';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
@@ -12,6 +11,7 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { Spinner } from '../../core/ui/pages/spinner';
+import { explainEmergency } from './emergency_words';
 import { WorkspaceActions } from './workspace_actions';
 
 const facilityCapacityProvider = queryOptions({
@@ -43,7 +43,7 @@ function HandOverDialog({ eventId }: { eventId: string }) {
     });
   return (
     <DialogFrame title={pickLocalized('Remettre à une structure', 'Hand over to a facility')}>
-      {failure !== null && <ErrorBanner message={text(failureSentence(failure))} />}
+      {failure !== null && <ErrorBanner message={text(explainEmergency(failure))} />}
       {busy ? (
         <Spinner label={pickLocalized('Envoi…', 'Sending…')} />
       ) : (

@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { callAppRpc } from '../../core/backend/backend';
-import { failureSentence } from '../../core/errors/refusal';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
@@ -14,7 +13,8 @@ import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { useSaving } from '../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { TextField } from '../../core/ui/fields/text_field';
-import { type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
+import { emergencyCategoryLabel, explainEmergency } from './emergency_words';
+import { describeSearch, type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
 
 type Action = 'regulator_note' | 'regulator_close';
 
@@ -25,7 +25,8 @@ export const openRegulationActions = (row: EmergencyBoardRow): Promise<unknown> 
   pushView(<RegulationSheet row={row} />, 'sheet');
 
 /** Takes a note about an emergency, or the reason why the search for a responder ends. */
-function RegulationSheet({ row: { eventId, status } }: { row: EmergencyBoardRow }) {
+function RegulationSheet({ row }: { row: EmergencyBoardRow }) {
+  const { eventId, status, category } = row;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const page = usePage();
@@ -51,6 +52,10 @@ function RegulationSheet({ row: { eventId, status } }: { row: EmergencyBoardRow 
   });
   return (
     <DialogFrame title={pickLocalized('Urgence', 'Emergency')}>
+      <p>
+        <b>{emergencyCategoryLabel(pickLocalized, category)}</b>
+        {` · ${describeSearch(pickLocalized, row)}`}
+      </p>
       <TextField
         label={pickLocalized('Note de régulation', 'Dispatch note')}
         multiline
@@ -61,7 +66,7 @@ function RegulationSheet({ row: { eventId, status } }: { row: EmergencyBoardRow 
         value={typed}
         onChange={setTyped}
       />
-      {failure !== null && <ErrorBanner message={text(failureSentence(failure))} />}
+      {failure !== null && <ErrorBanner message={text(explainEmergency(failure))} />}
       <PrimaryButton label={pickLocalized('Ajouter la note', 'Add note')} {...sends('regulator_note', 1)} />
       {status === 'OPEN' && (
         <>
