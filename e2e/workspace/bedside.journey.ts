@@ -110,6 +110,30 @@ test('vital signs leave their fields once they are kept, and not before', async 
   expect((await found.inputValue()).match(/38,5/g)).toHaveLength(1);
 });
 
+test('what could not be saved waits at its bed, and the list of patients tells where', async ({ page }) => {
+  await enter(page, 'nurse');
+  await open(page, '/pro/patients');
+  await press(page, /^Nsimba/);
+  await press(page, 'Soins et transmissions');
+  await tab(page, 'Constantes');
+  await temperature(page).fill('38,5');
+  await page.route('**/rpc/record_measurements', (route) => route.abort(), { times: 1 });
+  await save(page);
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Retour');
+  await press(page, 'Quitter');
+  await press(page, 'Retour');
+  await press(page, /^Nsimba.*Notes non enregistrées/);
+  await press(page, 'Soins et transmissions');
+  await expect(temperature(page)).toHaveValue('38,5');
+  await save(page);
+  await says(page, 'Constantes enregistrées.');
+  await press(page, 'Retour');
+  await press(page, 'Retour');
+  await expect(page.getByRole('button', { name: /^Nsimba/ })).toBeVisible();
+  await expect(page.getByText('Notes non enregistrées')).toBeHidden();
+});
+
 test('a hand-over is written, validated once and read by who takes over', async ({
   page,
   browser,

@@ -5,7 +5,7 @@ import { isOffline, untilNothingIsUrgent } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { authFetch } from './auth_fetch';
 import { backendSettings } from './settings';
-import { readStoredSession, sessionStorageKey } from './stored_session';
+import { mustBeNobodyElse, readStoredSession, sessionStorageKey, userIdOrNull } from './stored_session';
 import { reportUnknownCaller } from './unknown_caller';
 
 export interface BackendClient {
@@ -47,8 +47,10 @@ export function authorisedFetch(
   return async (input, init) => {
     // The client would try for half a minute to renew an expired session first.
     if (isOffline()) throw new TypeError('Failed to fetch');
+    const userId = userIdOrNull();
     await untilNothingIsUrgent();
     const token = await currentToken(auth);
+    mustBeNobodyElse(userId);
     const headers = new Headers(init?.headers);
     headers.set('apikey', publishableKey);
     headers.set('Authorization', `Bearer ${token ?? publishableKey}`);

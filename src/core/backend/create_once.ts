@@ -1,5 +1,6 @@
 import type { EnsureQueryDataOptions, QueryClient, QueryKey } from '@tanstack/react-query';
 import { AppError } from '../errors/app_error';
+import { mustBeNobodyElse, userIdOrNull } from './stored_session';
 
 /** Tries that have failed, any of which may have arrived all the same. */
 export interface OpenTries<Row, Sent> {
@@ -58,9 +59,11 @@ export function createOnce<Listed, Key extends QueryKey, Row, Sent>(
   }
 
   return async (sent: Sent): Promise<void> => {
+    const userId = userIdOrNull();
     const open = memory.read();
     if (!open || !(await hasArrived(sent, open))) {
       const before = open?.before ?? rowsOf(await holders.ensureQueryData(list));
+      mustBeNobodyElse(userId);
       memory.write({ before, sent: [...(open?.sent ?? []), sent] });
       await create(sent);
     }

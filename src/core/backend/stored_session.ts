@@ -38,6 +38,12 @@ export function mustStillBe(userId: string): void {
   if (signedInUserId() !== userId) throw new Error('Somebody else is signed in');
 }
 
+/** For what began before a wait: on a shared phone the next person would sign what the last one has written. */
+export function mustBeNobodyElse(userId: string | null): void {
+  const present = userIdOrNull();
+  if (userId && present && present !== userId) throw new Error('Somebody else is signed in');
+}
+
 /** Removes the session at once, without asking the client, which may be waiting for the network. */
 export function forgetStoredSession(): void {
   try {

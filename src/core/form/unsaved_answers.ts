@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
-import { readStoredSession } from '../backend/stored_session';
+import { userIdOrNull } from '../backend/stored_session';
 import { currentVisit } from '../navigation/browser_history';
 import { useWhileOpen } from '../navigation/page_context';
 import { onPause } from '../platform/app_lifecycle';
+import type { Wording } from '../text/wording';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
 import { createFormMap, type FormMap } from './form_map';
 import { keepForm } from './unfinished_form';
@@ -14,10 +15,10 @@ const quietTime = 500;
 
 const unsavedAnswers = keepForm('tuvela.unsaved_answers.v1');
 
-/** Null once nobody is signed in any more. */
+/** Null when nobody is signed in. */
 function ownerOf(page: string): string | null {
-  const userId = readStoredSession()?.user?.id;
-  return userId ? `${userId} ${page}` : null;
+  const userId = userIdOrNull();
+  return userId && `${userId} ${page}`;
 }
 
 /** What is being kept or removed; the next to do so waits, or what was typed first could come back last. */
@@ -36,10 +37,35 @@ async function readKept(page: string): Promise<JsonMap> {
  */
 export const useKeptAnswers = (page: string) => useReadOnce(() => readKept(page));
 
-/** Keeps what isn't saved, or nothing when everything is. */
-function keep(form: FormMap, page: string): void {
-  const owner = ownerOf(page);
-  if (!owner) return;
+async function readUnsavedPages(): Promise<ReadonlySet<string>> {
+  const own = ownerOf('');
+  await keeping;
+  const owners = (await unsavedAnswers.loadAll()).map(({ owner }) => String(owner));
+  return new Set(
+    owners.filter((owner) => own && owner.startsWith(own)).map((owner) => owner.slice(own?.length)),
+  );
+}
+
+/** The pages on which the signed-in person has left something unsaved, read again each time the view shows. */
+export function useUnsavedPages(): ReadonlySet<string> {
+  const [pages, setPages] = useState<ReadonlySet<string>>(new Set());
+  useEffect(() => {
+    let isShown = true;
+    // Without them the view still shows everything else.
+    void readUnsavedPages().then(
+      (found) => isShown && setPages(found),
+      () => {},
+    );
+    return () => {
+      isShown = false;
+    };
+  }, []);
+  return pages;
+}
+
+/** Keeps what isn't saved, or nothing when everything is, as long as its owner is signed in. */
+function keep(form: FormMap, owner: string | null): void {
+  if (!owner || owner.split(' ')[0] !== userIdOrNull()) return;
   const keepNow = () => {
     const answers = form.unsaved();
     return Object.keys(answers).length === 0
@@ -50,12 +76,12 @@ function keep(form: FormMap, page: string): void {
 }
 
 /** Keeps what changes until it has been saved or given up; answers what ends that, and keeps the last change too. */
-function keepChanges(form: FormMap, page: string): () => void {
+function keepChanges(form: FormMap, owner: string | null): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const keepNow = () => {
     clearTimeout(timer);
     timer = undefined;
-    keep(form, page);
+    keep(form, owner);
   };
   const stopListening = [
     form.state.subscribe(({ values }, before) => {
@@ -71,20 +97,27 @@ function keepChanges(form: FormMap, page: string): () => void {
   };
 }
 
+/** Decided once: a late answer must not leave what was typed to whoever has signed in meanwhile. */
+const useOwner = (page?: string) => useMemo(() => (page ? ownerOf(page) : null), [page]);
+
+const staysHere: Wording = [
+  "Rien n'est encore enregistré. Ce que vous avez écrit vous attend ici, sur ce téléphone.",
+  'Nothing has been saved yet. What you have written waits for you here, on this phone.',
+];
+
 /**
  * Asks before somebody goes back from answers that she hasn't saved, and keeps them for her under the name of the page
- * where it has one. It returns what is told which ones she has saved.
+ * where it has one: until she leaves, or with `stays` until they are saved. It returns what is told which ones are.
  */
-export function useUnsavedAnswers(form: FormMap, page?: string) {
+export function useUnsavedAnswers(form: FormMap, page?: string, { stays = false } = {}) {
+  const owner = useOwner(page);
   const markSaved = (answers = form.values()) => {
     form.markSaved(answers);
-    if (page) keep(form, page);
+    keep(form, owner);
   };
-  useAskBeforeLeaving(
-    () => Object.keys(form.unsaved()).length > 0,
-    () => markSaved(),
-  );
-  useEffect(() => (page ? keepChanges(form, page) : undefined), [form, page]);
+  const isUnsaved = () => Object.keys(form.unsaved()).length > 0;
+  useAskBeforeLeaving(isUnsaved, stays ? undefined : () => markSaved(), stays ? staysHere : undefined);
+  useEffect(() => keepChanges(form, owner), [form, owner]);
   return markSaved;
 }
 
@@ -93,14 +126,15 @@ export function useUnsavedAnswers(form: FormMap, page?: string) {
  * again when the page was lost, and gone once it is closed. `kept` is what `useKeptAnswers` has read.
  */
 export function useAnswersOfVisit(kept: JsonMap, page: string): FormMap {
+  const owner = useOwner(page);
   const [form] = useState(() => {
     const visit = currentVisit();
     return createFormMap({}, kept.visit === visit ? kept : { visit });
   });
-  useEffect(() => keepChanges(form, page), [form, page]);
+  useEffect(() => keepChanges(form, owner), [form, owner]);
   useWhileOpen(() => () => {
     form.markSaved();
-    keep(form, page);
+    keep(form, owner);
   });
   return form;
 }

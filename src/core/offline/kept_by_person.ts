@@ -1,6 +1,6 @@
 import type { JsonMap } from '../backend/json_map';
 import { deleteAllSecure, deleteSecure } from '../platform/secure_storage';
-import { readSecureMap, writeSecureMap } from './secure_map';
+import { readAllSecureMaps, readSecureMap, writeSecureMap } from './secure_map';
 
 /**
  * What each person who uses this phone has filled in. The latest lies under the name itself; what others have left
@@ -23,6 +23,9 @@ export function keptByPerson(name: string, personIn: (kept: JsonMap) => string) 
       const latest = await readSecureMap(name);
       return isOf(person, latest) ? latest : readSecureMap(beside(person));
     },
+
+    /** Of everybody who uses this phone. */
+    loadAll: (): Promise<JsonMap[]> => readAllSecureMaps(name),
 
     async clear(person: string): Promise<void> {
       if (isOf(person, await readSecureMap(name))) await deleteSecure(name);

@@ -13,6 +13,7 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { PatientName, useUnsavedBedsides } from '../workspace/nursing/patient_name';
 
 /** From the calendar year alone: the backend doesn't tell the day. */
 const isChild = ({ birthYear }: AuthorisedPatient): boolean =>
@@ -38,6 +39,7 @@ export function MyPatientsPage() {
 function PatientList({ all }: { all: AuthorisedPatient[] }) {
   const pickLocalized = usePickLocalized();
   const [childrenOnly, setChildrenOnly] = useState(false);
+  const isUnsaved = useUnsavedBedsides();
   const children = all.filter(isChild);
   const shown = childrenOnly ? children : all;
   return (
@@ -59,7 +61,7 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
       {shown.length > 0 && (
         <Card>
           {shown.map((patient) => (
-            <PatientRow key={patient.patientId} patient={patient} />
+            <PatientRow key={patient.patientId} patient={patient} isUnsaved={isUnsaved(patient.patientId)} />
           ))}
         </Card>
       )}
@@ -67,14 +69,14 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
   );
 }
 
-function PatientRow({ patient }: { patient: AuthorisedPatient }) {
+function PatientRow({ patient, isUnsaved }: { patient: AuthorisedPatient; isUnsaved: boolean }) {
   const pickLocalized = usePickLocalized();
   const { patientId, label, birthYear, provisional } = patient;
   const Mark = provisional ? IcRoundQuestionMark : isChild(patient) ? IcRoundChildCare : IcRoundPerson;
   return (
     <ListRow
       leading={<Mark />}
-      title={label}
+      title={<PatientName label={label} isUnsaved={isUnsaved} />}
       subtitle={[
         birthYear && pickLocalized(`Né(e) en ${birthYear}`, `Born in ${birthYear}`),
         provisional && pickLocalized('identité non vérifiée', 'unverified identity'),

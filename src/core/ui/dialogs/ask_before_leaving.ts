@@ -2,23 +2,31 @@ import { useRef } from 'react';
 import { useBackGuard } from '../../navigation/page_context';
 import { goBack, leadsBack } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
+import { useWording, type Wording } from '../../text/wording';
 import { confirmAction } from './confirm_action';
 
-/** Asks before somebody goes back from what she has entered and not saved. */
-export function useAskBeforeLeaving(isUnsaved: () => boolean, onGivenUp?: () => void): void {
+const isLost: Wording = [
+  'Ce que vous avez changé ici sera perdu.',
+  'What you have changed here will be lost.',
+];
+
+/** Asks before somebody goes back from what she has entered and not saved, and tells what becomes of it. */
+export function useAskBeforeLeaving(
+  isUnsaved: () => boolean,
+  onGivenUp?: () => void,
+  outcome = isLost,
+): void {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const leaving = useRef(false);
 
   async function ask() {
     const isSure = await confirmAction({
       title: pickLocalized('Quitter sans enregistrer ?', 'Leave without saving?'),
-      text: pickLocalized(
-        'Ce que vous avez changé ici sera perdu.',
-        'What you have changed here will be lost.',
-      ),
+      text: text(outcome),
       confirmLabel: pickLocalized('Quitter', 'Leave'),
       cancelLabel: pickLocalized('Rester', 'Stay'),
-      danger: true,
+      danger: outcome === isLost,
     });
     if (!isSure) return;
     onGivenUp?.();

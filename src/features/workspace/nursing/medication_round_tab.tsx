@@ -108,7 +108,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
               <span className={styles.status}>{doseStatuses.label(pickLocalized, dose.status)} •</span>
             )}
             {facts.map((fact, index) => (
-              <span key={index}>{index < facts.length - 1 ? `${fact} •` : fact}</span>
+              <span key={index}>{index < facts.length - 1 ? `${fact}\u00a0•` : fact}</span>
             ))}
           </span>
         }

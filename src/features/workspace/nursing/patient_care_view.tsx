@@ -4,13 +4,14 @@ import IcRoundChecklist from '~icons/ic/round-checklist';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
 import type { JsonMap } from '../../../core/backend/json_map';
+import { createFormMap } from '../../../core/form/form_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { PatientTasksTab } from '../tasks/patient_tasks_tab';
-import { createBedsideNotes } from './bedside_notes';
+import { bedsidePage } from './bedside_notes';
 import { HandoffTab } from './handoff_tab';
 import { MedicationRoundTab } from './medication_round_tab';
 import { VitalSignsTab } from './vital_signs_tab';
@@ -24,7 +25,7 @@ interface PatientCareViewProps {
 /** What a nurse does at one bed. */
 export function PatientCareView({ patientId, label }: PatientCareViewProps) {
   const pickLocalized = usePickLocalized();
-  const keptAs = `bedside ${patientId}`;
+  const keptAs = bedsidePage(patientId);
   const kept = useKeptAnswers(keptAs);
   if (kept) return <CareTabs patientId={patientId} label={label} kept={kept} keptAs={keptAs} />;
   return (
@@ -35,19 +36,20 @@ export function PatientCareView({ patientId, label }: PatientCareViewProps) {
 }
 
 interface CareTabsProps extends PatientCareViewProps {
-  /** What was being written when the page was lost. */
+  /** What she hadn't saved when she left. */
   kept: JsonMap;
   keptAs: string;
 }
 
 function CareTabs({ patientId, label, kept, keptAs }: CareTabsProps) {
   const pickLocalized = usePickLocalized();
-  const [notes] = useState(() => createBedsideNotes(kept));
-  const markSaved = useUnsavedAnswers(notes, keptAs);
+  const [notes] = useState(() => createFormMap({}, kept));
+  // On a round without a network she has to go on to the next bed.
+  const markSaved = useUnsavedAnswers(notes, keptAs, { stays: true });
   return (
     <TabbedPage
       title={label}
-      initial="medication"
+      initial={kept.vitals ? 'vitals' : kept.handoff ? 'handoff' : 'medication'}
       tabs={[
         {
           value: 'medication',

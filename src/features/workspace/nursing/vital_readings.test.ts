@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { judgeReadings, readVitals, refusalProblems } from './vital_readings';
+import { judgeReadings, readVitals, refusalProblems, waitingSince } from './vital_readings';
 
 const sent = (typed: object, glucoseUnit = 'mmol/L') =>
   readVitals({ ...typed }, glucoseUnit).readings.map(({ item }) => [
@@ -35,6 +35,22 @@ test('another try sends the unchanged readings as they were, and the others as n
   expect(pulse?.item).toEqual(before[0]);
   expect(glucose?.item).toMatchObject({ unit: 'mg/dL' });
   expect(glucose?.item.client_id).not.toBe(before[1]?.client_id);
+});
+
+test('what was typed on an earlier round keeps its time, and the rest is measured now', () => {
+  const [long, short] = [Date.now() - 3_600_000, Date.now() - 60_000];
+  const typed = {
+    systolic: '120',
+    diastolic: '80',
+    pulse: '72',
+    typedAt: { systolic: long, diastolic: long },
+  };
+  const { readings } = readVitals({ ...typed, typedAt: { ...typed.typedAt, pulse: short } }, 'mmol/L');
+  const [pressure, pulse] = readings.map(({ item }) => Date.parse(item.measured_at));
+  expect(pressure).toBe(long);
+  expect(pulse).toBeGreaterThan(short);
+  expect(waitingSince(typed)).toBe(long);
+  expect(waitingSince({ ...typed, systolic: '', diastolic: '' })).toBeNull();
 });
 
 test('a reading is kept when the backend has it, and says at its field why it was refused', () => {

@@ -1,6 +1,6 @@
 import type { MeasurementItem, MeasurementVerdict } from '../../../../contract/measurements';
 import type { JsonMap } from '../../../core/backend/json_map';
-import type { Problems } from '../../../core/form/form_map';
+import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
@@ -59,6 +59,23 @@ const isSame = (one: MeasurementItem, other: MeasurementItem) =>
   one.value_secondary === other.value_secondary &&
   one.unit === other.unit;
 
+/** What was typed longer ago than this, in milliseconds, was measured then and not now. */
+const sameRound = 900_000;
+
+/** When the last of these fields was filled in, where that was before this round; otherwise null. */
+function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): number | null {
+  const typedAt = mapAt(typed, ['typedAt']);
+  const latest = Math.max(...fields.map((name) => Number(typedAt[name] ?? 0)));
+  return latest > 0 && latest < Date.now() - sameRound ? latest : null;
+}
+
+/** The earliest time from which something still waits to be saved. */
+export function waitingSince(typed: JsonMap): number | null {
+  const names = (Object.keys(vitalFields) as VitalName[]).filter((name) => typed[name]);
+  const times = names.flatMap((name) => typedEarlier(typed, [name]) ?? []);
+  return times.length > 0 ? Math.min(...times) : null;
+}
+
 /**
  * The readings that can be sent, and what is wrong with the others. One that was sent before and hasn't changed since
  * is sent as it was, so that the backend knows it again should only its answer have been lost.
@@ -70,7 +87,7 @@ export function readVitals(
 ): { readings: VitalReading[]; problems: Problems } {
   const readings: VitalReading[] = [];
   const problems: Record<string, Wording> = {};
-  const measuredAt = new Date().toISOString();
+  const now = Date.now();
   for (const name of Object.keys(vitalFields) as VitalName[]) {
     if (name === 'diastolic') continue;
     const fields: VitalName[] = name === 'systolic' ? ['systolic', 'diastolic'] : [name];
@@ -90,7 +107,7 @@ export function readVitals(
       value,
       value_secondary: secondary,
       unit: name === 'glucose' ? glucoseUnit : unit,
-      measured_at: measuredAt,
+      measured_at: new Date(typedEarlier(typed, fields) ?? now).toISOString(),
       quality: 'GOOD',
     };
     readings.push({ fields, item: sentBefore.find((before) => isSame(before, item)) ?? item });

@@ -10,8 +10,10 @@ import { addressOf, type FormMap, mapAt, type Problems } from '../../../core/for
 import { textOf } from '../../../core/form/text_answer';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -30,6 +32,7 @@ import {
   refusalProblems,
   type VitalName,
   vitalFields,
+  waitingSince,
 } from './vital_readings';
 
 interface VitalSignsTabProps {
@@ -114,6 +117,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
             'Each reading is saved with date, time, your name and unit. Values are never changed.',
           )}
         </p>
+        <WaitingNote notes={notes} />
         <div className={styles.vitals}>
           {field('temperature')}
           <Pair>
@@ -169,6 +173,23 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
   );
 }
 
+/** What was typed on an earlier round, or before the network went. */
+function WaitingNote({ notes }: { notes: FormMap }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const since = useStore(notes.state, ({ values }) => waitingSince(mapAt(values, place)));
+  if (since === null) return null;
+  const typed = format.dateTime(new Date(since));
+  return (
+    <InfoNote icon={<IcOutlineInfo />} tone="orange">
+      {pickLocalized(
+        `Pas encore enregistré. Les valeurs gardent l'heure de leur saisie : ${typed}.`,
+        `Not saved yet. The values keep the time at which they were typed: ${typed}.`,
+      )}
+    </InfoNote>
+  );
+}
+
 const Pair = ({ children }: { children: ReactNode }) => <div className={styles.pair}>{children}</div>;
 
 interface VitalFieldProps {
@@ -192,7 +213,8 @@ function VitalField({ notes, name, unit, beside }: VitalFieldProps) {
       onChange={(typed) => {
         // What is typed anew is a reading of its own, even with the same figures.
         const sent = sentBefore(notes).filter(({ type }) => type !== vitalFields[name].type);
-        changeNotes(notes, 'vitals', { ...beside, [name]: typed, typedAt: Date.now(), sent });
+        const typedAt = { ...mapAt(notes.values(), [...place, 'typedAt']), [name]: Date.now() };
+        changeNotes(notes, 'vitals', { ...beside, [name]: typed, typedAt, sent });
       }}
     />
   );

@@ -10,11 +10,14 @@ import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { PatientName } from '../nursing/patient_name';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
 
 interface InpatientCardProps {
   departmentId: string;
   inpatient: WardInpatient;
+  /** What the professional has written at the bed is still on this phone. */
+  isUnsaved: boolean;
 }
 
 const explainDischarge = refusalSentences({
@@ -25,7 +28,7 @@ const explainDischarge = refusalSentences({
 });
 
 /** One patient of the ward, with what the professional can do next for her. */
-export function InpatientCard({ departmentId, inpatient }: InpatientCardProps) {
+export function InpatientCard({ departmentId, inpatient, isUnsaved }: InpatientCardProps) {
   const { admissionId, patientId, label, ageYears, reason, admittedAt, iHaveAccess } = inpatient;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -56,7 +59,7 @@ export function InpatientCard({ departmentId, inpatient }: InpatientCardProps) {
     });
   return (
     <ListRow
-      title={label}
+      title={<PatientName label={label} isUnsaved={isUnsaved} />}
       subtitle={[
         ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
         reason,

@@ -6,6 +6,7 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useUnsavedBedsides } from '../nursing/patient_name';
 import { openCapacityForm } from './capacity_dialog';
 import { InpatientCard } from './inpatient_card';
 import { departmentBoardProvider } from './ward_board';
@@ -14,6 +15,7 @@ import { departmentBoardProvider } from './ward_board';
 export function WardBoardScreen({ departmentId }: { departmentId: string }) {
   const pickLocalized = usePickLocalized();
   const board = useQuery(departmentBoardProvider(departmentId));
+  const isUnsaved = useUnsavedBedsides();
   return (
     <SimplePage
       title={pickLocalized('Tableau du service', 'Ward board')}
@@ -31,7 +33,12 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
         {(inpatients) => (
           <CardColumns>
             {inpatients.map((inpatient) => (
-              <InpatientCard key={inpatient.admissionId} departmentId={departmentId} inpatient={inpatient} />
+              <InpatientCard
+                key={inpatient.admissionId}
+                departmentId={departmentId}
+                inpatient={inpatient}
+                isUnsaved={isUnsaved(inpatient.patientId)}
+              />
             ))}
           </CardColumns>
         )}
