@@ -60,7 +60,9 @@ test('what could not be read says so, until it is read again, and a nurse is off
     isPulse(route) ? fail(route) : route.continue(),
   );
   await page.route('**/rpc/read_patient_timeline', fail);
-  await open(page, joseph);
+  // An old link may carry the name of somebody else.
+  await open(page, `/pro/patients/${monitoredPatientId}?label=Nsimba`);
+  await expect(page.getByRole('heading', { name: 'Mbala Luzolo Joseph' })).toBeVisible();
   await expect(page.getByText(/^6\smesures/)).toHaveCount(1);
   await expect(page.getByText('Connexion impossible')).toHaveCount(3);
   await expect(page.getByText(/aucune alerte|aucun élément/)).toHaveCount(0);

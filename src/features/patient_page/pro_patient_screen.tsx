@@ -1,5 +1,6 @@
 import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVideoLibrary from '~icons/ic/outline-video-library';
+import { usePatientName } from '../../core/account/use_patient_name';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
@@ -12,10 +13,11 @@ import { PatientOverview } from './patient_overview';
 export function ProPatientScreen({ patientId, label }: OpenedPatient) {
   const pickLocalized = usePickLocalized();
   const isSeen = useHasBeenSeen();
+  const name = usePatientName(patientId, label);
   return (
     <ScreenRecordingGuard>
       <SimplePage
-        title={label || 'Patient'}
+        title={name || 'Patient'}
         wide
         menu={[
           {
@@ -30,7 +32,7 @@ export function ProPatientScreen({ patientId, label }: OpenedPatient) {
           },
         ]}
       >
-        {isSeen && <PatientOverview patientId={patientId} label={label} />}
+        {isSeen && <PatientOverview patientId={patientId} label={name} />}
       </SimplePage>
     </ScreenRecordingGuard>
   );

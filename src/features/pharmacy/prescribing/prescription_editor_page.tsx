@@ -2,6 +2,7 @@ import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
+import { usePatientName } from '../../../core/account/use_patient_name';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormMapProvider, FormPart, useFormField, useFormResult } from '../../../core/form/form_field';
 import { createFormMap } from '../../../core/form/form_map';
@@ -42,7 +43,8 @@ interface PrescriptionEditorPageProps {
 
 /** Where a doctor writes a prescription, has it checked and signs it. */
 export function PrescriptionEditorPage(patient: PrescriptionEditorPageProps) {
-  const { patientId, patientLabel } = patient;
+  const { patientId } = patient;
+  const patientLabel = usePatientName(patientId, patient.patientLabel);
   const pickLocalized = usePickLocalized();
   const kept = useKeptAnswers(keptAs(patientId));
   const [isSigning, setSigning] = useState(false);

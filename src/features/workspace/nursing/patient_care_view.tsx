@@ -3,6 +3,7 @@ import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
 import IcRoundChecklist from '~icons/ic/round-checklist';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
+import { usePatientName } from '../../../core/account/use_patient_name';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { createFormMap } from '../../../core/form/form_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
@@ -27,9 +28,10 @@ export function PatientCareView({ patientId, label }: PatientCareViewProps) {
   const pickLocalized = usePickLocalized();
   const keptAs = bedsidePage(patientId);
   const kept = useKeptAnswers(keptAs);
-  if (kept) return <CareTabs patientId={patientId} label={label} kept={kept} keptAs={keptAs} />;
+  const name = usePatientName(patientId, label) || 'Patient';
+  if (kept) return <CareTabs patientId={patientId} label={name} kept={kept} keptAs={keptAs} />;
   return (
-    <SimplePage title={label}>
+    <SimplePage title={name}>
       <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
     </SimplePage>
   );
