@@ -53,6 +53,24 @@ test('a sign-out holds at once, however long the backend takes to hear of it', a
   await expect(welcome(page)).toBeVisible();
 });
 
+test('a sign-out without a network frees the account for the next phone once there is one', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await page.getByRole('navigation').getByText('Profil').click();
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Se déconnecter' }).click();
+  await expect(welcome(page)).toBeVisible();
+  const freed = page.waitForResponse('**/rpc/logout_session');
+  await context.setOffline(false);
+  await freed;
+  const next = newDevice(sandbox);
+  await next.signIn('patient@tuvela.test');
+  expect((await next.register('next-phone')).data).toMatchObject({ status: 'ACTIVE' });
+});
+
 test('wrong PINs free the account for the next phone', async ({ page, sandbox }) => {
   await enter(page, 'nurse');
   await page.reload();

@@ -42,19 +42,19 @@ function settleRegistration(registration: SessionRegistration): void {
       break;
     case 'SessionDeviceRevoked':
       void cleanUpAfterSignOut();
-      void leave({ notice: 'deviceRevoked' });
+      leave({ notice: 'deviceRevoked' });
       break;
     case 'SessionAccountNotActive':
-      void leave({ notice: 'accountNotActive' });
+      leave({ notice: 'accountNotActive' });
       break;
   }
 }
 
-const refuse = (failure: unknown): void => void leave({ error: toAppError(failure) });
+const refuse = (failure: unknown): void => leave({ error: toAppError(failure) });
 
 /** The same for a session from before: with a good token, only somebody else can have ended it. */
 function refuseEarlier(failure: unknown): void {
-  if (toAppError(failure).kind === 'sessionExpired') void leave({ notice: 'endedElsewhere' });
+  if (toAppError(failure).kind === 'sessionExpired') leave({ notice: 'endedElsewhere' });
   else refuse(failure);
 }
 
@@ -156,7 +156,7 @@ async function learnWhyEnded(own: number): Promise<void> {
   const isTold =
     registration?.kind === 'SessionDeviceRevoked' || registration?.kind === 'SessionAccountNotActive';
   if (isTold) settleRegistration(registration);
-  else void leave({ notice: 'endedElsewhere' });
+  else leave({ notice: 'endedElsewhere' });
 }
 
 let otherTabs: BroadcastChannel | null = null;

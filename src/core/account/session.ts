@@ -1,8 +1,7 @@
 import { create } from 'zustand';
-import { userIdOrNull } from '../backend/stored_session';
+import { forgetStoredSession, readStoredSession, userIdOrNull } from '../backend/stored_session';
 import type { ToldFailure } from '../errors/tell_failure';
 import type { SessionConflict } from './session_registration';
-import { endLogin, logoutSession, removeSession } from './sign_out';
 
 export type SessionPhase = 'initial' | 'signedOut' | 'registering' | 'conflict' | 'active';
 
@@ -44,11 +43,14 @@ export function setSignedOut(why: Partial<SessionState> = {}): void {
   sessionProvider.setState({ ...signedOut, ...why });
 }
 
-/** Ends the session on this device, whatever the network does; the backend hears of it afterwards. */
-export async function leave(why: Partial<SessionState> = {}, hasAccount = true): Promise<void> {
-  const token = removeSession();
+/**
+ * Ends the session on this device, whatever the network does; the backend hears of it afterwards. What tells it came
+ * to this phone with the sign-in.
+ */
+export function leave(why: Partial<SessionState> = {}, hasAccount = true): void {
+  const session = readStoredSession();
+  forgetStoredSession();
   setSignedOut(why);
-  if (!token) return;
-  if (hasAccount) await logoutSession(token);
-  await endLogin(token);
+  if (!session) return;
+  import('./device_goodbye').then(({ sayGoodbye }) => sayGoodbye(session, hasAccount)).catch(() => {});
 }

@@ -66,18 +66,18 @@ export const SessionNotifier = {
       await session.register(own, confirmReplace);
     } catch (failure) {
       const error = await tellFailure(failure);
-      if (isLatest(own)) void leave({ error });
+      if (isLatest(own)) leave({ error });
     }
   },
 
   /** The sign-out that a person asks for: nothing of her stays on this device. */
   async signOut(): Promise<void> {
-    void leave();
+    leave();
     await cleanUpAfterSignOut();
   },
 
   /** Leaves the account to the device that has it. */
-  cancelTakeover: (): void => void leave({}, false),
+  cancelTakeover: (): void => leave({}, false),
 
-  signOutWithNotice: (notice: SignOutNotice): void => void leave({ notice }),
+  signOutWithNotice: (notice: SignOutNotice): void => leave({ notice }),
 };

@@ -5,11 +5,11 @@ const longestGoodbye = 15_000;
 
 /**
  * A request that goes out at once and arrives even when the application is being closed, in the name of a session that
- * this device may no longer have.
+ * this device may no longer have. It answers whether the backend has heard of it, and never fails.
  */
-export async function sendGoodbye(path: string, token: string, body: object = {}): Promise<void> {
+export async function sendGoodbye(path: string, token: string, body: object = {}): Promise<boolean> {
   const { url, publishableKey } = backendSettings();
-  await fetch(`${url}/${path}`, {
+  const reply = await fetch(`${url}/${path}`, {
     method: 'POST',
     keepalive: true,
     headers: {
@@ -20,5 +20,6 @@ export async function sendGoodbye(path: string, token: string, body: object = {}
     },
     body: JSON.stringify(body),
     signal: AbortSignal.timeout(longestGoodbye),
-  }).catch(() => {});
+  }).catch(() => null);
+  return reply !== null && reply.status < 500;
 }

@@ -1,6 +1,6 @@
 export const sessionStorageKey = 'tuvela.session';
 
-interface StoredSession {
+export interface StoredSession {
   access_token?: string;
   refresh_token?: string;
   /** In seconds since 1970. */
