@@ -53,13 +53,16 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   await press(page, 'Envoyer la pièce');
   await expect(page.getByText('Déposée — en vérification')).toBeVisible();
   expect(uploads).toHaveLength(1);
+  await expect(page.getByRole('alert')).toBeHidden();
   await press(page, 'Envoyer pour vérification');
   await expect(page.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
   const license = page.getByRole('group', { name: "Numéro d'inscription à l'ordre" });
   await expect(license).toContainText('ONI-20917');
 
   await decide(sandbox, 'approve_application', 'NURSE');
-  await refresh(page);
+  // The phone had dropped the page; the way on must be there all the same.
+  await page.reload();
+  await unlock(page);
   await press(page, 'Commencer');
   await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
 });

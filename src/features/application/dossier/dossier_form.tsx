@@ -8,7 +8,8 @@ import { FormItems } from '../../../core/form/form_items';
 import type { FormMap } from '../../../core/form/form_map';
 import { checkForm, missingAnswer } from '../../../core/form/form_problems';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
-import { push } from '../../../core/navigation/page_stack';
+import { usePage } from '../../../core/navigation/page_context';
+import { pageStack, push } from '../../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -57,6 +58,10 @@ export function DossierForm(props: DossierFormProps) {
   const id = useId();
   const fields = useRef<HTMLDivElement>(null);
   const markSaved = useUnsavedAnswers(form, keptAs);
+  const { key } = usePage();
+  const isOnTop = pageStack(({ pages }) => pages.at(-1)?.key === key);
+  // What was missing may be there once she is back from what she has opened over this page.
+  if (!isOnTop && outcome?.isRefusal) setOutcome(null);
 
   /** Whoever is told that something is missing is led there. */
   function tell(next: Outcome | null) {

@@ -8,7 +8,8 @@ import { homeSummaryProvider } from '../../../core/account/home_summary';
 import { onboardingStateProvider, useOnboardingState } from '../../../core/account/onboarding';
 import { SessionNotifier } from '../../../core/account/session_notifier';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
-import { signedInUserId } from '../../../core/backend/stored_session';
+import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
+import { useWhileOpen } from '../../../core/navigation/page_context';
 import { goTo, push } from '../../../core/navigation/page_stack';
 import { readPreference, writePreference } from '../../../core/state/preferences';
 import { usePickLocalized } from '../../../core/text/language';
@@ -62,24 +63,25 @@ export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
   );
 }
 
-/** Whose approval hasn't led her on yet. */
-const newlyApproved = 'tuvela.newly_approved';
+/** Who has waited here for an approval that hasn't led her on yet. */
+const waitsForApproval = 'tuvela.newly_approved';
 
 /**
- * The approval has come while the application was open, which only looks for it when it starts. Whoever then loads the
- * page again must still find the way on.
+ * The approval comes while the application is open, which only looks for it when it starts, or while it is closed.
+ * Whoever then finds herself here again must still find the way on.
  */
 export function StartWorking({ status }: { status: string | null }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const isNews = useOnboardingState()?.approved === false && status === 'VERIFIED';
+  const onboarding = useOnboardingState();
+  const isWaiting = onboarding?.approved === false;
   useEffect(() => {
-    if (isNews) writePreference(newlyApproved, signedInUserId());
-  }, [isNews]);
-  const isWaiting = isNews || (status === 'VERIFIED' && readPreference(newlyApproved) === signedInUserId());
+    if (isWaiting) writePreference(waitsForApproval, signedInUserId());
+  }, [isWaiting]);
+  useWhileOpen(() => () => writePreference(waitsForApproval, ''));
+  const isNews = isWaiting || (onboarding && readPreference(waitsForApproval) === userIdOrNull());
 
   async function start() {
-    writePreference(newlyApproved, '');
     // Everything that depends on the approval is read again, or the home page would still call her uncertified.
     await Promise.all(
       [onboardingStateProvider, homeSummaryProvider, workspaceAccessProvider].map(({ queryKey }) =>
@@ -88,5 +90,8 @@ export function StartWorking({ status }: { status: string | null }) {
     );
     goTo('/');
   }
-  return isWaiting && <PrimaryButton label={pickLocalized('Commencer', 'Start')} onPress={start} />;
+  return (
+    isNews &&
+    status === 'VERIFIED' && <PrimaryButton label={pickLocalized('Commencer', 'Start')} onPress={start} />
+  );
 }

@@ -56,6 +56,8 @@ export function ApplicationWizard(props: WizardProps) {
   const [form] = useState(() => createFormMap(initial.form));
   const [refusal, setRefusal] = useState<{ step: number; sentence: Wording } | null>(null);
   const isLast = step === steps.length - 1;
+  // It goes once everything that it speaks of has been filled in.
+  const isIncomplete = useStore(form.state, ({ problems }) => Object.keys(problems).length > 0);
 
   useBackGuard(() => {
     if (step > 0 || !onBack) return false;
@@ -92,7 +94,7 @@ export function ApplicationWizard(props: WizardProps) {
         form={form}
         steps={steps}
         current={step}
-        refusal={refusal?.step === step ? text(refusal.sentence) : null}
+        refusal={isIncomplete && refusal?.step === step ? text(refusal.sentence) : null}
         nextLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
         onNext={goOn}
       />
