@@ -116,6 +116,12 @@ test('a patient pays the private doctor who has accepted her, and who then follo
   await field(page, 'Numéro mobile money').fill('0812345678');
   await press(page, 'Payer par mobile money');
   await expect(page.getByText('Demande envoyée : validez')).toBeVisible();
+
+  // She approves it in another application, and the phone has no room for this one meanwhile.
+  await page.reload();
+  await unlock(page);
+  await press(page, 'Payer');
+  await expect(page.getByText('Demande envoyée : validez')).toBeVisible();
   await decide(sandbox, 'approve_mobile_payment', '+243812345678');
   await press(page, 'Vérifier le paiement');
   await expect(page.getByText(/^Paiement confirmé/)).toBeVisible();

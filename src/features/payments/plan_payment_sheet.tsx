@@ -15,7 +15,7 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { Form } from '../../core/ui/fields/form';
 import { PhoneField } from '../../core/ui/fields/phone_field';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { type AgentPayment, agentPaymentProvider, type PaidFor } from './agent_payment';
+import { type BegunPayment, begunPaymentProvider, type PaidFor } from './begun_payment';
 import styles from './plan_payment_sheet.module.css';
 import { usePlanPayment } from './use_plan_payment';
 
@@ -30,7 +30,7 @@ export function PlanPaymentSheet({ plan, privateRelationshipId }: PlanPaymentShe
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const paidFor = { planCode: plan.code, privateRelationshipId: privateRelationshipId ?? null };
-  const earlier = useQuery(agentPaymentProvider(paidFor));
+  const earlier = useQuery(begunPaymentProvider(paidFor));
   const amount = format.minorAmount(plan.price_minor, plan.currency);
   return (
     <DialogFrame title={`${pickLocalized(plan.name_fr, plan.name_en)} · ${amount}`}>
@@ -44,7 +44,7 @@ export function PlanPaymentSheet({ plan, privateRelationshipId }: PlanPaymentShe
 interface PlanPaymentProps {
   paidFor: PaidFor;
   amount: string;
-  earlier: AgentPayment | null;
+  earlier: BegunPayment | null;
 }
 
 function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {

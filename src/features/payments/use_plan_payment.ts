@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Wording } from '../../core/text/wording';
 import { useWork } from '../../core/ui/pages/use_work';
-import { type AgentPayment, forgetAgentPayment, keepAgentPayment, type PaidFor } from './agent_payment';
+import { type BegunPayment, forgetBegunPayment, keepBegunPayment, type PaidFor } from './begun_payment';
 import {
   createSubscriptionCheckout,
   explainPaymentFailure,
@@ -28,16 +28,31 @@ const requestSent: Message = {
   ],
 };
 
-/** One payment, whatever is tried until the sheet closes; `earlier` is one that already waits for its agent. */
-export function usePlanPayment(paidFor: PaidFor, earlier: AgentPayment | null) {
+const messageOf = ({ message: text, isError }: ReturnType<typeof paymentOutcome>): Message => ({
+  text,
+  isError,
+});
+
+/** What there is to say about a payment that was begun before the sheet opened. */
+function earlierMessage(earlier: BegunPayment | null): Message | null {
+  if (earlier?.hasSucceeded) return messageOf(paymentOutcome('succeeded'));
+  return earlier?.isAsked ? requestSent : null;
+}
+
+/** One payment, whatever is tried until the sheet closes; `earlier` is one that was begun before. */
+export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
   const holders = useQueryClient();
   const [idempotencyKey] = useState(() => `app-${crypto.randomUUID()}`);
   const [paymentId, setPaymentId] = useState(earlier?.paymentId ?? null);
   const [code, setCode] = useState(earlier?.code ?? null);
-  const [isOver, setOver] = useState(false);
-  const [message, setMessage] = useState<Message | null>(null);
+  const [isOver, setOver] = useState(earlier?.hasSucceeded ?? false);
+  const [message, setMessage] = useState(() => earlierMessage(earlier));
   const [latest, setLatest] = useState<SheetAction>('pay');
   const { isBusy, failure, run } = useWork();
+
+  /** On a phone without room for it the payment goes on as long as the sheet is open. */
+  const keep = (payment: Parameters<typeof keepBegunPayment>[1]) =>
+    keepBegunPayment(paidFor, payment).catch(() => {});
 
   async function ensureCheckout(): Promise<string> {
     if (paymentId !== null) return paymentId;
@@ -46,6 +61,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: AgentPayment | null) {
     const state = isOwn ? await holders.ensureQueryData(subscriptionStateProvider) : null;
     const id = await createSubscriptionCheckout({ ...paidFor, idempotencyKey, orgId: state?.orgId ?? null });
     setPaymentId(id);
+    await keep({ paymentId: id, code: null, isAsked: false });
     return id;
   }
 
@@ -53,10 +69,10 @@ export function usePlanPayment(paidFor: PaidFor, earlier: AgentPayment | null) {
   async function hasEnded(id: string, tellsWaiting: boolean): Promise<boolean> {
     const outcome = paymentOutcome(await readPaymentStatus(id));
     if (outcome.isOver) {
-      await forgetAgentPayment(paidFor).catch(() => {});
+      await forgetBegunPayment(paidFor).catch(() => {});
       setOver(true);
     }
-    if (outcome.isOver || tellsWaiting) setMessage({ text: outcome.message, isError: outcome.isError });
+    if (outcome.isOver || tellsWaiting) setMessage(messageOf(outcome));
     return outcome.isOver;
   }
 
@@ -80,14 +96,14 @@ export function usePlanPayment(paidFor: PaidFor, earlier: AgentPayment | null) {
     payByMobileMoney: (phone: string) =>
       pursue('pay', async (id) => {
         await initiateMobileMoneyPayment(id, phone);
+        await keep({ paymentId: id, code: null, isAsked: true });
         setMessage(requestSent);
       }),
     getAgentPaymentCode: () =>
       pursue('code', async (id) => {
         const given = await requestManualPayment(id);
+        await keep({ paymentId: id, code: given, isAsked: false });
         setCode(given);
-        // A phone without room for it shows the code as long as the sheet is open.
-        await keepAgentPayment(paidFor, { paymentId: id, code: given }).catch(() => {});
       }),
     /** There is nothing to check before a payment has begun. */
     checkPayment: paymentId === null ? null : () => runSheetAction('check', () => hasEnded(paymentId, true)),
