@@ -124,6 +124,16 @@ test('nobody agrees to a text she hasn’t seen; after a no they talk all the sa
   await press(patient, 'Rejoindre la consultation');
   for (const page of [patient, doctor]) await expectMore(page, 'loudness');
   await expectHeard(sandbox, []);
+
+  await patient.goBack();
+  await press(patient, 'Rester');
+  await expectMore(patient, 'loudness');
+  await press(doctor, 'Terminer la consultation');
+  await press(doctor, 'Terminer');
+  await expect(patient.getByRole('button', { name: 'Voir mes consultations' })).toBeVisible({
+    timeout: 30_000,
+  });
+  await expect(patient.getByRole('button', { name: 'Raccrocher' })).toBeHidden();
 });
 
 test('a mother is called to her child’s consultation, and a child who doesn’t want to be written down isn’t', async ({

@@ -1,7 +1,7 @@
 import type { MinorOpinion } from '../../../contract/teleconsultation/consultation';
 import type { ReadingPurpose, ReportContent } from '../../../contract/teleconsultation/reports';
 import type { ItemType } from '../../../contract/teleconsultation/shares';
-import { callAppRpc } from '../../core/backend/backend';
+import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { postServiceApi, postServiceAudio } from '../../core/backend/service_api';
 import { Refusal } from '../../core/errors/refusal';
 import { parseTranscriptionState, type TranscriptionState } from './transcription_state';
@@ -37,6 +37,18 @@ export const ConsultationRecordsRepository = {
 
   completeAppointment: (appointmentId: string, summary: string) =>
     callAppRpc('complete_appointment', { p_appt: appointmentId, p_summary: summary }),
+
+  /** Null for an appointment that she may not see. */
+  async appointmentStatus(appointmentId: string): Promise<string | null> {
+    const { rest } = await readBackendClient();
+    const { data } = await rest
+      .from('appointments')
+      .select('status')
+      .eq('id', appointmentId)
+      .maybeSingle()
+      .throwOnError();
+    return data?.status ?? null;
+  },
 
   joinAppointment: (appointmentId: string) => postServiceApi(`/appointments/${appointmentId}/join`),
 

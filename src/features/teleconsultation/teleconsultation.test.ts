@@ -10,6 +10,7 @@ const backend = vi.hoisted(() => ({
   /** Answers wait for it. */
   line: Promise.resolve(),
   refusal: null as Error | null,
+  appointmentStatus: 'confirmed',
   asked: [] as string[],
 }));
 const microphone = vi.hoisted(() => ({ isOn: false, isPaused: false }));
@@ -23,6 +24,7 @@ vi.mock('./consultation_records_repository', () => {
   return {
     ConsultationRecordsRepository: {
       transcriptionState: () => answer('state', parseTranscriptionState(backend.row)),
+      appointmentStatus: async () => backend.appointmentStatus,
       startAppointment: async () => {
         throw new Error('INVALID_APPOINTMENT_TRANSITION');
       },
@@ -60,18 +62,25 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 /** A consultation that one side has opened. */
 async function open(row: Partial<TranscriptionStateRow>) {
   backend.row = row;
-  const consultation = createTeleconsultation('1', new QueryClient());
+  const holders = new QueryClient();
+  const consultation = createTeleconsultation('1', holders);
   const close = consultation.open();
   await settle();
   return {
     ...consultation,
     close,
+    lookAtAppointment: () => holders.refetchQueries({ queryKey: ['appointments'] }),
     talk: () => consultation.presence.setState({ microphone: {} as MediaStreamTrack }),
   };
 }
 
 beforeEach(() => {
-  Object.assign(backend, { line: Promise.resolve(), refusal: null, asked: [] });
+  Object.assign(backend, {
+    line: Promise.resolve(),
+    refusal: null,
+    asked: [],
+    appointmentStatus: 'confirmed',
+  });
   Object.assign(microphone, { isOn: false, isPaused: false });
 });
 
@@ -99,6 +108,17 @@ test('whoever is still in the room when the consultation is ended leaves it with
   await refreshTranscriptionState();
   expect(presence.getState().room).toBeNull();
   expect(microphone.isOn).toBe(false);
+  close();
+});
+
+test('without a transcript the appointment tells that the consultation has been ended', async () => {
+  const { startOrJoinTeleconsultation, lookAtAppointment, presence, close } = await open({});
+  await startOrJoinTeleconsultation();
+  await lookAtAppointment();
+  expect(presence.getState().room).not.toBeNull();
+  backend.appointmentStatus = 'completed';
+  await lookAtAppointment();
+  expect(presence.getState().room).toBeNull();
   close();
 });
 

@@ -11,9 +11,18 @@ import { loadCallClient } from '../connect/calls/room/call_client';
 import { ConsultationRecordsRepository } from './consultation_records_repository';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';
-import type { TranscriptionState } from './transcription_state';
+import { isOver, type TranscriptionState } from './transcription_state';
 
 const pauseBetweenReads = 5_000;
+/** Without a transcript only the appointment itself says that the professional has ended the consultation. */
+const pauseBetweenLooks = 15_000;
+
+const appointmentStatusProvider = (appointmentId: string) =>
+  queryOptions({
+    queryKey: ['appointments', 'status', appointmentId],
+    queryFn: () => ConsultationRecordsRepository.appointmentStatus(appointmentId),
+    staleTime: 0,
+  });
 
 let openings = 0;
 
@@ -36,15 +45,17 @@ export type Teleconsultation = ReturnType<typeof createTeleconsultation>;
  */
 export function createTeleconsultation(appointmentId: string, holders: QueryClient) {
   const transcriptionStateProvider = newStateProvider(appointmentId);
+  const statusProvider = appointmentStatusProvider(appointmentId);
   const presence = create<Presence>(() => absent);
   let isOpen = true;
   let streamer: TranscriptAudioStreamer | null = null;
   let lastWords: Promise<void> | undefined;
   /** The professional's phone has asked for the transcript, and needn't do so again. */
   let hasAskedForTranscript = false;
-  let isSealed = false;
+  let wasOver = false;
 
   const readState = () => holders.getQueryData(transcriptionStateProvider.queryKey);
+  const readAppointmentStatus = () => holders.getQueryData(statusProvider.queryKey);
 
   /** Also drops the answers of reads that began earlier. */
   async function storeState(change: (state: TranscriptionState) => TranscriptionState) {
@@ -109,11 +120,11 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
 
   const leaveRoom = () => presence.setState({ room: null, microphone: null });
 
-  /** The transcript is sealed when the professional ends the consultation: nobody stays alone with an open camera. */
+  /** When the professional ends the consultation nobody stays alone with an open camera. */
   function followEnd() {
-    const wasSealed = isSealed;
-    isSealed = readState()?.transcriptStatus === 'SEALED';
-    if (!isSealed || wasSealed || !presence.getState().room) return;
+    const isNewlyOver = !wasOver && isOver(readState(), readAppointmentStatus());
+    wasOver ||= isNewlyOver;
+    if (!isNewlyOver || !presence.getState().room) return;
     leaveRoom();
     showMessageSnack(
       wordingIn(currentLanguage(), ['La consultation est terminée.', 'The consultation has ended.']),
@@ -165,6 +176,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
 
   return {
     transcriptionStateProvider,
+    appointmentStatusProvider: statusProvider,
     presence,
     refreshTranscriptionState,
     isOpen: () => isOpen,
@@ -174,14 +186,19 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
       const observed = { ...transcriptionStateProvider, refetchInterval: pauseBetweenReads };
       const observer = new QueryObserver(holders, observed);
       const stopWatching = observer.subscribe(follow);
+      const looked = { ...statusProvider, refetchInterval: pauseBetweenLooks };
+      const lookout = new QueryObserver(holders, looked);
+      const stopLooking = lookout.subscribe(follow);
       const stopFollowing = presence.subscribe((now) => {
         // Another application may lie over this one while they talk.
         observer.setOptions({ ...observed, refetchIntervalInBackground: isPresent(now) });
+        lookout.setOptions({ ...looked, refetchIntervalInBackground: isPresent(now) });
         follow();
       });
       return () => {
         isOpen = false;
         stopWatching();
+        stopLooking();
         stopFollowing();
         streamer?.stop();
       };

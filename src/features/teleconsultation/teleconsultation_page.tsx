@@ -1,11 +1,12 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundEditNote from '~icons/ic/round-edit-note';
 import IcRoundLock from '~icons/ic/round-lock';
 import IcRoundStop from '~icons/ic/round-stop';
 import IcRoundVideocam from '~icons/ic/round-videocam';
-import { usePage, useWhileOpen } from '../../core/navigation/page_context';
+import { useBackGuard, usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { keepOpen, popOrGo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -19,7 +20,7 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import { CallRoomPanel } from '../connect/calls/room/call_room_panel';
 import { type ConsentAnswer, ConsentCard } from './consent_card';
 import { createTeleconsultation, type Teleconsultation } from './teleconsultation';
-import { isAsked, type TranscriptionState } from './transcription_state';
+import { isAsked, isOver, type TranscriptionState } from './transcription_state';
 import { TranscriptionStatusRow } from './transcription_status_row';
 
 /** What a button of the page has started. */
@@ -34,8 +35,28 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   useWhileOpen(consultation.open);
   useWhileOpen(() => keepOpen(page));
   const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
+  const isTalking = consultation.presence(({ room }) => room !== null);
+  // A swipe from the edge of the screen mustn't end what somebody has waited for all day.
+  useBackGuard(() => {
+    if (isTalking) void leave();
+    return isTalking;
+  });
+
+  async function leave() {
+    const isSure = await confirmAction({
+      title: pickLocalized("Quitter l'appel ?", 'Leave the call?'),
+      confirmLabel: pickLocalized('Raccrocher', 'Hang up'),
+      cancelLabel: pickLocalized('Rester', 'Stay'),
+      danger: true,
+    });
+    if (isSure) popOrGo(page, '/');
+  }
+
   return (
-    <SimplePage title={pickLocalized('Téléconsultation', 'Teleconsultation')}>
+    <SimplePage
+      title={pickLocalized('Téléconsultation', 'Teleconsultation')}
+      automaticNavigation={!isTalking}
+    >
       {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}
       <AsyncContent of={{ ...read, data, error: data ? null : error }}>
         {(state) => <Meeting appointmentId={appointmentId} consultation={consultation} state={state} />}
@@ -65,7 +86,8 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
     !running && action.mutate({ what, act }, { onSettled });
   const isBusy = running !== null;
   const { isPractitioner } = state;
-  const isWaitingForAnswer = isAsked(state);
+  const isEnded = isOver(state, useQuery(consultation.appointmentStatusProvider).data);
+  const isWaitingForAnswer = isAsked(state) && !isEnded;
 
   async function end() {
     const isSure = await confirmAction({
@@ -84,6 +106,9 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
     // The report is due in any case; what went wrong has been told by then.
     run('end', () => consultation.endTeleconsultation(summary), openReportInstead);
   }
+
+  /** Once she has ended the consultation the report is what is left to do. */
+  const ReportButton = isEnded ? PrimaryButton : TextButton;
 
   function openReportInstead() {
     popOrGo(page, '/');
@@ -117,7 +142,23 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
           onMicrophoneChange={(_isOn, microphone) => consultation.presence.setState({ microphone })}
         />
       )}
-      {!room && !isWaitingForAnswer && (
+      {isEnded && (
+        <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+          {isPractitioner
+            ? pickLocalized('La consultation est terminée.', 'The consultation has ended.')
+            : pickLocalized(
+                "La consultation est terminée. Le rapport du médecin apparaît dans vos consultations dès qu'il est signé.",
+                "The consultation has ended. The doctor's report appears in your consultations once it is signed.",
+              )}
+        </InfoNote>
+      )}
+      {isEnded && !isPractitioner && (
+        <PrimaryButton
+          label={pickLocalized('Voir mes consultations', 'See my consultations')}
+          onPress={() => push('/records/consultations')}
+        />
+      )}
+      {!room && !isWaitingForAnswer && !isEnded && (
         <>
           {isWithoutCallService && (
             <InfoNote icon={<IcOutlineInfo />} tone="orange">
@@ -150,17 +191,23 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
       )}
       {isPractitioner && !isWaitingForAnswer && (
         <>
-          <OutlinedButton
-            danger
-            icon={<IcRoundStop />}
-            label={pickLocalized('Terminer la consultation', 'End the consultation')}
-            busy={running === 'end'}
-            disabled={isBusy && running !== 'end'}
-            onPress={end}
-          />
-          <TextButton
+          {!isEnded && (
+            <OutlinedButton
+              danger
+              icon={<IcRoundStop />}
+              label={pickLocalized('Terminer la consultation', 'End the consultation')}
+              busy={running === 'end'}
+              disabled={isBusy && running !== 'end'}
+              onPress={end}
+            />
+          )}
+          <ReportButton
             icon={<IcRoundEditNote />}
-            label={pickLocalized('Rédiger le rapport', 'Write the report')}
+            label={
+              isEnded
+                ? pickLocalized('Ouvrir le rapport', 'Open the report')
+                : pickLocalized('Rédiger le rapport', 'Write the report')
+            }
             onPress={() => push(`/teleconsult/${appointmentId}/report`)}
           />
         </>

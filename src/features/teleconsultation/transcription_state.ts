@@ -38,5 +38,11 @@ export function parseTranscriptionState(row: Partial<TranscriptionStateRow> | nu
 export const isAsked = ({ isOffered, ownDecision }: TranscriptionState): boolean =>
   isOffered && ownDecision === null;
 
+/** Whether the professional has ended the consultation; its transcript is sealed then, where there is one. */
+export const isOver = (
+  state: TranscriptionState | undefined,
+  appointmentStatus: string | null | undefined,
+): boolean => state?.transcriptStatus === 'SEALED' || appointmentStatus === 'completed';
+
 export const isWritten = ({ transcriptId, transcriptStatus }: TranscriptionState): boolean =>
   transcriptId !== null && transcriptStatus !== 'SEALED';

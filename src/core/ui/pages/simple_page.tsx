@@ -9,6 +9,8 @@ interface SimplePageProps extends BarActions {
   /** Stands below the title and stays there, such as the strip that tells for whom somebody acts. */
   extra?: ReactNode;
   children: ReactNode;
+  /** False where nobody leaves without ending something first. */
+  automaticNavigation?: boolean;
   /** Reads everything again; the page can then be pulled down. */
   onRefresh?: () => Promise<unknown>;
   /** What it holds arranges itself in columns on a large screen. */
