@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { LabResultRow } from '../../../contract/laboratory';
 import { readBackendClient } from '../../core/backend/backend';
+import { keptCopy } from '../../core/offline/kept_copy';
 
 const mostOrders = 50;
 
@@ -22,7 +23,8 @@ export type LabOrder = Awaited<ReturnType<typeof loadMyLabOrders>>[number];
 /** What was ordered for the signed-in person and those whom she represents, the newest first. */
 export const myLabOrdersProvider = queryOptions({
   queryKey: ['lab_orders'],
-  queryFn: loadMyLabOrders,
+  // She may be asked for them where there is no network.
+  queryFn: keptCopy('lab_orders', loadMyLabOrders),
   staleTime: 0,
 });
 

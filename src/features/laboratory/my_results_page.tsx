@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { useRepresentedNames } from '../family/represented_names';
@@ -14,12 +15,17 @@ export function MyResultsPage() {
   const orders = useQuery(myLabOrdersProvider);
   return (
     <SimplePage title={pickLocalized('Mes résultats', 'My results')} onRefresh={() => orders.refetch()}>
+      <OfflineCopyBanner
+        savedAt={orders.data?.savedAt ?? null}
+        busy={orders.isFetching}
+        onRetry={orders.refetch}
+      />
       <AsyncContent
         of={orders}
-        isEmpty={(loaded) => loaded.length === 0}
+        isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun examen.', 'No tests.')}
       >
-        {(loaded) => <Orders orders={loaded} />}
+        {({ data }) => <Orders orders={data} />}
       </AsyncContent>
     </SimplePage>
   );

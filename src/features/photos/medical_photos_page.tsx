@@ -42,6 +42,11 @@ export function MedicalPhotosPage() {
           'Photograph a skin lesion, a wound, an eye… and send it to a doctor in your care team. Take another photo later to follow changes.',
         )}
       </InfoNote>
+      <OfflineCopyBanner
+        savedAt={cases.data?.savedAt ?? null}
+        busy={cases.isFetching}
+        onRetry={cases.refetch}
+      />
       <AsyncContent
         of={cases}
         isEmpty={({ data }) => data.length === 0}
@@ -50,14 +55,11 @@ export function MedicalPhotosPage() {
           'No photo case yet. Tap “New medical photo” to start.',
         )}
       >
-        {({ data, savedAt }) => (
-          <>
-            <OfflineCopyBanner savedAt={savedAt} busy={cases.isFetching} onRetry={cases.refetch} />
-            {data.map((photoCase) => (
-              <CaseRow key={photoCase.id} of={photoCase} onPress={() => openCase(photoCase.id)} />
-            ))}
-          </>
-        )}
+        {({ data }) =>
+          data.map((photoCase) => (
+            <CaseRow key={photoCase.id} of={photoCase} onPress={() => openCase(photoCase.id)} />
+          ))
+        }
       </AsyncContent>
       <BottomBar>
         <PrimaryButton

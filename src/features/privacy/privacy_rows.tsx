@@ -148,7 +148,8 @@ export function AppDeviceItem({ device }: { device: DeviceRow }) {
     <WithdrawableRow
       icon={<IcOutlineSmartphone />}
       title={name}
-      subtitle={`${pickLocalized('vu le', 'seen')} ${format.date(device.last_seen)}`}
+      // Two phones of one kind differ by nothing else.
+      subtitle={`${pickLocalized('vu le', 'seen')} ${format.dateTime(device.last_seen)}`}
       question={{
         about: name,
         text: pickLocalized(

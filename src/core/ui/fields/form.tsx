@@ -54,7 +54,9 @@ export function leadToProblem(fields: ParentNode | null): void {
   const field = fields?.querySelector<HTMLElement>(invalid);
   const closedGroup = field?.closest('details');
   if (closedGroup) closedGroup.open = true;
-  field?.focus();
+  field?.focus({ preventScroll: true });
+  // Its label and what is wrong with it stand around it.
+  field?.scrollIntoView({ block: 'center' });
 }
 
 const typedInto = 'input:not([type="hidden"], [type="checkbox"], [type="radio"]):enabled';
