@@ -56,6 +56,9 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   await expect(doctor.getByText('Ordonnance signée. Le patient la retrouve avec son QR.')).toBeVisible();
   await fill(doctor, { Unité: 'sachets' });
   await expect(doctor.getByText(/^Ordonnance signée/)).toBeHidden();
+  await sign(doctor);
+  await expect(checks(doctor)).toContainText('Elle reste valable : celle-ci s’y ajoute.');
+  await press(doctor, 'Corriger');
   expect(created).toHaveLength(2);
   expect(created[1]).toContain('"quantity":1.5');
   await press(doctor, 'Fermer');

@@ -78,11 +78,18 @@ function ActionButton({ label, onPress }: SnackAction) {
   );
 }
 
-/** Puts the message above everything that is open, and above the bar at the bottom of the page. */
+/** Puts the message above everything that is open, and above the bar at the bottom of the page, also when it changes. */
 function raise(snack: HTMLElement | null) {
   if (!snack) return;
-  const bars = [...document.querySelectorAll('[data-bottom-bar]')].map((bar) => bar.getBoundingClientRect());
-  const taken = Math.max(0, ...bars.filter((bar) => bar.height > 0).map((bar) => innerHeight - bar.top));
-  snack.style.setProperty('--taken', `${taken}px`);
+  const bars = [...document.querySelectorAll('[data-bottom-bar]')];
+  const place = () => {
+    const shown = bars.map((bar) => bar.getBoundingClientRect()).filter(({ height }) => height > 0);
+    const taken = Math.max(0, ...shown.map(({ top }) => innerHeight - top));
+    snack.style.setProperty('--taken', `${taken}px`);
+  };
+  place();
   snack.showPopover();
+  const watcher = new ResizeObserver(place);
+  for (const bar of bars) watcher.observe(bar);
+  return () => watcher.disconnect();
 }

@@ -9,6 +9,7 @@ import {
 } from './dates';
 import { type Language, useLanguage } from './language';
 import { formatMinorAmount, formatMinorUnits } from './money';
+import { formatQuantity } from './numbers';
 
 export const formatIn = (language: Language) => ({
   date: (value: DateValue) => formatDateText(language, value),
@@ -20,6 +21,7 @@ export const formatIn = (language: Language) => ({
   /** "Hier", "Lundi 28 décembre". */
   dayTitle: (value: DateValue) => formatDayTitle(language, value),
   time: (value: DateValue) => formatTimeText(language, value),
+  quantity: (value: number) => formatQuantity(language, value),
   minorUnits: (amount: number, currency: string) => formatMinorUnits(language, amount, currency),
   minorAmount: (amount: number, currency: string) => formatMinorAmount(language, amount, currency),
 });

@@ -4,11 +4,14 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { DecimalFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
+import { useFormat } from '../../../core/text/use_format';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { LabelledFact } from '../../../core/ui/facts/labelled_fact';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
+import { medicineTitle } from '../registry/medicine_words';
 import type { Dispensing } from './dispensing';
-import type { LotCandidate } from './lots';
+import { isAsPrescribed, type LotCandidate } from './lots';
 import { useNoAnswerByEnter } from './scanner_typing';
 
 export const explainSale = refusalSentences({
@@ -31,10 +34,16 @@ interface LotChoiceDialogProps {
 /** From which lot a medicine is taken, and how much of it. It closes with what became of it. */
 export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialogProps) {
   const pickLocalized = usePickLocalized();
-  const [lotId, setLotId] = useState(candidates[0]?.lot.id ?? null);
-  const [typed, setTyped] = useState(String(item.remaining ?? 0));
+  const format = useFormat();
+  const [lotId, setLotId] = useState(() => {
+    // Another strength is never handed out because it happened to be the first.
+    const [first] = candidates;
+    return first && isAsPrescribed(first, item) ? first.lot.id : null;
+  });
+  const [typed, setTyped] = useState(format.quantity(item.remaining ?? 0));
   const chosen = candidates.find(({ lot }) => lot.id === lotId);
   const quantity = parseDecimalField(typed) ?? 0;
+  const prescribed = [item.strength, item.form, item.dose_text].filter(Boolean).join(' · ');
   useNoAnswerByEnter();
   return (
     <SavingDialog
@@ -50,12 +59,13 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
         })
       }
     >
+      {prescribed && <LabelledFact label={pickLocalized('Prescrit', 'Prescribed')} value={prescribed} />}
       <RadioRows
         label={pickLocalized('Lot à délivrer', 'Batch to dispense')}
         options={candidates.map(({ product, lot }) => ({
           value: lot.id,
-          label: [product.name, product.strength].filter(Boolean).join(' '),
-          description: `Lot ${lot.lot_number} · exp. ${lot.expires_on} · stock ${lot.quantity}`,
+          label: medicineTitle(product.name, product.strength, product.form),
+          description: `Lot ${lot.lot_number} · exp. ${lot.expires_on} · stock ${format.quantity(lot.quantity)}`,
         }))}
         value={lotId}
         onChange={setLotId}

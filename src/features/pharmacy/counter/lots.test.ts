@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { usableLots, withoutBrand, withoutWildcards } from './lots';
+import { isAsPrescribed, usableLots, withoutBrand, withoutWildcards } from './lots';
 
 test.each([
   ['Paracétamol (Dolokin)', 'Paracétamol'],
@@ -30,4 +30,17 @@ test('a lot is sold until its last day has ended, and as long as something is in
   ];
   const found = usableLots([{ ...product, inventory_lots: lots }], '2027-01-31');
   expect(found.map((candidate) => candidate.lot.id)).toEqual(['today', 'good']);
+});
+
+test.each([
+  ['500mg', 'comprime', true],
+  ['1 g', 'Comprimé', false],
+  ['500 mg', 'Sirop', false],
+  [null, 'Comprimé', false],
+])('a lot of %s, %s is what was prescribed: %s', (strength, form, expected) => {
+  const lot = { id: 'l', lot_number: 'l', expires_on: '2028-01-01', quantity: 9 };
+  const prescribed = { medication_name: 'Paracétamol', strength: '500 mg', form: 'Comprimé' };
+  expect(isAsPrescribed({ product: { id: 'p', name: 'Dolokin', strength, form }, lot }, prescribed)).toBe(
+    expected,
+  );
 });

@@ -1,5 +1,7 @@
+import type { OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { readBackendClient } from '../../../core/backend/backend';
 import { formatIsoDate } from '../../../core/text/dates';
+import { foldForSearch } from '../../../core/text/fold_for_search';
 
 async function readProducts(organisationId: string, medicineName: string) {
   const { rest } = await readBackendClient();
@@ -17,9 +19,17 @@ type ProductWithLots = Awaited<ReturnType<typeof readProducts>>[number];
 
 /** A lot that can be sold, with the product that it holds. */
 export interface LotCandidate {
-  product: Pick<ProductWithLots, 'id' | 'name' | 'strength'>;
+  product: Pick<ProductWithLots, 'id' | 'name' | 'strength' | 'form'>;
   lot: ProductWithLots['inventory_lots'][number];
 }
+
+type Prescribed = Pick<OpenedPrescriptionItem, 'medication_name' | 'strength' | 'form'>;
+
+const plain = (text: string | null): string => foldForSearch(text ?? '').replace(/\s/g, '');
+
+/** Whether a lot holds what was prescribed, and not the same medicine in another strength or form. */
+export const isAsPrescribed = ({ product }: LotCandidate, { strength, form }: Prescribed): boolean =>
+  plain(product.strength) === plain(strength) && plain(product.form) === plain(form);
 
 /** A name is looked for as it is written. */
 export const withoutWildcards = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
@@ -36,11 +46,20 @@ export const usableLots = (products: readonly ProductWithLots[], today: string):
       .map((lot) => ({ product, lot })),
   );
 
-/** Of which lots the pharmacy can sell a medicine. The stock knows ingredients, so a brand may have to be left out. */
-export async function findLots(organisationId: string, medicineName: string): Promise<LotCandidate[]> {
+async function findUsableLots(organisationId: string, medicineName: string): Promise<LotCandidate[]> {
   const today = formatIsoDate(new Date());
   const found = usableLots(await readProducts(organisationId, medicineName), today);
   const ingredient = withoutBrand(medicineName);
   if (found.length > 0 || ingredient === '' || ingredient === medicineName) return found;
   return usableLots(await readProducts(organisationId, ingredient), today);
+}
+
+/**
+ * Of which lots the pharmacy can sell a medicine, first those in the strength and form that were prescribed. The stock
+ * knows ingredients, so a brand may have to be left out.
+ */
+export async function findLots(organisationId: string, item: Prescribed): Promise<LotCandidate[]> {
+  const found = await findUsableLots(organisationId, item.medication_name);
+  const other = (lot: LotCandidate) => !isAsPrescribed(lot, item);
+  return [...found.filter((lot) => !other(lot)), ...found.filter(other)];
 }

@@ -8,6 +8,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -17,6 +18,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useWork } from '../../../core/ui/pages/use_work';
+import { medicineTitle } from '../registry/medicine_words';
 import { Dispensing, type DispensingOutcome } from './dispensing';
 import { explainSale, LotChoiceDialog } from './lot_choice_dialog';
 import { findLots } from './lots';
@@ -25,7 +27,7 @@ import styles from './prescription_sale.module.css';
 const isLeft = ({ remaining }: OpenedPrescriptionItem): boolean => (remaining ?? 0) > 0;
 
 const titleOf = ({ medication_name, strength, form }: OpenedPrescriptionItem): string =>
-  [[medication_name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ');
+  medicineTitle(medication_name, strength, form);
 
 interface PrescriptionSaleProps {
   organisationId: string;
@@ -48,6 +50,7 @@ export function PrescriptionSale({
 }: PrescriptionSaleProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const format = useFormat();
   const { isBusy: isConfirming, run } = useWork();
   const items = prescription.items ?? [];
   const [ticked, setTicked] = useState(() =>
@@ -75,7 +78,7 @@ export function PrescriptionSale({
   async function dispensePrescriptionLines(item: OpenedPrescriptionItem) {
     setDispensed(item.item_id);
     try {
-      const candidates = await findLots(organisationId, item.medication_name);
+      const candidates = await findLots(organisationId, item);
       if (!isSeen.current) return;
       if (candidates.length === 0) {
         showMessageSnack(
@@ -151,7 +154,7 @@ export function PrescriptionSale({
           <Card key={item.item_id}>
             <CheckRow
               label={<strong>{titleOf(item)}</strong>}
-              description={`${item.dose_text ?? ''} · ${pickLocalized('reste à délivrer : ', 'left to dispense: ')}${item.remaining}`}
+              description={`${item.dose_text ?? ''} · ${pickLocalized('reste à délivrer : ', 'left to dispense: ')}${format.quantity(item.remaining ?? 0)}`}
               checked={ticked.includes(item.item_id)}
               disabled={isBusy}
               onChange={(isTicked) => tick(item.item_id, isTicked)}

@@ -32,7 +32,7 @@ export function DoseCard({ dose, plan }: DoseCardProps) {
     <Card>
       <ListRow
         leading={<strong className={styles.time}>{format.time(dose.scheduled_at)}</strong>}
-        title={plan?.medication_name ?? ''}
+        title={[plan?.medication_name, plan?.strength].filter(Boolean).join(' ')}
         subtitle={[plan?.dose_text, doseStatuses.label(pickLocalized, status)]
           .filter(Boolean)
           .join('\u00a0· ')}

@@ -3,6 +3,7 @@ import IcRoundClose from '~icons/ic/round-close';
 import IcRoundLocalPharmacy from '~icons/ic/round-local-pharmacy';
 import type { OfferedItemRow, PharmacyOfferRow } from '../../../../contract/pharmacy/my_prescriptions';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
@@ -50,6 +51,7 @@ export function OfferCard({ offer, onOrder }: OfferCardProps) {
 
 function Item({ item, price }: { item: OfferedItemRow; price: string }) {
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   if (item.available !== true) {
     return (
       <li className={styles.missing}>
@@ -64,7 +66,7 @@ function Item({ item, price }: { item: OfferedItemRow; price: string }) {
     <li>
       <IcRoundCheck aria-hidden="true" />
       <span>
-        {item.product_name ?? item.name} × {item.quantity}
+        {item.product_name ?? item.name} × {format.quantity(item.quantity)}
       </span>
       <span className={styles.price}>{price}</span>
     </li>

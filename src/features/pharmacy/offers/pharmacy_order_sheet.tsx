@@ -6,6 +6,7 @@ import type { DeliveryMode, PharmacyOfferRow } from '../../../../contract/pharma
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
+import { useFormat } from '../../../core/text/use_format';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { PhoneField } from '../../../core/ui/fields/phone_field';
@@ -26,6 +27,7 @@ interface PharmacyOrderSheetProps {
 /** What she orders from one pharmacy, and how it comes to her. */
 export function PharmacyOrderSheet({ prescriptionId, offer, searchZone }: PharmacyOrderSheetProps) {
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   const amount = useOfferAmount(offer);
   const holders = useQueryClient();
   const [send] = useState(() => orderFromPharmacy(holders, offer));
@@ -81,7 +83,8 @@ export function PharmacyOrderSheet({ prescriptionId, offer, searchZone }: Pharma
           label={item.product_name ?? item.name}
           description={
             <>
-              {item.quantity} × {amount(item.unit_price_minor)} = <b>{amount(item.line_total_minor)}</b>
+              {format.quantity(item.quantity)} × {amount(item.unit_price_minor)} ={' '}
+              <b>{amount(item.line_total_minor)}</b>
             </>
           }
           checked={selection.includes(item.item_id)}

@@ -41,7 +41,9 @@ function Activity({ activity }: { activity: PrescriptionActivityRow }) {
           leading={<b>{index + 1}</b>}
           tone="blue"
           title={`${format.date(date)} — ${pharmacy}`}
-          subtitle={(items ?? []).map(({ name, quantity }) => `${name} × ${quantity}`).join(', ')}
+          subtitle={(items ?? [])
+            .map(({ name, quantity }) => `${name} × ${format.quantity(quantity)}`)
+            .join(', ')}
         />
       ))}
       {orders

@@ -52,7 +52,7 @@ export function PharmacyOrderCard({ order, organisationId }: PharmacyOrderCardPr
         <ul className={styles.items}>
           {(order.items ?? []).map((item) => (
             <li key={`${item.name} ${item.strength}`}>
-              {`${[item.name, item.strength].filter(Boolean).join(' ')} — ${item.quantity}`}
+              {`${[item.name, item.strength].filter(Boolean).join(' ')} — ${format.quantity(item.quantity)}`}
               {item.unit_price_minor !== null && ` × ${formatOrderAmount(item.unit_price_minor)}`}
             </li>
           ))}

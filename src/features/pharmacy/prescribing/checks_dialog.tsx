@@ -27,8 +27,14 @@ const levelIcons: Record<string, ReactNode> = {
   ERROR: <IcRoundBlock />,
 };
 
+interface ChecksDialogProps {
+  result: ChecksResult;
+  /** She has signed a prescription for the same patient just before. */
+  isFurther: boolean;
+}
+
 /** Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key. */
-export function ChecksDialog({ result }: { result: ChecksResult }) {
+export function ChecksDialog({ result, isFurther }: ChecksDialogProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -50,6 +56,14 @@ export function ChecksDialog({ result }: { result: ChecksResult }) {
         </>
       }
     >
+      {isFurther && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+          {pickLocalized(
+            'Vous venez de signer une ordonnance pour ce patient. Elle reste valable : celle-ci s’y ajoute.',
+            'You have just signed a prescription for this patient. It stays valid: this one is added to it.',
+          )}
+        </InfoNote>
+      )}
       {'failure' in result && <ErrorBanner message={text(failureSentence(result.failure))} />}
       {'found' in result && findings.length === 0 && (
         <InfoNote icon={<IcRoundCheckCircle />} tone="green">

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
@@ -79,6 +79,7 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
   const [form] = useState(() => createFormMap(emptyPrescription(), kept));
   const markSaved = useUnsavedAnswers(form, keptAs(patientId));
   const [signed, setSigned] = useState<SignedNoteProps | null>(null);
+  const hasSigned = useRef(false);
 
   /** Whoever has gone on to another page meanwhile learns there what has become of it. */
   const tellElsewhere = (outcome: Wording) => {
@@ -92,10 +93,12 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
     const result = await runPrescriptionChecks(written);
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
-    if (!(await pushView<boolean>(<ChecksDialog result={result} />, 'dialog'))) return;
+    if (!(await pushView<boolean>(<ChecksDialog result={result} isFurther={hasSigned.current} />, 'dialog')))
+      return;
     try {
       const outcome = await createAndSignPrescription(form, written);
       markSaved();
+      hasSigned.current = true;
       setSigned({ outcome, answers });
       tellElsewhere(outcome);
     } catch (failure) {

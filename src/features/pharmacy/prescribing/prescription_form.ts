@@ -6,7 +6,6 @@ import type { PickLocalized } from '../../../core/text/language';
 import { parseWholeField } from '../../../core/text/numbers';
 import {
   createPrescriptionLineDraft,
-  defaultFrequencyText,
   lineProblems,
   type PrescriptionLineDraft,
   toPrescriptionItem,
@@ -53,9 +52,7 @@ export function readPrescription(
 ): WrittenPrescription {
   return {
     p_patient: patientId,
-    p_items: Object.values(linesOf(answers)).map((line) =>
-      toPrescriptionItem(line, defaultFrequencyText(pickLocalized, line)),
-    ),
+    p_items: Object.values(linesOf(answers)).map((line) => toPrescriptionItem(pickLocalized, line)),
     p_valid_days: parseWholeField(textOf(answers.validityDays)) ?? 30,
   };
 }

@@ -4,7 +4,6 @@ import { pickIn } from '../../../core/text/language';
 import {
   createPrescriptionLineDraft,
   defaultDoseTimes,
-  defaultFrequencyText,
   lineProblems,
   namedBy,
   type PrescriptionLineDraft,
@@ -52,7 +51,7 @@ test('a product is written with its ingredient first, and its brand where that i
   expect(nameOf({ brand_name: 'Vita Ndimo' })).toBe('Vita Ndimo');
 });
 
-test('a line says what was typed, and how often in words unless there are instructions', () => {
+test('a line says what was typed, and how often in words, with the instructions behind', () => {
   const chosen = line({
     ...namedBy(product({ dci: 'Amlodipine', strength: '5 mg' })),
     timesPerDay: 2,
@@ -60,16 +59,14 @@ test('a line says what was typed, and how often in words unless there are instru
     durationDays: '7',
     quantity: '1,5',
   });
-  const frequency = defaultFrequencyText(pickIn('en'), chosen);
-  expect(frequency).toBe('2 times a day (08:00, 20:00)');
-  expect(toPrescriptionItem(chosen, frequency)).toEqual({
+  expect(toPrescriptionItem(pickIn('en'), chosen)).toEqual({
     catalog_id: 'p1',
     require_catalog: true,
     medication_name: 'Amlodipine',
     strength: '5 mg',
     form: '',
     dose_text: '1 comprimé',
-    frequency_text: frequency,
+    frequency_text: '2 times a day (08:00, 20:00)',
     times_per_day: 2,
     dose_times: ['08:00', '20:00'],
     duration_days: 7,
@@ -78,10 +75,13 @@ test('a line says what was typed, and how often in words unless there are instru
   });
 
   const byHand = toPrescriptionItem(
+    pickIn('fr'),
     line({ offCatalogueReason: 'Préparation', instructions: ' Le soir ' }),
-    '',
   );
-  expect(byHand).toMatchObject({ off_catalog_reason: 'Préparation', frequency_text: 'Le soir' });
+  expect(byHand).toMatchObject({
+    off_catalog_reason: 'Préparation',
+    frequency_text: '1 fois par jour (08:00), Le soir',
+  });
   expect(byHand).not.toHaveProperty('catalog_id');
   expect(byHand).not.toHaveProperty('duration_days');
 });
@@ -89,7 +89,9 @@ test('a line says what was typed, and how often in words unless there are instru
 test('a product may lack strength and form, and no quantity is guessed', () => {
   const chosen = namedBy(product({ dci: 'Charbon activé' }));
   expect(lineProblems(line(chosen))).toEqual({});
-  expect(Object.keys(lineProblems(line({ ...chosen, quantity: '1.2.3' })))).toEqual(['quantity']);
+  for (const quantity of ['1.2.3', '0', '1.000'])
+    expect(Object.keys(lineProblems(line({ ...chosen, quantity })))).toEqual(['quantity']);
+  expect(Object.keys(lineProblems(line({ ...chosen, durationDays: '0' })))).toEqual(['durationDays']);
   expect(Object.keys(lineProblems(line({ quantity: ' ' })))).toEqual([
     'quantity',
     'medicationName',

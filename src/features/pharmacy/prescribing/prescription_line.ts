@@ -3,7 +3,9 @@ import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import { missingAnswer } from '../../../core/form/form_problems';
 import type { PickLocalized } from '../../../core/text/language';
 import { parseDecimalField, parseWholeField } from '../../../core/text/numbers';
-import type { Wording } from '../../../core/text/wording';
+import { type Wording, wordingText } from '../../../core/text/wording';
+import { writeFrequency } from '../frequency';
+import { unclearNumber } from '../written_number';
 
 /** One medicine as it is being written: texts as they were typed. */
 export interface PrescriptionLineDraft {
@@ -58,16 +60,9 @@ export function namedBy(product: MedicineRow | null): NamedByProduct {
   return { catalogueItem: product, medicationName: name, strength: strength ?? '', form: form ?? '' };
 }
 
-export function defaultFrequencyText(
-  pickLocalized: PickLocalized,
-  { timesPerDay, doseTimes }: PrescriptionLineDraft,
-): string {
-  const times = doseTimes.join(', ');
-  return pickLocalized(`${timesPerDay} fois par jour (${times})`, `${timesPerDay} times a day (${times})`);
-}
-
 /** The line as the backend gets it, once nothing is wrong with it. */
-export function toPrescriptionItem(line: PrescriptionLineDraft, frequency: string): WrittenItem {
+export function toPrescriptionItem(pickLocalized: PickLocalized, line: PrescriptionLineDraft): WrittenItem {
+  const { timesPerDay, doseTimes } = line;
   const durationDays = parseWholeField(line.durationDays);
   return {
     ...(line.catalogueItem
@@ -78,9 +73,12 @@ export function toPrescriptionItem(line: PrescriptionLineDraft, frequency: strin
     strength: line.strength.trim(),
     form: line.form.trim(),
     dose_text: line.doseText.trim(),
-    frequency_text: line.instructions.trim() || frequency,
-    times_per_day: line.timesPerDay,
-    dose_times: line.doseTimes,
+    frequency_text: wordingText(
+      pickLocalized,
+      writeFrequency(timesPerDay, doseTimes, line.instructions.trim()),
+    ),
+    times_per_day: timesPerDay,
+    dose_times: doseTimes,
     ...(durationDays !== null && { duration_days: durationDays }),
     quantity: parseDecimalField(line.quantity) ?? 0,
     quantity_unit: line.quantityUnit.trim(),
@@ -97,13 +95,16 @@ const alwaysRequired: TextName[] = ['medicationName', 'doseText', 'quantity', 'q
 const requiredIn = ({ catalogueItem }: PrescriptionLineDraft): TextName[] =>
   catalogueItem ? alwaysRequired : [...alwaysRequired, 'strength', 'form', 'offCatalogueReason'];
 
-const unreadableNumber: Wording = ['Écrivez un nombre, comme 1,5.', 'Enter a number, such as 1.5.'];
+const notZero: Wording = ['Écrivez un nombre supérieur à 0.', 'Enter a number above 0.'];
 
 /** What is missing or can't be read, by the name of the field. */
 export function lineProblems(line: PrescriptionLineDraft): Partial<Record<TextName, Wording>> {
   const missing = requiredIn(line).filter((name) => line[name].trim() === '');
+  const quantity =
+    unclearNumber(line.quantity) ?? (Number(parseDecimalField(line.quantity)) > 0 ? null : notZero);
   return {
-    ...(parseDecimalField(line.quantity) === null && { quantity: unreadableNumber }),
+    ...(quantity && { quantity }),
+    ...(parseWholeField(line.durationDays) === 0 && { durationDays: notZero }),
     ...Object.fromEntries(missing.map((name) => [name, missingAnswer])),
   };
 }

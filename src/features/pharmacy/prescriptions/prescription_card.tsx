@@ -11,14 +11,17 @@ import { locationAbout } from '../../../core/navigation/patient_location';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
+import { wordingText } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AiHelpButton } from '../../assistant/ai_help_button';
+import { frequencyIn } from '../frequency';
 import { PurchaseHistoryPanel } from '../offers/purchase_history_panel';
 import { prescriptionActivity } from '../offers/purchases';
+import { medicineTitle } from '../registry/medicine_words';
 import { FollowTreatmentDialog } from './follow_treatment_dialog';
 import {
   isValid,
@@ -156,7 +159,7 @@ function Line({ line, treatments }: { line: PrescriptionLine; treatments: PageLo
   return (
     <ListRow
       leading={isBought ? <IcRoundCheckCircle className={styles.bought} /> : <IcRoundRadioButtonUnchecked />}
-      title={[[medication_name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ')}
+      title={medicineTitle(medication_name, strength, form)}
       subtitle={howToTake(pickLocalized, line)}
       onPress={tracked?.treatment ? () => push(treatments) : undefined}
     />
@@ -166,7 +169,7 @@ function Line({ line, treatments }: { line: PrescriptionLine; treatments: PageLo
 function howToTake(pickLocalized: PickLocalized, line: PrescriptionLine): string {
   const { dose_text, frequency_text, duration_days: days, tracked } = line;
   return [
-    [dose_text, frequency_text].filter(Boolean).join(', '),
+    [dose_text, wordingText(pickLocalized, frequencyIn(frequency_text ?? ''))].filter(Boolean).join(', '),
     days !== null && `${days} ${pickLocalized('jours', 'days')}`,
     tracked?.treatment === 'ACTIVE' && pickLocalized('Traitement en cours', 'Treatment in progress'),
     tracked?.treatment === 'COMPLETED' && pickLocalized('Traitement terminé', 'Treatment completed'),

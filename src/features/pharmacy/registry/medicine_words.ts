@@ -51,6 +51,10 @@ type Named = Pick<MedicineRow, 'brand_name' | 'dci'>;
 export const productDisplayName = ({ brand_name, dci }: Named): string =>
   [...new Set([brand_name, dci])].filter(Boolean).join(' — ');
 
+/** A medicine as it is prescribed and sold: "Amoxicilline 500 mg — Gélule". */
+export const medicineTitle = (name: string, strength: string | null, form: string | null): string =>
+  [[name, strength].filter(Boolean).join(' '), form].filter(Boolean).join(' — ');
+
 export const productDetailLine = (
   pickLocalized: PickLocalized,
   { strength, form, route, presentation }: Pick<MedicineRow, 'strength' | 'form' | 'route' | 'presentation'>,

@@ -9,6 +9,7 @@ import { lazyPage } from '../../../core/navigation/lazy_page';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { Card } from '../../../core/ui/lists/card';
@@ -29,7 +30,8 @@ interface ShopItemCardProps {
 
 export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardProps) {
   const pickLocalized = usePickLocalized();
-  const stock = `Stock : ${item.stock ?? 0}`;
+  const format = useFormat();
+  const stock = `Stock : ${format.quantity(item.stock ?? 0)}`;
   const batches = item.has_lots ? ` (${pickLocalized('lots', 'batches')})` : '';
   return (
     <article aria-label={item.name}>

@@ -9,6 +9,7 @@ import type {
 import { DecimalFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
+import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
@@ -16,6 +17,7 @@ import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { productDetailLine, productDisplayName } from '../registry/medicine_words';
+import { unclearNumber } from '../written_number';
 import styles from './shop_sale_details_dialog.module.css';
 import { formatShopPrice, shopAvailabilities, toMinorUnits } from './shop_words';
 
@@ -42,8 +44,12 @@ const currencies: { value: ShopCurrency; label: string }[] = [
 export function ShopSaleDetailsDialog({ product, current, save }: ShopSaleDetailsDialogProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const format = useFormat();
   const [price, setPrice] = useState(current ? formatShopPrice(current.unit_price_minor, null) : '');
-  const [quantity, setQuantity] = useState(String(current?.declared_quantity ?? ''));
+  const [quantity, setQuantity] = useState(() => {
+    const declared = current?.declared_quantity;
+    return declared == null ? '' : format.quantity(declared);
+  });
   const [location, setLocation] = useState(current?.location ?? '');
   const [currency, setCurrency] = useState<ShopCurrency>(current?.currency === 'USD' ? 'USD' : 'CDF');
   const [availability, setAvailability] = useState<ShopAvailability>(
@@ -54,9 +60,13 @@ export function ShopSaleDetailsDialog({ product, current, save }: ShopSaleDetail
   const count = parseDecimalField(quantity);
 
   const findProblem = (): Problem => {
+    const unclearPrice = amount !== null && unclearNumber(price);
+    if (unclearPrice) return { field: 'price', says: unclearPrice };
     if (amount === null || amount <= 0) {
       return { field: 'price', says: ['Indiquez un prix supérieur à 0.', 'Enter a price above 0.'] };
     }
+    const unclearQuantity = count !== null && unclearNumber(quantity);
+    if (unclearQuantity) return { field: 'quantity', says: unclearQuantity };
     if (count === null || count < 0) {
       return {
         field: 'quantity',

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { wordingIn } from '../../core/text/wording';
+import { frequencyIn, writeFrequency } from './frequency';
+
+test.each(['fr', 'en'] as const)('what was written in %s is read in both languages', (language) => {
+  const written = wordingIn(language, writeFrequency(2, ['08:00', '20:00'], 'après le repas'));
+  expect(frequencyIn(written)).toEqual([
+    '2 fois par jour (08:00, 20:00), après le repas',
+    '2 times a day (08:00, 20:00), après le repas',
+  ]);
+});
+
+test('words of the doctor’s own stay as they are', () => {
+  expect(frequencyIn('Toutes les 6 heures')).toBe('Toutes les 6 heures');
+});

@@ -1,0 +1,26 @@
+import type { Wording } from '../../core/text/wording';
+
+const frequencyWording = (timesPerDay: number | string, doseTimes: string): readonly [string, string] => [
+  `${timesPerDay} fois par jour (${doseTimes})`,
+  `${timesPerDay} times a day (${doseTimes})`,
+];
+
+/** How often a medicine is taken and when, and what else is to be heeded. */
+export function writeFrequency(
+  timesPerDay: number,
+  doseTimes: readonly string[],
+  instructions: string,
+): Wording {
+  const [french, english] = frequencyWording(timesPerDay, doseTimes.join(', '));
+  const rest = instructions && `, ${instructions}`;
+  return [french + rest, english + rest];
+}
+
+/** The same in the reader's language, whichever the doctor's was; what she has put in words of her own stays so. */
+export function frequencyIn(written: string): Wording {
+  const found = /^(\d) (?:fois par jour|times a day) \(([\d:, ]+)\)(.*)$/s.exec(written);
+  if (!found) return written;
+  const [, timesPerDay = '', doseTimes = '', rest = ''] = found;
+  const [french, english] = frequencyWording(timesPerDay, doseTimes);
+  return [french + rest, english + rest];
+}
