@@ -57,7 +57,7 @@ test('a prescription is sold in part from the stock, opened again, and the rest 
   await expect(page.getByRole('dialog').getByRole('alert')).toContainText('Connexion impossible');
   await dispense.click();
   await expect(page.getByText('Délivrance enregistrée.')).toBeVisible();
-  await expect(page.getByText('reste à délivrer : 28.5')).toBeVisible();
+  await expect(page.getByText('reste à délivrer : 28,5')).toBeVisible();
   expect(dispensed).toHaveLength(1);
   expect(dispensed[0]).toContain('"quantity":1.5');
 

@@ -93,12 +93,12 @@ test('what a mother records for her child goes to the child', async ({ page }) =
   await enter(page, 'patient');
   await open(page, `/family/${seedId('patient Nathan')}`);
   await page.getByRole('button', { name: /^Traitements/ }).click();
-  await expect(page.getByText('Sulfate de zinc', { exact: true })).toBeVisible();
+  await expect(page.getByText('Sulfate de zinc 20 mg').first()).toBeVisible();
   // A phone that has dropped the page doesn't show her own medicines in place of the child's.
   await page.reload();
   await unlock(page);
   await expect(page.getByText('Ilunga Nsimba Nathan')).toBeVisible();
-  await expect(page.getByText('Sulfate de zinc', { exact: true })).toBeVisible();
+  await expect(page.getByText('Sulfate de zinc 20 mg').first()).toBeVisible();
   await press(page, 'Pris');
   await expect(page.getByText(/· Prise$/)).toBeVisible();
   const sent = page.waitForRequest('**/rpc/report_adverse_event');

@@ -64,7 +64,11 @@ export function ChecksDialog({ result, isFurther }: ChecksDialogProps) {
           )}
         </InfoNote>
       )}
-      {'failure' in result && <ErrorBanner message={text(failureSentence(result.failure))} />}
+      {'failure' in result && (
+        <ErrorBanner
+          message={`${pickLocalized("Rien n'a pu être vérifié.", 'Nothing could be checked.')} ${text(failureSentence(result.failure))}`}
+        />
+      )}
       {'found' in result && findings.length === 0 && (
         <InfoNote icon={<IcRoundCheckCircle />} tone="green">
           {pickLocalized('Aucune alerte détectée sur les lignes.', 'No alert on the lines.')}
