@@ -157,9 +157,15 @@ test('a hand-over is written, validated once and read by who takes over', async 
   await observed.fill('Calme, a bien mangé');
   await press(page, 'Brouillon');
   await says(page, 'Brouillon enregistré.');
-  await tab(page, 'Médicaments');
+  // Later in the shift she goes on with it.
+  await press(page, 'Retour');
+  await press(page, 'Soins et transmissions');
   await tab(page, 'Transmissions');
   await expect(observed).toHaveValue('Calme, a bien mangé');
+  await observed.fill('Calme, a bien mangé et dormi');
+  await press(page, 'Brouillon');
+  await says(page, 'Brouillon enregistré.');
+  await expect(page.getByText(/^Ngalula Mbuyi Béatrice •/)).toHaveCount(1);
 
   const validate = () => page.getByRole('dialog').getByRole('button', { name: 'Valider' }).click();
   await press(page, 'Valider');
@@ -172,7 +178,7 @@ test('a hand-over is written, validated once and read by who takes over', async 
 
   const colleague = await colleagueAtBed(browser, sandbox);
   await tab(colleague, 'Transmissions');
-  await says(colleague, 'Calme, a bien mangé');
+  await says(colleague, 'Calme, a bien mangé et dormi');
   await expect(colleague.getByText(/^Ngalula Mbuyi Béatrice •/)).toHaveCount(1);
 
   // A list that can't be read is no empty one.

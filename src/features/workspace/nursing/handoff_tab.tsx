@@ -6,7 +6,7 @@ import type { HandoffRow, HandoffSection } from '../../../../contract/workspace/
 import { callAppRpc } from '../../../core/backend/backend';
 import { createOnce, type OpenTries } from '../../../core/backend/create_once';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { AppError } from '../../../core/errors/app_error';
+import { toAppError } from '../../../core/errors/app_error';
 import { failureSentence } from '../../../core/errors/refusal';
 import { type FormMap, mapAt } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
@@ -37,6 +37,7 @@ import {
   writtenTexts,
 } from './handoffs';
 import styles from './nursing.module.css';
+import { draftOwner, keepOwnDraft } from './own_draft';
 
 const periods = ['8', '12', '24'] as const;
 
@@ -92,6 +93,7 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
   );
 
   async function saveHandoff(isValidated: boolean) {
+    const owner = draftOwner(patientId);
     const { id, tries } = written();
     // A draft that the backend knows can be written over as often as needed.
     const isKnownDraft = !isValidated && Boolean(id) && !tries;
@@ -99,14 +101,16 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
     try {
       await (isKnownDraft ? send(handoff) : sendOnce(handoff));
     } catch (failure) {
-      if (failure instanceof AppError && failure.kind === 'savedWithoutChanges') {
-        // What she has changed since becomes a hand-over of its own.
+      // Validated meanwhile, it takes no changes: what she has written since becomes a hand-over of its own.
+      if (['savedWithoutChanges', 'forbidden'].includes(toAppError(failure).kind)) {
         changeNotes(notes, 'handoff', { id: undefined, tries: null });
       }
       throw failure;
     }
     if (isValidated) notes.change({ handoff: undefined });
     markSaved({ handoff: notes.values().handoff });
+    // Without it the draft is still in the list.
+    void keepOwnDraft(owner, isValidated ? null : written()).catch(() => {});
     void holders.invalidateQueries(handoffsProvider(patientId));
     showMessageSnack(
       isValidated

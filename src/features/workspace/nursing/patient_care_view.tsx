@@ -7,6 +7,7 @@ import { usePatientName } from '../../../core/account/use_patient_name';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { createFormMap } from '../../../core/form/form_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { useReadOnce } from '../../../core/form/use_read_once';
 import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -15,6 +16,7 @@ import { PatientTasksTab } from '../tasks/patient_tasks_tab';
 import { bedsidePage } from './bedside_notes';
 import { HandoffTab } from './handoff_tab';
 import { MedicationRoundTab } from './medication_round_tab';
+import { readOwnDraft } from './own_draft';
 import { VitalSignsTab } from './vital_signs_tab';
 
 interface PatientCareViewProps {
@@ -29,7 +31,10 @@ export function PatientCareView({ patientId, label }: PatientCareViewProps) {
   const keptAs = bedsidePage(patientId);
   const kept = useKeptAnswers(keptAs);
   const name = usePatientName(patientId, label) || 'Patient';
-  if (kept) return <CareTabs patientId={patientId} label={name} kept={kept} keptAs={keptAs} />;
+  const draft = useReadOnce(() => readOwnDraft(patientId));
+  if (kept && draft !== undefined) {
+    return <CareTabs patientId={patientId} label={name} kept={kept} keptAs={keptAs} draft={draft} />;
+  }
   return (
     <SimplePage title={name}>
       <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
@@ -41,11 +46,13 @@ interface CareTabsProps extends PatientCareViewProps {
   /** What she hadn't saved when she left. */
   kept: JsonMap;
   keptAs: string;
+  /** The hand-over that she has saved, but not validated. */
+  draft: JsonMap | null;
 }
 
-function CareTabs({ patientId, label, kept, keptAs }: CareTabsProps) {
+function CareTabs({ patientId, label, kept, keptAs, draft }: CareTabsProps) {
   const pickLocalized = usePickLocalized();
-  const [notes] = useState(() => createFormMap({}, kept));
+  const [notes] = useState(() => createFormMap(draft ? { handoff: draft } : {}, kept));
   // On a round without a network she has to go on to the next bed.
   const markSaved = useUnsavedAnswers(notes, keptAs, { stays: true });
   return (

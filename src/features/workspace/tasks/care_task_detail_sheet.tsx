@@ -124,7 +124,8 @@ function TaskActions({ task }: { task: CareTaskRow }) {
   const end = (title: string, ended: CareTaskStatus) =>
     void promptText({
       title,
-      about: task.title,
+      // On a ward several patients have the same task.
+      about: [task.title, task.patient].filter(Boolean).join(' • '),
       label:
         ended === 'DONE'
           ? pickLocalized('Observation (facultative)', 'Note (optional)')
