@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, type Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
+import { firstPage } from './tools/first_page.ts';
 import { pagePolicy } from './tools/page_policy.ts';
 
 const target = 'chrome120';
@@ -106,20 +107,20 @@ const sharedFiles = [
   { name: 'home', test: /src.app.(signed_in|home.home_screen)\./ },
 ];
 
+const views = () => [
+  react(),
+  icons({
+    compiler: 'jsx',
+    jsx: 'react',
+    // An icon never stands alone: what it means is written or labelled beside it.
+    iconCustomizer: (_collection, _icon, attributes) => {
+      attributes['aria-hidden'] = 'true';
+    },
+  }),
+];
+
 export default defineConfig({
-  plugins: [
-    react(),
-    icons({
-      compiler: 'jsx',
-      jsx: 'react',
-      // An icon never stands alone: what it means is written or labelled beside it.
-      iconCustomizer: (_collection, _icon, attributes) => {
-        attributes['aria-hidden'] = 'true';
-      },
-    }),
-    pagePolicy,
-    serviceWorker,
-  ],
+  plugins: [...views(), firstPage(views), pagePolicy, serviceWorker],
   publicDir: 'assets/public',
   server: {
     proxy: Object.fromEntries(['/backend', '/api', '/operator', '/push'].map((path) => [path, localBackend])),

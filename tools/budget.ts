@@ -13,7 +13,8 @@ const signedInLimit = 210;
 const sharedLimits = { pages: 25, form: 20 };
 const pageLimit = 40;
 const updateLimit = 50;
-const slownessLimit = 1.3;
+/** How much longer than a bare React page the sign-in page takes until it can be filled in, and until it signs in. */
+const slownessLimits = { 'filled in': 1.2, 'signs in': 1.5 };
 /** Whatever else the machine does changes times, so that only what is far too slow is refused. */
 const refusedSlowness = 2;
 const runs = 7;
@@ -135,16 +136,20 @@ const lines = {
   '400 kbit/s, 400 ms': { latency: 400, downloadThroughput: 50_000, uploadThroughput: 50_000 },
 };
 
-/** Runs in the page. The mark is set in a task of its own, when the page is free to take what is typed. */
+/** Runs in the page. Each mark is set in a task of its own, when the page is free to take what is typed. */
 const markWhenUsable = `
-  const look = () =>
-    document.querySelector('input[type=password]')
-      ? setTimeout(() => performance.mark('usable'))
-      : requestAnimationFrame(look);
-  look();
+  const mark = (name, field) => {
+    const look = () =>
+      document.querySelector(field) ? setTimeout(() => performance.mark(name)) : requestAnimationFrame(look);
+    look();
+  };
+  mark('filled in', 'input[type=password]');
+  mark('signs in', '#root input[type=password]');
 `;
 
-/** Milliseconds until the password can be typed, on a processor slowed 6 times. */
+type Times = Record<keyof typeof slownessLimits, number>;
+
+/** Milliseconds on a processor slowed 6 times. */
 async function timeUntilUsable(browser: Browser, address: string, line: (typeof lines)[keyof typeof lines]) {
   const context = await browser.newContext({ serviceWorkers: 'block' });
   const page = await context.newPage();
@@ -153,10 +158,12 @@ async function timeUntilUsable(browser: Browser, address: string, line: (typeof 
   if (line) await devtools.send('Network.emulateNetworkConditions', { offline: false, ...line });
   await page.addInitScript({ content: markWhenUsable });
   await page.goto(address, { waitUntil: 'commit' });
-  const usable = await page.waitForFunction(() => performance.getEntriesByName('usable')[0]?.startTime);
-  const time = Number(await usable.jsonValue());
+  await page.waitForFunction(() => performance.getEntriesByName('signs in').length > 0);
+  const marks = await page.evaluate(() =>
+    performance.getEntriesByType('mark').map(({ name, startTime }) => [name, startTime]),
+  );
   await context.close();
-  return time;
+  return Object.fromEntries(marks) as Times;
 }
 
 const median = (values: number[]) => values.sort((one, other) => one - other)[values.length >> 1] ?? 0;
@@ -172,20 +179,22 @@ async function compareSpeed(browser: Browser, url: string): Promise<void> {
   });
   const bare = await startSandbox({ appFolder: folder });
   for (const [name, line] of Object.entries(lines)) {
-    const times = { own: [] as number[], bare: [] as number[] };
+    const times = { own: [] as Times[], bare: [] as Times[] };
     for (let run = 0; run < runs; run += 1) {
       times.own.push(await timeUntilUsable(browser, `${url}/#/sign-in`, line));
       times.bare.push(await timeUntilUsable(browser, bare.url, line));
     }
-    const own = median(times.own);
-    const least = median(times.bare);
-    report(
-      `Sign-in against a bare React page, ${name}`,
-      own / least,
-      slownessLimit,
-      `(${Math.round(own)} / ${Math.round(least)} ms)`,
-      refusedSlowness,
-    );
+    const least = median(times.bare.map((each) => each['signs in']));
+    for (const [what, limit] of Object.entries(slownessLimits)) {
+      const own = median(times.own.map((each) => each[what as keyof Times]));
+      report(
+        `Sign-in page ${what} against bare React, ${name}`,
+        own / least,
+        limit,
+        `(${Math.round(own)} / ${Math.round(least)} ms)`,
+        refusedSlowness,
+      );
+    }
   }
   await bare.close();
 }

@@ -35,10 +35,10 @@ function policyFor(settings: Record<string, string>, hashes: string[]): string {
     .join('; ');
 }
 
-/** The map from the lasting names of the files to their present ones is the one script within the page. */
-export const hashesOfMap = (page: string): string[] =>
-  [...page.matchAll(/<script type="importmap">(.*?)<\/script>/gs)].map(
-    ([, map = '']) => `sha256-${createHash('sha256').update(map).digest('base64')}`,
+/** The map from the lasting names of the files to their present ones comes first; its hash names the version. */
+export const hashesOfScripts = (page: string): string[] =>
+  [...page.matchAll(/<script(?: type="importmap")?>(.*?)<\/script>/gs)].map(
+    ([, text = '']) => `sha256-${createHash('sha256').update(text).digest('base64')}`,
   );
 
 /**
@@ -56,14 +56,11 @@ export const pagePolicy: Plugin = {
       const page = files['index.html'];
       if (page?.type !== 'asset') return;
       const text = String(page.source);
-      const policy = policyFor(this.environment.getTopLevelConfig().env, hashesOfMap(text));
-      // The browser sends for the first file while the long map still arrives.
-      const first = /<script type="module" crossorigin src="([^"]+)"/.exec(text)?.[1];
+      const policy = policyFor(this.environment.getTopLevelConfig().env, hashesOfScripts(text));
       page.source = text.replace(
         /<meta charset=.*/,
         `$&
-    <meta http-equiv="content-security-policy" content="${policy}" />
-    <link rel="preload" as="script" crossorigin href="${first}" />`,
+    <meta http-equiv="content-security-policy" content="${policy}" />`,
       );
     },
   },

@@ -1,7 +1,7 @@
 import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { hashesOfMap } from '../../tools/page_policy';
+import { hashesOfScripts } from '../../tools/page_policy';
 import { pressInMenu } from '../filling_in';
 import { test as base, enter, expect, open, unlock } from '../tuvela';
 
@@ -33,7 +33,7 @@ function publishNewVersion(folder: string): void {
   }
   for (const file of scripts) renameSync(join(assets, file), join(assets, nextName(file)));
   const page = readFileSync(join(folder, 'index.html'), 'utf8');
-  const [hash = ''] = hashesOfMap(page);
+  const [hash = ''] = hashesOfScripts(page);
   writeFileSync(join(folder, 'index.html'), page.replace(/sha256-[^']+/, hash));
 }
 

@@ -29,7 +29,10 @@ interface WelcomePicturesProps {
 /** Turns by itself and by a swipe. A picture is loaded when its turn is next, not before. */
 export function WelcomePictures({ pictures, current, onShow }: WelcomePicturesProps) {
   const strip = useRef<HTMLDivElement>(null);
-  const [reached, setReached] = useState(1);
+  const [reached, setReached] = useState(-1);
+
+  // Nothing on the page waits for a picture.
+  useEffect(() => setReached(1), []);
 
   useEffect(() => {
     if (pictures.length < 2) return;

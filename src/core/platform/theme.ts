@@ -1,20 +1,17 @@
 import { create } from 'zustand';
-import { readPreference, writePreference } from '../state/preferences';
+import { firstTheme, type ThemeMode, themeKey } from '../state/first_look';
+import { writePreference } from '../state/preferences';
 import { whenIdle } from './app_lifecycle';
 
-export type ThemeMode = 'light' | 'dark';
-
-const preferenceKey = 'tuvela.theme_mode';
-
 export const themeModeProvider = create<{ mode: ThemeMode }>(() => ({
-  mode: readPreference(preferenceKey) === 'dark' ? 'dark' : 'light',
+  mode: firstTheme(),
 }));
 
 export const ThemeModeController = {
   setDark(dark: boolean): void {
     const mode = dark ? 'dark' : 'light';
     themeModeProvider.setState({ mode });
-    writePreference(preferenceKey, mode);
+    writePreference(themeKey, mode);
   },
 };
 

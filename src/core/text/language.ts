@@ -1,35 +1,19 @@
 import { create } from 'zustand';
-import { readPreference, writePreference } from '../state/preferences';
+import { firstLanguage, type Language, languageKey } from '../state/first_look';
+import { writePreference } from '../state/preferences';
 
-export type Language = 'fr' | 'en';
-
-const preferenceKey = 'tuvela.locale';
-
-/** None as long as nobody has chosen one in the application. */
-export function chosenLanguage(): Language | null {
-  const stored = readPreference(preferenceKey);
-  return stored === 'fr' || stored === 'en' ? stored : null;
-}
-
-/** The first of the phone's languages that the application speaks; English when it speaks none of them. */
-export function deviceLanguage(languages: readonly string[]): Language {
-  for (const tag of languages) {
-    const code = tag.toLowerCase().split('-')[0];
-    if (code === 'fr' || code === 'en') return code;
-  }
-  return 'en';
-}
+export type { Language };
 
 /** The language in use: the one chosen here, else the phone's. */
 export const localeProvider = create<{ language: Language }>(() => ({
-  language: chosenLanguage() ?? deviceLanguage(globalThis.navigator?.languages ?? []),
+  language: firstLanguage(),
 }));
 
 export const LocaleController = {
   setLanguage(code: string): void {
     const language: Language = code === 'en' ? 'en' : 'fr';
     localeProvider.setState({ language });
-    writePreference(preferenceKey, language);
+    writePreference(languageKey, language);
   },
 };
 

@@ -1,4 +1,4 @@
-import { type FormEvent, Suspense, useDeferredValue, useRef, useState } from 'react';
+import { type FormEvent, Suspense, useRef, useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
@@ -37,8 +37,6 @@ interface SignInPageProps {
 
 export function SignInPage({ email }: SignInPageProps) {
   const pickLocalized = usePickLocalized();
-  // On a weak phone the fields can be used before what lies below them is there.
-  const isWhole = useDeferredValue(true, false);
   return (
     <main className={styles.page}>
       <div className={styles.content}>
@@ -58,17 +56,13 @@ export function SignInPage({ email }: SignInPageProps) {
         />
         <MailLinkNotice />
         <SignInForm knownEmail={email} />
-        {isWhole && (
-          <>
-            <InfoNote icon={<IcOutlineShield />} tone="blue">
-              {pickLocalized(
-                'Vos données sont protégées et restent confidentielles.',
-                'Your data is protected and kept confidential.',
-              )}
-            </InfoNote>
-            <LanguageSwitch />
-          </>
-        )}
+        <InfoNote icon={<IcOutlineShield />} tone="blue">
+          {pickLocalized(
+            'Vos données sont protégées et restent confidentielles.',
+            'Your data is protected and kept confidential.',
+          )}
+        </InfoNote>
+        <LanguageSwitch />
       </div>
     </main>
   );

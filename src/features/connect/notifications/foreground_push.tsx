@@ -8,7 +8,7 @@ import { playMelody } from '../../../core/platform/tone_player';
 import { tuvelaBackgroundMessage } from '../../../core/push/call_ringer';
 import { noteIncomingCall } from '../../../core/push/call_tick';
 import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
-import { chosenLanguage } from '../../../core/text/language';
+import { chosenLanguage } from '../../../core/state/first_look';
 import { unreadNotificationCountProvider } from './notification_service';
 
 const bannerShownFor = 5_000;
