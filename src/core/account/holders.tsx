@@ -1,7 +1,10 @@
-import { onlineManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { notifyManager, onlineManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
 import { isOffline } from '../platform/network';
 import { sessionProvider } from './session';
+
+/** A button is busy before the second tap of a double one arrives, also on a phone that handles both late. */
+notifyManager.setScheduler(queueMicrotask);
 
 /** Holders of data that reload by themselves count what they have as fresh for this long. */
 const freshFor = 30_000;

@@ -9,7 +9,7 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AppointmentCard } from './appointment_card';
-import { appointmentsProvider, renewAppointments } from './appointments';
+import { type Appointment, appointmentsProvider, renewAppointments } from './appointments';
 import { BookOrConsultButtons } from './book_or_consult_buttons';
 import { UpcomingConsultationsPanel } from './upcoming_consultations_panel';
 import { useAppointmentNames } from './use_appointment_names';
@@ -44,6 +44,9 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
   const holders = useQueryClient();
   const appointments = useQuery(appointmentsProvider(practitionerUserId));
   const namesOf = useAppointmentNames(appointments.data ?? []);
+  const draw = (appointment: Appointment) => (
+    <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
+  );
   return (
     <SimplePage
       title={title}
@@ -54,22 +57,22 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
       }}
       onRefresh={() => renewAppointments(holders)}
     >
+      {appointments.data?.filter(isExpiring).map(draw)}
       <UpcomingConsultationsPanel />
       <AsyncContent
         of={appointments}
         isEmpty={(list) => list.length === 0}
         empty={pickLocalized('Aucun rendez-vous.', 'No appointments.')}
       >
-        {(list) =>
-          list.map((appointment) => (
-            <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
-          ))
-        }
+        {(list) => list.filter((appointment) => !isExpiring(appointment)).map(draw)}
       </AsyncContent>
       {children}
     </SimplePage>
   );
 }
+
+/** A request for right now ends after minutes: it stands above everything else. */
+const isExpiring = ({ immediate, status }: Appointment) => immediate && status === 'requested';
 
 function ConsultationKindsHelp() {
   const pickLocalized = usePickLocalized();
