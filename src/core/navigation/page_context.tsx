@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { guardBack, type OpenPage, pageStack, showStep } from './page_stack';
+import { guardBack, isPageOnTop, type OpenPage, pageStack, showStep } from './page_stack';
 
 export const PageContext = createContext<OpenPage | null>(null);
 
@@ -41,6 +41,6 @@ export function usePageStep(initial: number): [step: number, show: (step: number
 /** Asks the page before somebody leaves it by going back. It answers true when it has dealt with that itself. */
 export function useBackGuard(guard: () => boolean): void {
   const page = usePage();
-  const ask = useEffectEvent(() => pageStack.getState().pages.at(-1)?.key === page.key && guard());
+  const ask = useEffectEvent(() => isPageOnTop(page) && guard());
   useEffect(() => guardBack(() => ask()), []);
 }

@@ -274,6 +274,9 @@ export const onPagesUncovered = (run: () => void): (() => void) =>
     if (count === 0) run();
   });
 
+/** Whether the person still looks at a page: what has taken long must not show above another one. */
+export const isPageOnTop = (page: OpenPage): boolean => pageStack.getState().pages.at(-1)?.key === page.key;
+
 export const isPageOpen = (page: OpenPage): boolean =>
   pageStack.getState().pages.some(({ key }) => key === page.key);
 

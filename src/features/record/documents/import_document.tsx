@@ -6,7 +6,7 @@ import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import { callAppRpc } from '../../../core/backend/backend';
 import { uploadFile } from '../../../core/backend/storage';
 import { usePage } from '../../../core/navigation/page_context';
-import { pushView } from '../../../core/navigation/page_stack';
+import { isPageOnTop, type OpenPage, pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { preparePhoto } from '../../../core/platform/photo';
 import { pickFile } from '../../../core/platform/picture_picker';
@@ -34,6 +34,8 @@ const photoLimits = { maxSize: 2400, quality: 0.85 };
 /** Asks for a file or a photo and puts it into the record. */
 export async function importMedicalDocument(
   pickLocalized: PickLocalized,
+  /** Where the document is added. */
+  page: OpenPage,
   /** Whose folder takes the file. */
   ownerId: string,
   patientId: string | null,
@@ -44,7 +46,15 @@ export async function importMedicalDocument(
   const file = isPhoto ? await pictureOf(picked) : picked;
   if (!file) return;
   const chosen = await prepare(file, isPhoto);
-  if (!chosen) {
+  if (!isPageOnTop(page)) {
+    // Asked about it above the page of another patient, a professional would put it into the wrong record.
+    showMessageSnack(
+      pickLocalized(
+        "Le document n'a pas été ajouté : vous avez quitté la page.",
+        'The document was not added: you have left the page.',
+      ),
+    );
+  } else if (!chosen) {
     showMessageSnack(
       pickLocalized('Choisissez un fichier PDF, JPEG ou PNG.', 'Choose a PDF, JPEG or PNG file.'),
     );

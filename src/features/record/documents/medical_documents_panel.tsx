@@ -7,7 +7,8 @@ import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import IcRoundUploadFile from '~icons/ic/round-upload-file';
 import type { MedicalDocumentRow } from '../../../../contract/record/record';
 import { signFileLink } from '../../../core/backend/storage';
-import { pushView } from '../../../core/navigation/page_stack';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOnTop, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -33,6 +34,7 @@ const isPdf = (path: string): boolean => path.toLowerCase().endsWith('.pdf');
 export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocumentsPanelProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const page = usePage();
   const documents = useQuery(medicalDocumentsProvider(patientId ?? null));
   const ownerId = patientId ?? ownPatientId;
   const [isOpening, setOpening] = useState(false);
@@ -42,9 +44,11 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
     setOpening(true);
     try {
       const link = await signFileLink('medical-documents', path, 600);
-      void pushView(<DocumentView title={title} link={link} isPdf={isPdf(path)} />, 'dialog');
+      // Above the page of another patient it would pass for hers.
+      if (isPageOnTop(page))
+        void pushView(<DocumentView title={title} link={link} isPdf={isPdf(path)} />, 'dialog');
     } catch (failure) {
-      showErrorSnack(failure);
+      if (isPageOnTop(page)) showErrorSnack(failure);
     } finally {
       setOpening(false);
     }
@@ -81,7 +85,8 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
         icon={<IcRoundUploadFile />}
         onPress={
           ownerId
-            ? () => importMedicalDocument(pickLocalized, ownerId, patientId ?? null).catch(showErrorSnack)
+            ? () =>
+                importMedicalDocument(pickLocalized, page, ownerId, patientId ?? null).catch(showErrorSnack)
             : undefined
         }
       />

@@ -137,13 +137,22 @@ export const judgeReadings = (
     };
   });
 
+/** Here the time is the phone's own, and only its owner can set it right. */
+const wrongClock: Wording = [
+  "Date de mesure impossible. Vérifiez la date et l'heure de ce téléphone.",
+  'Impossible reading date. Check the date and time of this phone.',
+];
+
+export const whyRefused = (reason: string | null): Wording =>
+  reason === 'MEASURED_AT_OUT_OF_RANGE' ? wrongClock : measurementRejection(reason);
+
 /** Why refused readings are still in their fields; a wrong diastolic pressure is told at its own. */
 export const refusalProblems = (judged: readonly JudgedReading[]): Problems =>
   Object.fromEntries(
     judged.flatMap(({ isKept, fields, reason }) => {
       if (isKept) return [];
       const field = reason === 'SECONDARY_VALUE_INVALID' ? fields.at(-1) : fields[0];
-      return [[field, measurementRejection(reason)]];
+      return [[field, whyRefused(reason)]];
     }),
   );
 

@@ -20,7 +20,6 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { measurementTypeLabel } from '../../measurements/readings/measurement_types';
-import { measurementRejection } from '../../measurements/readings/rejection_text';
 import { rereadMeasurements } from '../../measurements/reread_measurements';
 import { changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
@@ -33,6 +32,7 @@ import {
   type VitalName,
   vitalFields,
   waitingSince,
+  whyRefused,
 } from './vital_readings';
 
 interface VitalSignsTabProps {
@@ -161,9 +161,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
               tone={reading.isKept ? 'teal' : 'orange'}
               title={`${measurementTypeLabel(pickLocalized, reading.item.type)} ${readingText(reading)}`}
               subtitle={
-                reading.isKept
-                  ? pickLocalized('Enregistrée', 'Saved')
-                  : text(measurementRejection(reading.reason))
+                reading.isKept ? pickLocalized('Enregistrée', 'Saved') : text(whyRefused(reading.reason))
               }
             />
           ))}
