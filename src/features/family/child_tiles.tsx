@@ -82,7 +82,7 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
 ];
 
 /** These are told whose they are. */
-const appointmentTiles = ({ patientId }: ChildTilesProps): Tile[] => [
+const appointmentTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
   {
     icon: <IcRoundEventAvailable />,
     tone: 'blue',
@@ -94,13 +94,13 @@ const appointmentTiles = ({ patientId }: ChildTilesProps): Tile[] => [
     tone: 'violet',
     title: 'Consultations',
     subtitle: ['Transcriptions, rapports et partages', 'Transcripts, reports and shares'],
-    open: () => push(`/records/consultations?patient=${patientId}`),
+    open: () => push(locationAbout('/records/consultations', patientId, name)),
   },
   {
     icon: <IcOutlineVisibility />,
     tone: 'grey',
     title: ['Qui a consulté quoi', 'Who viewed what'],
-    open: () => push(`/records/consultations/history?patient=${patientId}`),
+    open: () => push(locationAbout('/records/consultations/history', patientId, name)),
   },
   {
     icon: <IcOutlineShield />,

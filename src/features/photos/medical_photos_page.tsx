@@ -12,6 +12,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
+import { OwnRecord } from '../../core/ui/pages/own_record';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { NewPhotoCaseSheet } from './new_photo_case_sheet';
 import { myPhotoCasesProvider, type PhotoCase, photoCases } from './photo_cases';
@@ -42,32 +43,34 @@ export function MedicalPhotosPage() {
           'Photograph a skin lesion, a wound, an eye… and send it to a doctor in your care team. Take another photo later to follow changes.',
         )}
       </InfoNote>
-      <OfflineCopyBanner
-        savedAt={cases.data?.savedAt ?? null}
-        busy={cases.isFetching}
-        onRetry={cases.refetch}
-      />
-      <AsyncContent
-        of={cases}
-        isEmpty={({ data }) => data.length === 0}
-        empty={pickLocalized(
-          'Aucun dossier-photo. Touchez « Nouvelle photo médicale » pour commencer.',
-          'No photo case yet. Tap “New medical photo” to start.',
-        )}
-      >
-        {({ data }) =>
-          data.map((photoCase) => (
-            <CaseRow key={photoCase.id} of={photoCase} onPress={() => openCase(photoCase.id)} />
-          ))
-        }
-      </AsyncContent>
-      <BottomBar>
-        <PrimaryButton
-          label={pickLocalized('Nouvelle photo médicale', 'New medical photo')}
-          icon={<IcRoundAddAPhoto />}
-          onPress={startCase}
+      <OwnRecord>
+        <OfflineCopyBanner
+          savedAt={cases.data?.savedAt ?? null}
+          busy={cases.isFetching}
+          onRetry={cases.refetch}
         />
-      </BottomBar>
+        <AsyncContent
+          of={cases}
+          isEmpty={({ data }) => data.length === 0}
+          empty={pickLocalized(
+            'Aucun dossier-photo. Touchez « Nouvelle photo médicale » pour commencer.',
+            'No photo case yet. Tap “New medical photo” to start.',
+          )}
+        >
+          {({ data }) =>
+            data.map((photoCase) => (
+              <CaseRow key={photoCase.id} of={photoCase} onPress={() => openCase(photoCase.id)} />
+            ))
+          }
+        </AsyncContent>
+        <BottomBar>
+          <PrimaryButton
+            label={pickLocalized('Nouvelle photo médicale', 'New medical photo')}
+            icon={<IcRoundAddAPhoto />}
+            onPress={startCase}
+          />
+        </BottomBar>
+      </OwnRecord>
     </SimplePage>
   );
 }

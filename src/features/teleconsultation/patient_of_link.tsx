@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { useOnboardingState } from '../../core/account/onboarding';
-import { usePickLocalized } from '../../core/text/language';
-import { EmptyNote } from '../../core/ui/pages/empty_note';
+import { OwnRecord } from '../../core/ui/pages/own_record';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 
 interface PatientOfLinkProps {
@@ -13,15 +12,12 @@ interface PatientOfLinkProps {
 
 /** A page about the patient of its link, or else about the signed-in person. */
 export function PatientOfLink({ patientId, title, children }: PatientOfLinkProps) {
-  const pickLocalized = usePickLocalized();
   const own = useOnboardingState()?.patientId;
   const shown = patientId || own;
   if (shown) return children(shown);
   return (
     <SimplePage title={title}>
-      <EmptyNote>
-        {pickLocalized("Ce compte n'a pas de dossier médical.", 'This account has no medical record.')}
-      </EmptyNote>
+      <OwnRecord />
     </SimplePage>
   );
 }

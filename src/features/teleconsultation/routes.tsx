@@ -1,3 +1,4 @@
+import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -25,7 +26,7 @@ export const teleconsultationRoutes: Route[] = [
   route('/pro-reports', () => myReports({})),
   route(
     '/records/consultations',
-    ({ query }) => consultations({ patientId: query.get('patient') }),
+    ({ query }) => aboutNamedPatient(query, consultations({ patientId: query.get('patient') })),
     '/records',
   ),
   route(
@@ -40,7 +41,7 @@ export const teleconsultationRoutes: Route[] = [
   ),
   route(
     '/records/consultations/history',
-    ({ query }) => accessLog({ patientId: query.get('patient') }),
+    ({ query }) => aboutNamedPatient(query, accessLog({ patientId: query.get('patient') })),
     '/records/consultations',
   ),
 ];

@@ -15,6 +15,7 @@ import { QrCode } from '../../../core/ui/facts/qr_code';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
+import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { bloodGroupText } from '../overview/blood_group';
 import { keptRecordProvider, type RecordOverview } from '../overview/record_overview';
@@ -27,15 +28,17 @@ export function MedicalCardPage() {
   const record = useQuery(keptRecordProvider);
   return (
     <SimplePage title={pickLocalized('Carte médicale', 'Medical card')}>
-      <AsyncContent of={record}>
-        {({ data: overview, savedAt }) => (
-          <>
-            <OfflineCopyBanner savedAt={savedAt} busy={record.isFetching} onRetry={record.refetch} />
-            <MedicalCard overview={overview} />
-            <CardCode />
-          </>
-        )}
-      </AsyncContent>
+      <OwnRecord>
+        <AsyncContent of={record}>
+          {({ data: overview, savedAt }) => (
+            <>
+              <OfflineCopyBanner savedAt={savedAt} busy={record.isFetching} onRetry={record.refetch} />
+              <MedicalCard overview={overview} />
+              <CardCode />
+            </>
+          )}
+        </AsyncContent>
+      </OwnRecord>
     </SimplePage>
   );
 }

@@ -8,6 +8,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
+import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { MedicalDocumentsPanel } from '../documents/medical_documents_panel';
 import { OverviewTab } from './overview_tab';
@@ -45,30 +46,32 @@ export function MyMedicalRecordScreen() {
         },
       ]}
     >
-      <AsyncContent of={record}>
-        {({ data: overview, savedAt }) => (
-          <>
-            <OfflineCopyBanner savedAt={savedAt} busy={record.isFetching} onRetry={record.refetch} />
-            <PatientHeader overview={overview} />
-            <ChoiceChips<RecordTab>
-              label={pickLocalized('Partie du dossier', 'Part of the record')}
-              isLabelHidden
-              options={[
-                { value: 'overview', label: pickLocalized("Vue d'ensemble", 'Overview') },
-                { value: 'history', label: pickLocalized('Antécédents', 'History') },
-                { value: 'allergies', label: 'Allergies' },
-                { value: 'files', label: pickLocalized('Fichiers', 'Files') },
-              ]}
-              value={tab}
-              onChange={setTab}
-            />
-            {tab === 'overview' && <OverviewTab overview={overview} onShow={setTab} />}
-            {tab === 'history' && <HistoryTab overview={overview} />}
-            {tab === 'allergies' && <AllergiesTab overview={overview} />}
-            {tab === 'files' && <MedicalDocumentsPanel ownPatientId={overview.patient_id} />}
-          </>
-        )}
-      </AsyncContent>
+      <OwnRecord>
+        <AsyncContent of={record}>
+          {({ data: overview, savedAt }) => (
+            <>
+              <OfflineCopyBanner savedAt={savedAt} busy={record.isFetching} onRetry={record.refetch} />
+              <PatientHeader overview={overview} />
+              <ChoiceChips<RecordTab>
+                label={pickLocalized('Partie du dossier', 'Part of the record')}
+                isLabelHidden
+                options={[
+                  { value: 'overview', label: pickLocalized("Vue d'ensemble", 'Overview') },
+                  { value: 'history', label: pickLocalized('Antécédents', 'History') },
+                  { value: 'allergies', label: 'Allergies' },
+                  { value: 'files', label: pickLocalized('Fichiers', 'Files') },
+                ]}
+                value={tab}
+                onChange={setTab}
+              />
+              {tab === 'overview' && <OverviewTab overview={overview} onShow={setTab} />}
+              {tab === 'history' && <HistoryTab overview={overview} />}
+              {tab === 'allergies' && <AllergiesTab overview={overview} />}
+              {tab === 'files' && <MedicalDocumentsPanel ownPatientId={overview.patient_id} />}
+            </>
+          )}
+        </AsyncContent>
+      </OwnRecord>
     </SimplePage>
   );
 }

@@ -7,6 +7,7 @@ import { MoreRows } from '../../../core/ui/lists/more_rows';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
+import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { timelineProvider } from './timeline';
 import { TimelineEntry } from './timeline_entry';
@@ -17,7 +18,7 @@ export function TimelinePage() {
   const patientId = useActivePatientId();
   return (
     <SimplePage title={pickLocalized('Mon dossier médical', 'My medical record')} extra={<ActingForBanner />}>
-      {patientId && <Timeline key={patientId} patientId={patientId} />}
+      {patientId ? <Timeline key={patientId} patientId={patientId} /> : <OwnRecord />}
     </SimplePage>
   );
 }

@@ -3,7 +3,9 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
+import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
+import { locationAbout } from '../../../core/navigation/patient_location';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -24,12 +26,15 @@ export const ConsultationsHubPage = ({ patientId }: { patientId: string | null }
   </PatientOfLink>
 );
 
+const accessLog = '/records/consultations/history';
+
 function Consultations({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const consultations = useQuery({ ...patientConsultationsProvider(patientId), staleTime: 0 });
   const rights = useQuery(minorRightsSummaryProvider(patientId));
   const isOthers = rights.data === null;
+  const represented = useRepresentedPatient();
   return (
     <SimplePage
       title="Consultations"
@@ -46,7 +51,13 @@ function Consultations({ patientId }: { patientId: string }) {
           leading={<IcRoundManageSearch />}
           title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
           trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={() => push(`/records/consultations/history?patient=${encodeURIComponent(patientId)}`)}
+          onPress={() =>
+            push(
+              represented?.id === patientId
+                ? locationAbout(accessLog, patientId, represented.label)
+                : `${accessLog}?patient=${encodeURIComponent(patientId)}`,
+            )
+          }
         />
       )}
       {rights.data?.is_minor && <ChildNote rights={rights.data} />}
