@@ -37,3 +37,30 @@ test('changed details come back too, and are saved', async ({ page }) => {
   await open(page, '/records');
   await expect(page.getByText(/7, avenue Kasa-Vubu/)).toBeVisible();
 });
+
+test('two tabs take nothing from each other', async ({ page, context }) => {
+  await open(page, '/sign-up/form?kind=PATIENT');
+  await field(page, 'Nom').fill('Mbuyi');
+  await page.waitForTimeout(800);
+  const other = await context.newPage();
+  await open(other, '/sign-up/form?kind=NURSE');
+  await field(other, 'Nom').fill('Furaha');
+  await other.waitForTimeout(800);
+  await page.reload();
+  await expect(field(page, 'Nom')).toHaveValue('MBUYI');
+  await other.reload();
+  await expect(field(other, 'Nom')).toHaveValue('FURAHA');
+
+  await enter(page, 'patient');
+  await open(page, '/personal-info');
+  await expect(field(page, 'Adresse complète')).not.toHaveValue('');
+  await open(other, '/personal-info');
+  await other.reload();
+  await unlock(other);
+  await field(other, 'Adresse complète').fill('7, avenue Kasa-Vubu');
+  await other.waitForTimeout(800);
+  await field(page, 'Numéro de téléphone').fill('0998877665');
+  await loseThePage(page);
+  await expect(field(page, 'Numéro de téléphone')).toHaveValue('998877665');
+  await expect(field(page, 'Adresse complète')).toHaveValue('7, avenue Kasa-Vubu');
+});

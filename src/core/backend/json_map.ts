@@ -1,6 +1,6 @@
 export type JsonMap = Record<string, unknown>;
 
-const isMap = (value: unknown): value is JsonMap =>
+export const isMap = (value: unknown): value is JsonMap =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 function copyMap(value: unknown): JsonMap {

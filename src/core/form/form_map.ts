@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import type { JsonMap } from '../backend/json_map';
+import { isMap, type JsonMap } from '../backend/json_map';
 import type { Wording } from '../text/wording';
 
 /** Leads to a map inside the form, such as `['docs', 'PHARMACY_AUTHORIZATION']`. */
@@ -7,9 +7,6 @@ export type Place = readonly string[];
 
 /** What is wrong, by the place and name of the answer: `manager.last_name`. */
 export type Problems = Readonly<Record<string, Wording>>;
-
-const isMap = (value: unknown): value is JsonMap =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** The map at a place of the form; it is empty while nothing has been entered there. */
 export const mapAt = (values: JsonMap, place: Place): JsonMap =>

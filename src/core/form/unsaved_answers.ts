@@ -7,13 +7,13 @@ import { onPause } from '../platform/app_lifecycle';
 import type { Wording } from '../text/wording';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
 import { createFormMap, type FormMap } from './form_map';
-import { keepForm } from './unfinished_form';
+import { keepSharedForm } from './unfinished_form';
 import { useReadOnce } from './use_read_once';
 
 /** After the last change it waits this long, so that typing isn't slowed down. */
 const quietTime = 500;
 
-const unsavedAnswers = keepForm('tuvela.unsaved_answers.v1');
+const unsavedAnswers = keepSharedForm('tuvela.unsaved_answers.v1');
 
 /** Null when nobody is signed in. */
 function ownerOf(page: string): string | null {
@@ -66,11 +66,10 @@ export function useUnsavedPages(): ReadonlySet<string> {
 /** Keeps what isn't saved, or nothing when everything is, as long as its owner is signed in. */
 function keep(form: FormMap, owner: string | null): void {
   if (!owner || owner.split(' ')[0] !== userIdOrNull()) return;
-  const keepNow = () => {
-    const answers = form.unsaved();
-    return Object.keys(answers).length === 0
-      ? unsavedAnswers.clear(owner)
-      : unsavedAnswers.save(owner, { answers });
+  const keepNow = async () => {
+    const isShared = form.values().visit === undefined;
+    const { answers } = await unsavedAnswers.save(owner, { answers: form.unsaved() }, isShared);
+    if (Object.keys(jsonMapOrEmpty(answers)).length === 0) await unsavedAnswers.clear(owner);
   };
   keeping = keeping.then(keepNow).catch(() => {});
 }

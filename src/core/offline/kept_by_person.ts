@@ -1,5 +1,5 @@
 import type { JsonMap } from '../backend/json_map';
-import { deleteAllSecure, deleteSecure } from '../platform/secure_storage';
+import { deleteSecure } from '../platform/secure_storage';
 import { readAllSecureMaps, readSecureMap, writeSecureMap } from './secure_map';
 
 /**
@@ -32,6 +32,10 @@ export function keptByPerson(name: string, personIn: (kept: JsonMap) => string) 
       await deleteSecure(beside(person));
     },
 
-    clearAll: (): Promise<void> => deleteAllSecure(name),
+    /** Removes what everybody has left but those who are spared. */
+    async clearAll(isSpared: (person: string) => boolean): Promise<void> {
+      const people = (await readAllSecureMaps(name)).map(personIn).filter((person) => !isSpared(person));
+      for (const person of people) await this.clear(person);
+    },
   };
 }

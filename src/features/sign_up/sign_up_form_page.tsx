@@ -7,6 +7,7 @@ import { useReadOnce } from '../../core/form/use_read_once';
 import { currentVisit } from '../../core/navigation/browser_history';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { popOrGo, showStep } from '../../core/navigation/page_stack';
+import { listOpen, tellOpen } from '../../core/platform/open_in_tabs';
 import { usePickLocalized } from '../../core/text/language';
 import { toneStyle } from '../../core/text/tone';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
@@ -29,8 +30,13 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   const [mail, setMail] = useState<SentMail | null>(null);
   const sent = mail ?? (kept?.sent as SentMail | undefined);
 
-  // Whoever opens the form next may be somebody else.
-  useWhileOpen(() => () => void forgetUnfinished());
+  useWhileOpen(() => {
+    const close = tellOpen(owner);
+    return () => {
+      close();
+      void forgetUnfinished(owner);
+    };
+  });
 
   async function leave() {
     const hasEntries = (await unfinishedSignUp.load(owner)) !== null;
@@ -78,10 +84,14 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   });
 }
 
-/** Best effort: without its storage the phone has nothing to forget. */
-async function forgetUnfinished(): Promise<void> {
+/**
+ * Whoever opens the form next may be somebody else; only what is still being filled in in another tab stays. Best
+ * effort: without its storage the phone has nothing to forget.
+ */
+async function forgetUnfinished(closed?: string): Promise<void> {
   try {
-    await unfinishedSignUp.clearAll();
+    const open = await listOpen();
+    await unfinishedSignUp.clearAll((owner) => owner !== closed && open.includes(owner));
     await deleteForgottenPhotos();
   } catch {}
 }
