@@ -72,8 +72,9 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   const later = await context.newPage();
   await open(later, '/');
   await unlock(later);
+  // The application passes by that page before it goes on sending.
+  await expect.poll(() => stored).toHaveLength(3);
   await isAt(later, '/application');
-  expect(stored).toHaveLength(3);
   expect(await subjects(sandbox, 'accept_document', 'FURAHA')).toHaveLength(2);
 
   await decide(sandbox, 'correct_document', 'REGULATED_DIPLOMA', { reason: 'La photo est floue.' });

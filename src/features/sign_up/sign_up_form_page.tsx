@@ -17,12 +17,17 @@ import { deleteForgottenPhotos } from './registration/forgotten_photos';
 import type { SentMail } from './sign_up';
 import styles from './sign_up_form_page.module.css';
 import { signUpWizards } from './sign_up_wizards';
+
+/** Whoever opens the form again at once must not get back what she has just given up. */
+let forgetting: Promise<void> | null = null;
+
 /** Opens an account of a kind: first its wizard, then word of the mail that confirms the address. */
 export function SignUpFormPage({ kind }: { kind: AccountKind }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const owner = `${currentVisit()} ${kind}`;
   const kept = useReadOnce(async () => {
+    await forgetting;
     const own = await unfinishedSignUp.load(owner);
     if (!own) await forgetUnfinished();
     return own;
@@ -34,7 +39,7 @@ export function SignUpFormPage({ kind }: { kind: AccountKind }) {
     const close = tellOpen(owner);
     return () => {
       close();
-      void forgetUnfinished(owner);
+      forgetting = forgetUnfinished(owner);
     };
   });
 
