@@ -145,7 +145,9 @@ test('nobody begins the same treatment twice', async ({ page }) => {
   await press(page, 'Réessayer');
 
   await follow.click();
-  await field(page, 'Heure').fill('09:05');
+  // Twice a day was prescribed.
+  await expect(page.getByLabel('Heure 2')).toHaveValue('20:00');
+  await page.getByLabel('Heure 1').fill('09:05');
   await page.route('**/rpc/create_plan_from_prescription', loseAnswer, { times: 1 });
   await press(page, 'OK');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
@@ -154,5 +156,5 @@ test('nobody begins the same treatment twice', async ({ page }) => {
   await expect(follow).toBeHidden();
   await expect(card(page, 'Ciprofloxacine')).toContainText('Traitement en cours');
   expect(begun).toHaveLength(1);
-  expect(begun[0]).toContain('09:05');
+  expect(begun[0]).toContain('["09:05","20:00"]');
 });

@@ -16,11 +16,16 @@ export function writeFrequency(
   return [french + rest, english + rest];
 }
 
+const standard = /^(\d) (?:fois par jour|times a day) \(([\d:, ]+)\)(.*)$/s;
+
 /** The same in the reader's language, whichever the doctor's was; what she has put in words of her own stays so. */
 export function frequencyIn(written: string): Wording {
-  const found = /^(\d) (?:fois par jour|times a day) \(([\d:, ]+)\)(.*)$/s.exec(written);
+  const found = standard.exec(written);
   if (!found) return written;
   const [, timesPerDay = '', doseTimes = '', rest = ''] = found;
   const [french, english] = frequencyWording(timesPerDay, doseTimes);
   return [french + rest, english + rest];
 }
+
+/** "08:00" and "20:00"; none where the doctor's words name no hours. */
+export const doseTimesIn = (written: string): string[] => standard.exec(written)?.[2]?.split(', ') ?? [];

@@ -7,26 +7,36 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { TimeField } from '../../../core/ui/fields/time_field';
-import { myPrescriptionsProvider, readTracking } from './my_prescriptions';
+import { doseTimesIn } from '../frequency';
+import { medicineTitle } from '../registry/medicine_words';
+import { myPrescriptionsProvider, type PrescriptionLine, readTracking } from './my_prescriptions';
+import { howToTake } from './prescription_words';
 
 interface FollowTreatmentDialogProps {
-  itemId: string;
+  line: PrescriptionLine;
   /** Where the treatments of whom it was prescribed to stand. */
   treatments: PageLocation;
 }
 
-/** Begins the treatment with one medicine, at the hour at which she wants to be reminded of it. */
-export function FollowTreatmentDialog({ itemId, treatments }: FollowTreatmentDialogProps) {
+/** Begins the treatment with one medicine, at the hours at which she wants to be reminded of it. */
+export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [time, setTime] = useState('08:00');
+  const frequency = line.frequency_text ?? '';
+  const [times, setTimes] = useState(() => {
+    const prescribed = doseTimesIn(frequency);
+    return prescribed.length > 0 ? prescribed : ['08:00'];
+  });
 
   async function follow() {
     // It may have begun on another phone, at the pharmacy, or by a first try whose answer was lost.
     const tracked = (await readTracking()).flatMap(({ items }) => items ?? []);
-    const isFollowed = tracked.some(({ item_id, treatment }) => item_id === itemId && treatment !== null);
+    const isFollowed = tracked.some(({ item_id, treatment }) => item_id === line.id && treatment !== null);
     if (!isFollowed) {
-      await callAppRpc('create_plan_from_prescription', { p_item: itemId, p_reminder_times: [time] });
+      await callAppRpc('create_plan_from_prescription', {
+        p_item: line.id,
+        p_reminder_times: [...new Set(times)].sort(),
+      });
     }
     // Until the list knows of it, it would offer the same treatment again.
     await holders.invalidateQueries(myPrescriptionsProvider);
@@ -48,10 +58,21 @@ export function FollowTreatmentDialog({ itemId, treatments }: FollowTreatmentDia
     <SavingDialog
       title={pickLocalized('Heure du rappel', 'Reminder time')}
       saveLabel="OK"
-      disabled={time === ''}
+      disabled={times.includes('')}
       save={follow}
     >
-      <TimeField label={pickLocalized('Heure', 'Time')} value={time} onChange={setTime} />
+      <div>
+        <strong>{medicineTitle(line.medication_name, line.strength, line.form)}</strong>
+        <p>{howToTake(pickLocalized, line)}</p>
+      </div>
+      {times.map((time, index) => (
+        <TimeField
+          key={index}
+          label={pickLocalized('Heure', 'Time') + (times.length > 1 ? ` ${index + 1}` : '')}
+          value={time}
+          onChange={(changed) => setTimes(times.with(index, changed))}
+        />
+      ))}
     </SavingDialog>
   );
 }

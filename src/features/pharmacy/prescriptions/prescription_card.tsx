@@ -8,17 +8,15 @@ import { lazyPage } from '../../../core/navigation/lazy_page';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { locationAbout } from '../../../core/navigation/patient_location';
-import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
-import { wordingText } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AiHelpButton } from '../../assistant/ai_help_button';
-import { frequencyIn } from '../frequency';
 import { PurchaseHistoryPanel } from '../offers/purchase_history_panel';
 import { prescriptionActivity } from '../offers/purchases';
 import { medicineTitle } from '../registry/medicine_words';
@@ -34,7 +32,7 @@ import {
 } from './my_prescriptions';
 import styles from './prescription_card.module.css';
 import { PrescriptionQrDialog } from './prescription_qr_dialog';
-import { prescriptionStatuses, stageLabel, stageMarks } from './prescription_words';
+import { howToTake, prescriptionStatuses, stageLabel, stageMarks } from './prescription_words';
 
 const pharmacyOffers = lazyPage(
   async () => (await import('../offers/pharmacy_offers_page')).PharmacyOffersPage,
@@ -121,13 +119,13 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
         isTracked &&
         lines
           .filter(({ tracked }) => !tracked?.treatment && tracked?.bought !== false)
-          .map(({ id, medication_name: name }) => (
+          .map((line) => (
             <TonalButton
-              key={id}
+              key={line.id}
               icon={<IcRoundAddAlarm />}
-              label={`${pickLocalized('Suivre la cure : ', 'Follow treatment: ')}${name}`}
+              label={`${pickLocalized('Suivre la cure : ', 'Follow treatment: ')}${line.medication_name}`}
               onPress={() =>
-                pushView(<FollowTreatmentDialog itemId={id} treatments={treatments} />, 'dialog')
+                pushView(<FollowTreatmentDialog line={line} treatments={treatments} />, 'dialog')
               }
             />
           ))}
@@ -164,16 +162,4 @@ function Line({ line, treatments }: { line: PrescriptionLine; treatments: PageLo
       onPress={tracked?.treatment ? () => push(treatments) : undefined}
     />
   );
-}
-
-function howToTake(pickLocalized: PickLocalized, line: PrescriptionLine): string {
-  const { dose_text, frequency_text, duration_days: days, tracked } = line;
-  return [
-    [dose_text, wordingText(pickLocalized, frequencyIn(frequency_text ?? ''))].filter(Boolean).join(', '),
-    days !== null && `${days} ${pickLocalized('jours', 'days')}`,
-    tracked?.treatment === 'ACTIVE' && pickLocalized('Traitement en cours', 'Treatment in progress'),
-    tracked?.treatment === 'COMPLETED' && pickLocalized('Traitement terminé', 'Treatment completed'),
-  ]
-    .filter(Boolean)
-    .join(' · ');
 }

@@ -5,7 +5,9 @@ import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
 import IcRoundTaskAlt from '~icons/ic/round-task-alt';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
-import type { Wording } from '../../../core/text/wording';
+import { type Wording, wordingText } from '../../../core/text/wording';
+import { frequencyIn } from '../frequency';
+import type { PrescriptionLine } from './my_prescriptions';
 
 /** What has become of a prescription, as a filter over all of them. */
 export const stageFilters = {
@@ -46,3 +48,16 @@ export const prescriptionStatuses = vocabulary(
   },
   'EXPIRED',
 );
+
+/** How much of a medicine is taken, how often and for how long, and how the treatment stands. */
+export function howToTake(pickLocalized: PickLocalized, line: PrescriptionLine): string {
+  const { dose_text, frequency_text, duration_days: days, tracked } = line;
+  return [
+    [dose_text, wordingText(pickLocalized, frequencyIn(frequency_text ?? ''))].filter(Boolean).join(', '),
+    days !== null && `${days} ${pickLocalized('jours', 'days')}`,
+    tracked?.treatment === 'ACTIVE' && pickLocalized('Traitement en cours', 'Treatment in progress'),
+    tracked?.treatment === 'COMPLETED' && pickLocalized('Traitement terminé', 'Treatment completed'),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
