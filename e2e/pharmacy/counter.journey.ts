@@ -64,6 +64,9 @@ test('a prescription is sold in part from the stock, opened again, and the rest 
   await chooseLot(page, 1);
   await dispense.click();
   await expect(page.getByText('Déjà vendu')).toHaveCount(1);
+  // Of what was taken from the stock, the rest isn't sold unless somebody says so.
+  await expect(line(page, 'Paracétamol')).not.toBeChecked();
+  await line(page, 'Paracétamol').check();
   await line(page, 'Sels de réhydratation').uncheck();
   await page.route('**/rpc/confirm_prescription_sale', (route) => route.abort(), { times: 1 });
   await press(page, 'Confirmer la vente (1)');
@@ -71,7 +74,8 @@ test('a prescription is sold in part from the stock, opened again, and the rest 
   await press(page, 'Confirmer la vente (1)');
   await expect(page.getByText(/^Vente confirmée/)).toBeVisible();
   await expect(page.getByText('Déjà vendu')).toHaveCount(2);
-  await expect(page.getByRole('button', { name: 'Confirmer la vente (1)' })).toBeVisible();
+  await expect(line(page, 'Sels de réhydratation')).not.toBeChecked();
+  await expect(page.getByRole('button', { name: 'Confirmer la vente (0)' })).toBeDisabled();
 });
 
 test('a stock that can’t be read is told, and a late one asks nothing about the patient before', async ({

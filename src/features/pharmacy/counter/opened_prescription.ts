@@ -12,7 +12,7 @@ export async function openPrescription(organisationId: string, token: string): P
 export interface Opening {
   token: string;
   number: number;
-  /** What the patient doesn't take now, when nobody knows whether the rest is sold yet. */
+  /** What the patient doesn't take now: one tap too many mustn't sell it as well. */
   leftOut?: readonly string[];
 }
 

@@ -63,7 +63,7 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
   const openPrescriptionByToken = (text: string) =>
     setOpening(({ number }) => ({ token: text.trim(), number: number + 1 }));
   /** Unless the next patient's has been opened meanwhile. */
-  const openAgain = (leftOut?: readonly string[]) =>
+  const openAgain = (leftOut: readonly string[]) =>
     setOpening((latest) =>
       latest === opening ? { token: latest.token, number: latest.number + 1, leftOut } : latest,
     );

@@ -37,7 +37,7 @@ interface PrescriptionSaleProps {
   /** The lines that aren't ticked at first, although something is left of them. */
   leftOut?: readonly string[];
   /** What is on the screen no longer holds. */
-  onSold: (leftOut?: readonly string[]) => void;
+  onSold: (leftOut: readonly string[]) => void;
 }
 
 /** An opened prescription: what is left of it is taken from the stock or sold as it is. */
@@ -73,6 +73,7 @@ export function PrescriptionSale({
 
   const tick = (id: string, isTicked: boolean) =>
     setTicked((ids) => (isTicked ? [...ids, id] : ids.filter((each) => each !== id)));
+  const leaveOut = () => items.map(({ item_id }) => item_id).filter((id) => !ticked.includes(id));
   const tell = (failure: unknown) => showMessageSnack(text(explainSale(failure)));
 
   async function dispensePrescriptionLines(item: OpenedPrescriptionItem) {
@@ -104,7 +105,8 @@ export function PrescriptionSale({
           ),
         );
       }
-      if (outcome || dispensing.isUncertain) onSold();
+      // What the stock didn't hold isn't handed out with the next sale unless somebody says so.
+      if (outcome || dispensing.isUncertain) onSold([...leaveOut(), item.item_id]);
     } catch (failure) {
       tell(failure);
     } finally {
@@ -125,12 +127,11 @@ export function PrescriptionSale({
           "Sale confirmed: the patient's treatment starts and their doctor is notified.",
         ),
       );
-      onSold();
+      onSold(leaveOut());
     } catch (failure) {
       tell(failure);
       // It may have arrived all the same: only the prescription itself can tell.
-      if (toAppError(failure).kind === 'network')
-        onSold(items.map(({ item_id }) => item_id).filter((id) => !ticked.includes(id)));
+      if (toAppError(failure).kind === 'network') onSold(leaveOut());
     }
   }
 

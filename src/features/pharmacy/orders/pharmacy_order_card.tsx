@@ -64,7 +64,7 @@ export function PharmacyOrderCard({ order, organisationId }: PharmacyOrderCardPr
         )}
         <p className={styles.total}>{`Total : ${formatOrderAmount(order.total_minor)}`}</p>
         {steps.length > 0 && (
-          <div className={styles.steps}>
+          <div key={order.status} className={styles.steps}>
             {steps.map(({ asks, label, look }) => {
               const StepButton = buttons[look];
               const isAsked = isPending && variables === asks;

@@ -20,7 +20,8 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
   const pickLocalized = usePickLocalized();
   const updatePharmacyOrderStatus = async (p_status: AskedOrderStatus, p_note: string | null) => {
     await callAppRpc('pharmacy_order_update', { p_order: order.id, p_status, p_note });
-    void holders.invalidateQueries(pharmacyOrdersInboxProvider(organisationId));
+    // Until the card knows of it, it would offer the same step again.
+    await holders.invalidateQueries(pharmacyOrdersInboxProvider(organisationId));
   };
   return useMutation({
     async mutationFn(status: AskedOrderStatus) {
