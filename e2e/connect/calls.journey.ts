@@ -3,7 +3,7 @@ import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
 import { press } from '../filling_in';
-import { test as base, enter, expect, open } from '../tuvela';
+import { test as base, enter, expect, loseAnswer, open } from '../tuvela';
 import { closePhone, expectMore, expectNoMore, openPhone } from './call_media';
 
 const staff = seedConversationId('DOCTOR NURSE');
@@ -112,6 +112,27 @@ test('a call rings over the lock, and is declined, given up or missed', async ({
   await rings(nurse);
   await decide(sandbox, 'move_clock', 'days', { days: '1' });
   await says(doctor, 'Pas de réponse');
+  await ringsNoMore(nurse);
+});
+
+test('a call gets through although answers are lost, and without a microphone it rings for nobody', async ({
+  doctor,
+  nurse,
+}) => {
+  await doctor.route('**/calls/*/join', (route) => route.abort(), { times: 1 });
+  await nurse.route('**/rpc/respond_call', loseAnswer, { times: 1 });
+  await press(doctor, 'Appel audio');
+  await rings(nurse);
+  await press(nurse, 'Répondre');
+  for (const page of [doctor, nurse]) await expectMore(page, 'loudness');
+  await press(doctor, 'Raccrocher');
+  await expect(nurse.getByRole('button', { name: 'Raccrocher' })).toBeHidden();
+
+  await doctor.context().clearPermissions();
+  await press(doctor, 'Appel audio');
+  await says(doctor, /^Tuvela n'a pas le droit d'utiliser le micro/);
+  await open(nurse, `/connect/${staff}`);
+  await says(nurse, 'Appel manqué');
   await ringsNoMore(nurse);
 });
 

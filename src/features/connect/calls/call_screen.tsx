@@ -43,7 +43,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
     () => new RunningCall({ id, video }, callOriginOf(opened), () => withdraw(page, '/')),
   );
   const state = useStore(call.state);
-  const { room, peerName, peerPhotoPath, outcome, isUnknown } = state;
+  const { room, peerName, peerPhotoPath, outcome, isOver } = state;
 
   useWhileOpen(() => {
     const stopListening = onReturnToCall(() => uncoverCall(id));
@@ -60,7 +60,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
   });
   useWhileOpen(() => keepOpen(page));
   useBackGuard(() => {
-    if (isUnknown) return false;
+    if (isOver) return false;
     showMessageSnack(
       pickLocalized(
         "Pour quitter l'appel, raccrochez avec le bouton rouge.",
@@ -84,6 +84,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
           accessToken={room.token}
           audioOnly={!video}
           onHangUp={() => call.hangUpCall()}
+          onGivenUp={() => call.giveUpCall()}
           standalone
           title={peerName ?? wording(callKind(video))}
           avatar={avatar(60)}
@@ -95,7 +96,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
   const told = outcome ?? (call.isIncoming ? (['Appel entrant', 'Incoming call'] as const) : reach);
   return (
     <>
-      <AppTopBar title={wording(callKind(video))} automaticNavigation={isUnknown} />
+      <AppTopBar title={wording(callKind(video))} automaticNavigation={isOver} />
       <PageBody>
         <div className={styles.call}>
           {avatar(52)}
@@ -105,7 +106,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
             {wording(callKind(video))}
           </p>
           <div role="status" className={styles.state}>
-            {!isUnknown && <p>{wording(told)}</p>}
+            {!isOver && <p>{wording(told)}</p>}
             {state.failure && <p className={styles.failure}>{wording(state.failure)}</p>}
             {waits && (
               <p>
@@ -133,9 +134,9 @@ function RoomHeading({ children }: { children: string }) {
   );
 }
 
-function Answers({ call, video, isBusy, isUnknown }: CallState & { call: RunningCall; video: boolean }) {
+function Answers({ call, video, isBusy, isOver }: CallState & { call: RunningCall; video: boolean }) {
   const pickLocalized = usePickLocalized();
-  if (isUnknown) {
+  if (isOver) {
     return <PrimaryButton label={pickLocalized('Fermer', 'Close')} onPress={() => call.hangUpCall()} />;
   }
   // On a bad line the way into the call takes long, and nobody has to wait for it.

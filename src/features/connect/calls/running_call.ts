@@ -46,8 +46,8 @@ export interface CallState {
   elapsed: number;
   /** What has become of the call. */
   outcome: Wording | null;
-  /** There is no such call for this person. */
-  isUnknown: boolean;
+  /** There is no such call, or it can't go on here: the page says why until the person leaves it. */
+  isOver: boolean;
 }
 
 /** One call from the opening of its page to its end, whatever lies over the page meanwhile. */
@@ -63,7 +63,7 @@ export class RunningCall {
     calleeName: null,
     elapsed: 0,
     outcome: null,
-    isUnknown: false,
+    isOver: false,
   }));
   /** Whoever hasn't placed the call is called, also when a mere link has led here. */
   readonly isIncoming: boolean;
@@ -77,6 +77,8 @@ export class RunningCall {
   private hasEnded = false;
   private hasRung = false;
   private hasAnswered = false;
+  /** The backend doesn't let this person into the room; a lost line is tried again. */
+  private isRefused = false;
   private isPolling = false;
   /** The browser has put the page away, and may bring it back. */
   private isClosed = false;
@@ -146,6 +148,15 @@ export class RunningCall {
     this.leavePage();
   }
 
+  /** Nobody is left here to talk to: the other phone stops ringing, and the page says why. */
+  giveUpCall(): void {
+    this.endCall();
+    this.silence();
+    this.leave?.();
+    this.leave = null;
+    this.state.setState({ isOver: true });
+  }
+
   /** Whether the backend has taken the answer. */
   private async sendAnswer(): Promise<boolean> {
     stopRinging();
@@ -184,7 +195,9 @@ export class RunningCall {
       if (this.call.video) void setCallImmersive(true);
       this.notice.showOngoingCallNotification(this.state.getState().peerName);
     } catch (failure) {
+      this.isRefused = toAppError(failure).kind !== 'network';
       this.state.setState({ failure: callFailureText(failure) });
+      if (this.isRefused && !this.isIncoming) this.giveUpCall();
     } finally {
       this.state.setState({ isBusy: false });
     }
@@ -210,7 +223,7 @@ export class RunningCall {
       if (refusalText(failure) === 'CALL_NOT_FOUND') {
         this.hasEnded = true;
         this.silence();
-        this.state.setState({ isUnknown: true, failure: callFailureText(failure) });
+        this.state.setState({ isOver: true, failure: callFailureText(failure) });
       }
     } finally {
       this.isPolling = false;
@@ -245,7 +258,9 @@ export class RunningCall {
   /** The backend knows the call, so that its page may lie over the lock. */
   private goOn(status: CallStatus): void {
     this.leave ??= enterCall(this.call.id);
-    const { room, peerName } = this.state.getState();
+    const { room, isBusy, peerName } = this.state.getState();
+    const isIn = !this.isIncoming || (this.hasAnswered && status === 'ACCEPTED');
+    if (isIn && !room && !isBusy && !this.isRefused) void this.joinCall();
     if (room) this.notice.showOngoingCallNotification(peerName);
     if (this.isIncoming && status === 'RINGING' && !this.hasAnswered) this.ring();
   }

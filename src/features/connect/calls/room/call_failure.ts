@@ -21,21 +21,25 @@ const failedControls: Record<Control, Wording> = {
 export const tellFailedControl = (control: Control): void =>
   showMessageSnack(wordingIn(currentLanguage(), failedControls[control]));
 
-/** What went wrong with the call, in words where it is known; the rest is for whoever helps her. */
-export function callFailure(failure: unknown): Wording {
-  const name = failure instanceof Error ? failure.name : '';
-  if (name === 'NotAllowedError') {
-    return [
+/** Why there is no microphone, by the names that browsers give their refusals. */
+const microphoneFailures = new Map<string, Wording>([
+  [
+    'NotAllowedError',
+    [
       "Tuvela n'a pas le droit d'utiliser le micro. Autorisez-le dans les réglages du navigateur, puis rappelez.",
       'Tuvela may not use the microphone. Allow it in the browser settings, then call again.',
-    ];
-  }
-  if (name === 'NotFoundError') return ["Aucun micro n'a été trouvé.", 'No microphone was found.'];
-  if (name === 'NotReadableError') {
-    return ['Une autre application utilise le micro.', 'Another application is using the microphone.'];
-  }
-  return String(failure);
-}
+    ],
+  ],
+  ['NotFoundError', ["Aucun micro n'a été trouvé.", 'No microphone was found.']],
+  [
+    'NotReadableError',
+    ['Une autre application utilise le micro.', 'Another application is using the microphone.'],
+  ],
+]);
+
+/** What went wrong with the call, in words where it is known; the rest is for whoever helps her. */
+export const callFailure = (failure: unknown): Wording =>
+  microphoneFailures.get(failure instanceof Error ? failure.name : '') ?? String(failure);
 
 /** The client has tried for most of a minute. */
 export const lostForGood: Wording = [
@@ -48,7 +52,11 @@ export const joinedElsewhere: Wording = [
   'You have joined this call on another device.',
 ];
 
-export const connectionFailed: Wording = [
+const connectionFailed: Wording = [
   "Connexion à l'appel impossible. Vérifiez votre réseau et réessayez.",
   'Could not connect to the call. Check your network and try again.',
 ];
+
+/** What has happened, and why. No better network gives back a microphone. */
+export const failureLines = (why: Wording): [what: Wording, why: Wording | null] =>
+  [...microphoneFailures.values()].includes(why) ? [why, null] : [connectionFailed, why];

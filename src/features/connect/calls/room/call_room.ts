@@ -42,6 +42,8 @@ export class CallRoom {
   constructor(
     private readonly place: Place,
     private readonly onMicrophoneChange: (isOn: boolean, microphone: MediaStreamTrack | null) => void,
+    /** From here the person can't take part in the call any more. */
+    private readonly onGivenUp: () => void,
   ) {
     this.devices = new CallDevices(place.audioOnly, () => this.refreshCallRoomView());
   }
@@ -191,6 +193,7 @@ export class CallRoom {
     if (this.isOver || this.connectError) return;
     this.connectError = why;
     this.connecting = false;
+    if (why !== joinedElsewhere) this.onGivenUp();
     void this.closeRoom();
     this.refreshCallRoomView();
   }

@@ -18,6 +18,8 @@ export interface CallRoomPanelProps {
   audioOnly: boolean;
   /** The person has hung up, and the room is left. */
   onHangUp: () => void;
+  /** The call can't go on here; why stands on the panel until she hangs up. */
+  onGivenUp?: () => void;
   /** Fills the page of a call; otherwise it is a card among others. */
   standalone?: boolean;
   /** The person's name or the kind of call. */
@@ -46,8 +48,10 @@ export function CallRoomPanel({
   });
   const [room] = useState(
     () =>
-      new CallRoom({ serverUrl, accessToken, audioOnly }, (...change) =>
-        latest.current.onMicrophoneChange?.(...change),
+      new CallRoom(
+        { serverUrl, accessToken, audioOnly },
+        (...change) => latest.current.onMicrophoneChange?.(...change),
+        () => latest.current.onGivenUp?.(),
       ),
   );
   useSyncExternalStore(room.subscribe, room.version);

@@ -7,7 +7,7 @@ import { type PickLocalized, usePickLocalized } from '../../../../core/text/lang
 import { useWording } from '../../../../core/text/wording';
 import { CallControlButton } from './call_control_button';
 import { callDuration } from './call_duration';
-import { connectionFailed } from './call_failure';
+import { failureLines } from './call_failure';
 import { CallPicture } from './call_picture';
 import type { CallRoom } from './call_room';
 import styles from './full_screen_room.module.css';
@@ -36,6 +36,7 @@ export function FullScreenRoom({ room, title, avatar, statusLine, onLeave }: Roo
   const wording = useWording();
   const controls = useRoomControls(room);
   const { connectError } = room;
+  const [failed, why] = connectError ? failureLines(connectError) : [];
   const pictures = room.connecting || connectError ? [] : room.remoteVideoTracks();
   const mine = controls.cameraOn ? room.devices.localVideoTrack() : null;
   const myPicture = mine && (
@@ -61,13 +62,10 @@ export function FullScreenRoom({ room, title, avatar, statusLine, onLeave }: Roo
           ))}
         {title && <p className={styles.title}>{title}</p>}
         <p className={styles.status}>
-          {connectError ? wording(connectionFailed) : statusOf(room, statusLine, pickLocalized)}
+          {failed ? wording(failed) : statusOf(room, statusLine, pickLocalized)}
         </p>
-        {connectError ? (
-          <p className={styles.failure}>{wording(connectError)}</p>
-        ) : (
-          <RoomNotice room={room} />
-        )}
+        {why && <p className={styles.failure}>{wording(why)}</p>}
+        {!failed && <RoomNotice room={room} />}
       </div>
       <div className={styles.controls}>
         {!connectError && (

@@ -8,7 +8,7 @@ import { PrimaryButton } from '../../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../../core/ui/buttons/tonal_button';
 import { Spinner } from '../../../../core/ui/pages/spinner';
 import { callDuration } from './call_duration';
-import { connectionFailed } from './call_failure';
+import { failureLines } from './call_failure';
 import { CallPicture } from './call_picture';
 import type { RoomLayoutProps } from './full_screen_room';
 import styles from './room_card.module.css';
@@ -30,11 +30,12 @@ export function RoomCard({ room, title, avatar, onLeave }: RoomLayoutProps) {
     />
   );
   if (room.connectError) {
+    const [failed, why] = failureLines(room.connectError);
     return (
       <div className={styles.card}>
         <div className={styles.failure} role="alert">
-          <p className={styles.title}>{wording(connectionFailed)}</p>
-          <p className={styles.reason}>{wording(room.connectError)}</p>
+          <p className={styles.title}>{wording(failed)}</p>
+          {why && <p className={styles.reason}>{wording(why)}</p>}
         </div>
         {hangUp}
       </div>
