@@ -211,8 +211,8 @@ test('whoever has written isn’t told that a locked phone has read it', async (
   await enter(page, 'doctor');
   const nurse = newDevice(sandbox);
   await nurse.signIn('nurse@tuvela.test');
-  const p_client_message_id = crypto.randomUUID();
-  const id = await nurse.call('send_message', { p_conv: staff, p_body: 'Lit 9 ?', p_client_message_id });
+  const asked = { p_conv: staff, p_body: 'Lit 9 ?' };
+  let id = await nurse.call('send_message', { ...asked, p_client_message_id: crypto.randomUUID() });
   const state = async () =>
     (await nurse.call('message_states', { p_conv: staff, p_messages: [id] }))[0]?.state;
 
@@ -225,6 +225,17 @@ test('whoever has written isn’t told that a locked phone has read it', async (
   await unlock(locked);
   await expect(bubble(locked, 'Lit 9 ?')).toBeVisible();
   expect(await state()).toBe('READ');
+
+  // Nor one that has left the conversation while its own message was on its way.
+  await locked.route('**/rpc/send_message', async (route) => {
+    await locked.getByRole('button', { name: 'Retour' }).click();
+    id = await nurse.call('send_message', { ...asked, p_client_message_id: crypto.randomUUID() });
+    await route.continue();
+  });
+  await write(locked, 'J’arrive.');
+  await expect(locked.getByRole('button', { name: /Médecine interne/ })).toContainText('1 non lus');
+  await locked.waitForTimeout(1_000);
+  expect(await state()).not.toBe('READ');
 });
 
 test('1,000 messages are read back to the first, and nothing moves under the reader', async ({ page }) => {

@@ -70,7 +70,8 @@ export function useConversation(conversationId: string) {
   /** When the reader last asked for the messages; a poll that fails says nothing. */
   const [askedAt, setAskedAt] = useState(Date.now);
   const readNow = async () => {
-    if (!isSeen()) return;
+    // What was sent may have arrived long after she has left: then nobody reads the answers to it.
+    if (!isSeen() || openConversationProvider.getState().id !== conversationId) return;
     setAskedAt(Date.now());
     // What an earlier read misses comes with the next one.
     await refetch({ cancelRefetch: false });
@@ -122,7 +123,6 @@ export function useConversation(conversationId: string) {
     isForbidden,
     failure: isForbidden || askedAt > dataUpdatedAt ? failure : olderFailure && toAppError(olderFailure),
     older: { isLoading: older.isPending, load: () => older.mutate() },
-    readNow,
     flushFromConversation,
 
     /** This and the next one answer once the message is safe on this phone. */
