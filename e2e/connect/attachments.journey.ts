@@ -63,7 +63,11 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
     else await route.fallback();
   });
   await takePhoto(page, () => press(page, 'Joindre une image'));
-  await expect(page.getByText(/^Image non envoyée/)).toBeVisible();
+  const unsent = page.getByText(/^Image non envoyée\. /);
+  await expect(unsent).toBeVisible();
+  await press(page, 'Retour');
+  await page.getByRole('button', { name: /Médecine interne/ }).click();
+  await expect(unsent).toBeVisible();
   await press(page, 'Réessayer');
   await expect(page.getByText('Pièce jointe')).toHaveCount(1);
   await expect(nurse.getByText('Pièce jointe')).toHaveCount(1);
@@ -166,6 +170,6 @@ test('who leaves a conversation or calls while recording is no longer heard', as
   await page.goBack();
   await expect.poll(isListening).toBe(false);
   await page.getByRole('button', { name: /Médecine interne/ }).click();
-  await expect(page.getByLabel('Votre message')).toBeEnabled();
+  await expect(page.getByText('Pas encore envoyé')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Écouter' })).toHaveCount(0);
 });

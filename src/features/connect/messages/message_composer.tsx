@@ -46,8 +46,8 @@ export function MessageComposer(props: MessageComposerProps) {
 function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }) {
   const { conversationId, onSend } = props;
   const pickLocalized = usePickLocalized();
-  const voiceNote = useVoiceNote(props.onSendVoice);
-  const picture = usePictureMessage(props.onSendPicture);
+  const voiceNote = useVoiceNote(conversationId, props.onSendVoice);
+  const picture = usePictureMessage(conversationId, props.onSendPicture);
   const disabled = props.disabled || draft === undefined;
   const [text, setText] = useState(draft ?? '');
   const latest = useRef(text);

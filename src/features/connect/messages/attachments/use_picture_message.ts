@@ -1,6 +1,11 @@
 import { useState } from 'react';
+import { create } from 'zustand';
+import { signedInUserId } from '../../../../core/backend/stored_session';
+import { showMessageSnack } from '../../../../core/navigation/snack';
 import { preparePhoto } from '../../../../core/platform/photo';
 import { pickPicture } from '../../../../core/platform/picture_picker';
+import { openConversationProvider } from '../../../../core/push/message_tick';
+import { pickLocalized } from '../../../../core/text/language';
 
 /** A picture as it travels. Whoever sends it again sends the same ids, so that it arrives once. */
 export interface PictureMessage {
@@ -20,6 +25,12 @@ interface Attempt {
   failure: unknown;
 }
 
+/**
+ * By the person and her conversation: whoever leaves it while her picture is on its way finds there what has become of
+ * it.
+ */
+const attemptsProvider = create<Record<string, Attempt | null>>(() => ({}));
+
 const isSameFile = (one: File, other: File): boolean =>
   one.name === other.name && one.size === other.size && one.lastModified === other.lastModified;
 
@@ -34,9 +45,14 @@ const prepare = async (picked: File): Promise<PictureMessage> => ({
 });
 
 /** Sends a picture from the gallery at once; one that has failed stays until she sends it again or removes it. */
-export function usePictureMessage(send: SendPicture) {
-  const [attempt, setAttempt] = useState<Attempt | null>(null);
-  const change = (part: Partial<Attempt>) => setAttempt((before) => before && { ...before, ...part });
+export function usePictureMessage(conversationId: string, send: SendPicture) {
+  const [key] = useState(() => `${signedInUserId()} ${conversationId}`);
+  const attempt = attemptsProvider((attempts) => attempts[key] ?? null);
+  const setAttempt = (next: Attempt | null) => attemptsProvider.setState({ [key]: next });
+  const change = (part: Partial<Attempt>) => {
+    const before = attemptsProvider.getState()[key];
+    if (before) setAttempt({ ...before, ...part });
+  };
 
   const run = async (picked: File, before: PictureMessage | null) => {
     setAttempt({ picked, message: before, share: null, failure: null });
@@ -47,6 +63,7 @@ export function usePictureMessage(send: SendPicture) {
       setAttempt(null);
     } catch (failure) {
       change({ failure });
+      if (openConversationProvider.getState().id !== conversationId) tellUnsent();
     }
   };
 
@@ -62,5 +79,13 @@ export function usePictureMessage(send: SendPicture) {
     remove: () => setAttempt(null),
   };
 }
+
+const tellUnsent = (): void =>
+  showMessageSnack(
+    pickLocalized(
+      'Image non envoyée : elle vous attend dans la conversation.',
+      'Image not sent: it is waiting for you in the conversation.',
+    ),
+  );
 
 export type PictureSending = ReturnType<typeof usePictureMessage>;

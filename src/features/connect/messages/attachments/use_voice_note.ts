@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { signedInUserId } from '../../../../core/backend/stored_session';
 import { toAppError } from '../../../../core/errors/app_error';
 import { showErrorSnack, showMessageSnack } from '../../../../core/navigation/snack';
 import {
@@ -22,21 +23,34 @@ type Step =
   | { name: 'waiting'; note: RecordedSound }
   | { name: 'keeping'; note: RecordedSound };
 
+/** What was recorded and not sent, by the person and her conversation; it outlives the page, not the application. */
+const waitingNotes = new Map<string, RecordedSound>();
+
 /**
  * The voice note of one conversation, from the microphone until `keep` has stored it on this phone. Another page over
  * the conversation, such as an answered call, ends the recording.
  */
-export function useVoiceNote(keep: (note: RecordedSound) => Promise<unknown>) {
-  const [step, setStep] = useState<Step>({ name: 'idle' });
+export function useVoiceNote(conversationId: string, keep: (note: RecordedSound) => Promise<unknown>) {
+  const [key] = useState(() => `${signedInUserId()} ${conversationId}`);
+  const [step, setStep] = useState<Step>(() => {
+    const note = waitingNotes.get(key);
+    return note ? { name: 'waiting', note } : { name: 'idle' };
+  });
   const current = useRef<{ leaving: AbortController; recording?: SoundRecording } | null>(null);
+
+  const wait = (note: RecordedSound) => {
+    waitingNotes.set(key, note);
+    setStep({ name: 'waiting', note });
+  };
 
   const store = async (note: RecordedSound) => {
     setStep({ name: 'keeping', note });
     try {
       await keep(note);
+      waitingNotes.delete(key);
       setStep({ name: 'idle' });
     } catch (failure) {
-      setStep({ name: 'waiting', note });
+      wait(note);
       showErrorSnack(failure);
     }
   };
@@ -48,7 +62,7 @@ export function useVoiceNote(keep: (note: RecordedSound) => Promise<unknown>) {
     const { why, ...note } = await recording.ended;
     if (why === 'discarded') return;
     if (note.duration < shortestVoiceNote) setStep({ name: 'idle' });
-    else if (why === 'interrupted') setStep({ name: 'waiting', note });
+    else if (why === 'interrupted') wait(note);
     else await store(note);
   };
 
@@ -71,12 +85,13 @@ export function useVoiceNote(keep: (note: RecordedSound) => Promise<unknown>) {
   const discard = () => {
     current.current?.leaving.abort();
     current.current = null;
+    waitingNotes.delete(key);
     setStep({ name: 'idle' });
   };
 
   const leave = useEffectEvent(() => {
     const { leaving, recording } = current.current ?? {};
-    // After a page that has closed nobody is left to send it.
+    // It waits for her where she has left it.
     if (recording) recording.end('interrupted');
     else if (leaving) discard();
   });
