@@ -1,3 +1,4 @@
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { enter, expect, open, test, unlock } from '../tuvela';
 
 test('a notification leads to its page, and the bell counts one less', async ({ page }) => {
@@ -24,6 +25,15 @@ test('a notification leads to its page, and the bell counts one less', async ({ 
   await expect(page.getByText('Non lue')).toHaveCount(0);
   await page.getByRole('button', { name: 'Retour' }).click();
   await expect(page.getByRole('button', { name: 'Notifications', exact: true })).toBeVisible();
+});
+
+test('what has told of a message counts as read once its conversation is', async ({ page }) => {
+  await enter(page, 'patient');
+  await expect(page.getByRole('button', { name: 'Notifications, 3 non lues' })).toBeVisible();
+  await open(page, `/connect/${seedConversationId('PATIENT DOCTOR')}`);
+  await expect(page.getByText('Merci docteur !')).toBeVisible();
+  await open(page, '/');
+  await expect(page.getByRole('button', { name: 'Notifications, 2 non lues' })).toBeVisible();
 });
 
 test('older notifications come while scrolling, and wait for the network', async ({ page, context }) => {

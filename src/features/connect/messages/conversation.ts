@@ -1,6 +1,7 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
 import { signedInUserId } from '../../../core/backend/stored_session';
+import { markConversationLinesRead } from '../notifications/notification_service';
 import { ConnectOutbox } from './connect_outbox';
 import { ConnectService, type ConversationMessage, type DeliveryState, pageLength } from './connect_service';
 import { type Conversation, nothingRead } from './conversation_timeline';
@@ -81,6 +82,7 @@ async function loadConversation(holders: QueryClient, conversationId: string): P
   if (news.some((message) => !isMine(message) && !known.has(message.id))) {
     await ConnectService.ackDelivered(conversationId);
     void holders.invalidateQueries(unreadTotalProvider);
+    void markConversationLinesRead(holders, conversationId).catch(() => {});
   }
   const unread = news.filter((message) => isMine(message) && states[message.id] !== 'read');
   const newStates = await ConnectService.fetchMessageStates(
