@@ -23,6 +23,9 @@ const kinds: Record<OrganisationType, DirectoryKind> = {
 
 type Asked = ConversationProcedures['directory_search']['params'];
 
+/** People name a doctor's profession, and the register her field: "pédiatre" finds "Pédiatrie". */
+const stemOf = (word: string): string => word.slice(0, Math.max(5, word.length - 4));
+
 /** Verified doctors, nurses and organisations, by their names, numbers and specialties. */
 export function searchEverybody(tables: Tables, { p_query, p_kind }: Asked): DirectoryEntryRow[] {
   const people = tables.professionals
@@ -59,10 +62,9 @@ export function searchEverybody(tables: Tables, { p_query, p_kind }: Asked): Dir
   return [...people, ...organisations]
     .filter(({ kind }) => !p_kind || kind === p_kind)
     .filter((entry) => {
-      const text = plainText(
-        [entry.name, entry.license_number, entry.subtitle_fr, entry.subtitle_en].join(' '),
-      );
-      return words.every((word) => text.includes(word));
+      const text = plainText([entry.name, entry.license_number].join(' '));
+      const field = plainText([entry.subtitle_fr, entry.subtitle_en].join(' '));
+      return words.every((word) => text.includes(word) || field.includes(stemOf(word)));
     })
     .sort((one, other) => (one.name ?? '').localeCompare(other.name ?? '', 'fr'));
 }

@@ -120,7 +120,7 @@ test('whoever can be called says so, and some don’t', async () => {
     (
       await nurse.call('directory_search', { p_query: query, p_kind: 'DOCTOR', p_limit: 100, p_offset: 0 })
     ).map(({ target_id }) => target_id);
-  const [cardiologist, gynaecologist] = [...(await ids('cardio')), ...(await ids('CNOM-08214'))];
+  const [cardiologist, gynaecologist] = [...(await ids('cardiologue')), ...(await ids('CNOM-08214'))];
   const known = await nurse.call('call_availability', { p_ids: [cardiologist ?? '', gynaecologist ?? ''] });
   expect(known).toEqual({ [cardiologist ?? '']: false });
 });
