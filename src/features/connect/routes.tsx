@@ -25,7 +25,15 @@ export const connectRoutes: Route[] = [
     whenIdle(conversation.loadAhead);
     return connectTab({});
   }),
-  route('/connect/:id', ({ params }) => conversation({ conversationId: params.id }), '/connect'),
+  route(
+    '/connect/:id',
+    ({ params }) => {
+      // A notification may have led here, and the way back leads to the list.
+      whenIdle(connectTab.loadAhead);
+      return conversation({ conversationId: params.id });
+    },
+    '/connect',
+  ),
   route('/connect-new', () => newConversation({}), '/connect'),
   route('/call/:id', ({ params, query, extra }) =>
     call({ id: params.id, video: query.get('video') === '1', opened: extra }),

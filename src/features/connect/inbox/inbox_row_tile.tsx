@@ -27,7 +27,7 @@ export function InboxRowTile({ row }: { row: InboxRow }) {
           isAvailable={row.isClosed ? null : row.otherAvailable}
         />
       }
-      title={<span className={isUnread ? styles.unreadTitle : styles.line}>{title}</span>}
+      title={<span className={isUnread ? styles.unreadTitle : styles.title}>{title}</span>}
       subtitle={
         <span className={styles.line}>{row.lastCall ? <LastCallLine call={row.lastCall} /> : about}</span>
       }
