@@ -4,12 +4,14 @@ import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcOutlineHowToReg from '~icons/ic/outline-how-to-reg';
 import IcOutlineMail from '~icons/ic/outline-mail';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
+import IcOutlineVisibility from '~icons/ic/outline-visibility';
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundShare from '~icons/ic/round-share';
 import type { PrivacyCentreRow } from '../../../contract/privacy';
 import { push, pushView } from '../../core/navigation/page_stack';
+import { locationAbout } from '../../core/navigation/patient_location';
 import { usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -51,6 +53,12 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
         ? `/records/privacy/history?patient=${encodeURIComponent(patientId)}`
         : '/records/privacy/history',
     );
+  const openAccessLog = () =>
+    push(
+      patientId
+        ? locationAbout('/records/consultations/history', patientId, names.get(patientId) ?? '')
+        : '/records/consultations/history',
+    );
   const makeRequest = async () => {
     await pushView(<PrivacyRequestSheet patientId={patientId} />, 'sheet');
     await reload();
@@ -71,6 +79,12 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
                 subtitle={pickLocalized(...logPromise)}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
                 onPress={openHistory}
+              />
+              <ListRow
+                leading={<IcOutlineVisibility />}
+                title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={openAccessLog}
               />
               <Authorisations centre={loaded} patientId={patientId} />
               <BottomBar>
