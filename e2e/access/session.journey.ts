@@ -62,6 +62,9 @@ test('a sign-out without a network frees the account for the next phone once the
   await page.getByRole('navigation').getByText('Profil').click();
   await context.setOffline(true);
   await page.getByRole('button', { name: 'Se déconnecter' }).click();
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText("Vous ne pourrez vous reconnecter qu'une fois le réseau revenu.");
+  await question.getByRole('button', { name: 'Se déconnecter' }).click();
   await expect(welcome(page)).toBeVisible();
   const freed = page.waitForResponse('**/rpc/logout_session');
   await context.setOffline(false);

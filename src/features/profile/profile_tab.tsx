@@ -23,7 +23,6 @@ import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { isOrganisationAccountKind } from '../../core/account/account_kind_rules';
 import { identityStatusColor, identityStatusLabel } from '../../core/account/identity_status';
 import { type IdentityStatus, useOnboardingState } from '../../core/account/onboarding';
-import { SessionNotifier } from '../../core/account/session_notifier';
 import { hasProfessionalSpace, workspaceAccessProvider } from '../../core/account/workspace_access';
 import { push } from '../../core/navigation/page_stack';
 import type { PageLocation } from '../../core/navigation/paths';
@@ -35,6 +34,7 @@ import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { askToSignOut } from '../access/ask_to_sign_out';
 import { ProfileHeader } from './profile_header';
 
 /** Who is signed in, and the way to everything that is personal. */
@@ -51,7 +51,7 @@ export function ProfileTab() {
           leading={<IcRoundLogout />}
           tone="red"
           title={pickLocalized('Se déconnecter', 'Sign out')}
-          onPress={() => void SessionNotifier.signOut()}
+          onPress={() => void askToSignOut(pickLocalized)}
         />
       </Card>
     </SimplePage>

@@ -6,7 +6,6 @@ import IcRoundLogout from '~icons/ic/round-logout';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import { homeSummaryProvider } from '../../../core/account/home_summary';
 import { onboardingStateProvider, useOnboardingState } from '../../../core/account/onboarding';
-import { SessionNotifier } from '../../../core/account/session_notifier';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
 import { useWhileOpen } from '../../../core/navigation/page_context';
@@ -16,6 +15,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import type { PageAction } from '../../../core/ui/pages/bar_button';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { askToSignOut } from '../../access/ask_to_sign_out';
 
 interface DossierPageProps {
   title: string;
@@ -49,7 +49,7 @@ export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
     {
       label: pickLocalized('Se déconnecter', 'Sign out'),
       icon: <IcRoundLogout />,
-      onPress: () => void SessionNotifier.signOut(),
+      onPress: () => void askToSignOut(pickLocalized),
     },
   ];
   return (
