@@ -16,6 +16,7 @@ const hospital = known({ account_kind: 'HOSPITAL', pro_status: 'VERIFIED', appro
 test.each([
   ['registering', loading, '/records', '/loading'],
   ['registering', loading, '/loading', null],
+  ['registering', loading, '/emergency', null],
   ['signedOut', loading, '/records', '/welcome'],
   ['signedOut', loading, '/sign-up/form', null],
   ['signedOut', loading, '/legal', null],

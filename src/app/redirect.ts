@@ -62,8 +62,10 @@ export function routerRedirect(
 ): PageLocation | null {
   switch (phase) {
     case 'initial':
-    case 'registering':
       return stayIf(path === '/loading', '/loading');
+    case 'registering':
+      // On a weak line this lasts, and somebody in danger can't wait for it.
+      return stayIf(path === '/loading' || path === '/emergency', '/loading');
     case 'signedOut':
       return stayIf(signedOutLocations.has(path) || isSignUp(path), '/welcome');
     case 'conflict':
