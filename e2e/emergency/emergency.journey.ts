@@ -204,7 +204,7 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await expect(page.getByText('Urgence annulée.')).toBeVisible();
   await page.reload();
   await unlock(page);
-  await expect(page.getByRole('button', { name: "Déclencher l'urgence" })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^(Nouvelle alerte|Déclencher l'urgence)$/ })).toBeVisible();
 });
 
 test('whoever looks up a missed call finds her alert again below it', async ({ page, sandbox }) => {

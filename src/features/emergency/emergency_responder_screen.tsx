@@ -37,7 +37,7 @@ export function EmergencyResponderScreen() {
             {items
               .filter(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS')
               .map((item) => (
-                <TakenEmergency key={item.itemId} item={item} />
+                <TakenEmergency key={`${item.itemId} ${item.detail.status}`} item={item} />
               ))}
             {items
               .filter(({ kind }) => kind === 'EMERGENCY')

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import { mayOpen, push } from '../../core/navigation/page_stack';
@@ -9,6 +9,7 @@ import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { useSettled } from '../../core/ui/buttons/use_settled';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
@@ -90,13 +91,7 @@ const untilPressable = 2_000;
 
 function CancelButton({ eventId, onSettled }: { eventId: string; onSettled: () => Promise<unknown> }) {
   const pickLocalized = usePickLocalized();
-  const [isPressable, setPressable] = useState(false);
-
-  useEffect(() => {
-    const timer = setTimeout(() => setPressable(true), untilPressable);
-    return () => clearTimeout(timer);
-  }, []);
-
+  const isPressable = useSettled(untilPressable);
   const label = pickLocalized("Annuler l'urgence", 'Cancel the emergency');
   // A phone that is held by a shaking hand, or put into a pocket, must not send the help away.
   const ask = () =>

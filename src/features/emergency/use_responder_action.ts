@@ -7,6 +7,7 @@ import { usePage } from '../../core/navigation/page_context';
 import { isPageOpen } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { useWording } from '../../core/text/wording';
+import { useSettled } from '../../core/ui/buttons/use_settled';
 import { explainEmergency } from './emergency_words';
 
 /** Reads again what waits for her and whether she is available. */
@@ -19,6 +20,9 @@ export function useReadAgain(): () => Promise<unknown> {
     ]);
 }
 
+/** In milliseconds. A card takes the place of another one as soon as that is taken or a step further. */
+const untilPressable = 600;
+
 /**
  * Runs one action of a card at a time, and holds its buttons until what has become of it was read: a second tap
  * would be about something that isn't so any more.
@@ -27,6 +31,7 @@ export function useResponderAction() {
   const page = usePage();
   const text = useWording();
   const readAgain = useReadAgain();
+  const isPressable = useSettled(untilPressable);
   const isRunning = useRef(false);
   const [running, setRunning] = useState<string | null>(null);
   /** Stays on the card: whoever drives looks at the phone a minute later. */
@@ -58,7 +63,7 @@ export function useResponderAction() {
   /** What a button needs that starts an action of that name. */
   const starts = (name: string, action: () => Promise<unknown>) => ({
     busy: running === name,
-    disabled: running !== null && running !== name,
+    disabled: !isPressable || (running !== null && running !== name),
     onPress: () => runResponderAction(name, action),
   });
 
