@@ -75,6 +75,14 @@ function AssignDialog({ missionId, mission, board }: AssignDialogProps) {
         />
       )}
       <SectionTitle title={pickLocalized('Équipage', 'Crew')} />
+      {crew.length === 0 && (
+        <p>
+          {pickLocalized(
+            'Cochez qui part : sans équipage, Tuvela ne prévient personne.',
+            'Tick who goes: without a crew, Tuvela tells nobody.',
+          )}
+        </p>
+      )}
       {board.crewCandidates.map(({ id, name }) => (
         <CheckRow
           key={id}

@@ -7,6 +7,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { useSettled } from '../../core/ui/buttons/use_settled';
 import { promptText } from '../../core/ui/dialogs/text_prompts';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
@@ -96,12 +97,16 @@ interface NextStepProps {
   onHandOver: () => void;
 }
 
+/** In milliseconds. A colleague may have reported the step before, so that its button gives way under a finger. */
+const untilPressable = 600;
+
 /** What the crew reports next, where a thumb reaches it. */
 function NextStep({ missionId, next, isOutdated, onHandOver }: NextStepProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
   const { isBusy, failure, run } = useWork();
+  const isPressable = useSettled(untilPressable);
   const [report] = useState(() => stepReporter(holders, missionId));
   const advanceTransportStatus = () => (next === 'HANDED_OVER' ? onHandOver() : void run(() => report(next)));
   return (
@@ -110,6 +115,7 @@ function NextStep({ missionId, next, isOutdated, onHandOver }: NextStepProps) {
       <PrimaryButton
         label={`→ ${transportStatusLabel(pickLocalized, next)}`}
         busy={isBusy || isOutdated}
+        disabled={!isPressable}
         onPress={advanceTransportStatus}
       />
     </BottomBar>

@@ -21,6 +21,7 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import { openTransportRequestSheet } from './open_transport_request';
 import styles from './transport_home_screen.module.css';
 import {
+  followed,
   type TransportBoard,
   transportMissionsProvider,
   transportOrganisationsProvider,
@@ -47,7 +48,7 @@ export function TransportHomeScreen() {
   const [chosen, setChosen] = useState<string | null>(null);
   const view = chosen ?? organisations.data?.[0]?.id ?? ownMissions;
   const organisationId = view === ownMissions ? null : view;
-  const shown = useQuery(transportMissionsProvider(organisationId));
+  const shown = useQuery({ ...transportMissionsProvider(organisationId), ...followed });
   return (
     <SimplePage
       title={pickLocalized('Transport sanitaire', 'Medical transport')}

@@ -16,7 +16,7 @@ import { MissionActions } from './mission_actions';
 import { type Mission, transportMissionProvider } from './mission_detail';
 import { describeValues } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
-import type { TransportBoard } from './transport_missions';
+import { followed, type TransportBoard } from './transport_missions';
 import { transportPriorityLabel, transportStatusLabel } from './transport_words';
 
 interface TransportMissionScreenProps {
@@ -28,7 +28,7 @@ interface TransportMissionScreenProps {
 /** One transport from the request to the hand-over, and what the crew documents. */
 export function TransportMissionScreen({ missionId, board }: TransportMissionScreenProps) {
   const pickLocalized = usePickLocalized();
-  const mission = useQuery(transportMissionProvider(missionId));
+  const mission = useQuery({ ...transportMissionProvider(missionId), ...followed });
   return (
     <SimplePage title="Mission" onRefresh={mission.refetch}>
       <AsyncContent of={mission}>

@@ -39,6 +39,13 @@ async function loadTransportMissions(organisationId: string | null): Promise<Sho
   };
 }
 
+/** For what others change while somebody looks at it: a new request, the next step of a crew. */
+export const followed = {
+  staleTime: 0,
+  refetchOnWindowFocus: 'always',
+  refetchInterval: 20_000,
+} as const;
+
 /** The missions of an ambulance service; without one, those that the person has asked for or goes on. */
 export const transportMissionsProvider = (organisationId: string | null) =>
   queryOptions({
