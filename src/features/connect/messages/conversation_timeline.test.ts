@@ -75,3 +75,13 @@ test('a message whose answer got lost stands there once, as the one that waits',
   expect(has(written(60))).toBe(true);
   expect(has({ ...written(59), rejectedCode: 'FORBIDDEN' })).toBe(true);
 });
+
+test('among several people, a name stands where somebody else begins to speak', () => {
+  const by = (senderUserId: string, number: number) => message(number, { senderUserId });
+  const spoken = [by('ben', 4), by('me', 3), by('ada', 2), by('ada', 1), by('ben', 0)];
+  const names = { ada: 'Ada', ben: 'Ben' };
+  const shown = conversationTimeline({ ...read, messages: spoken }, [], [], 'me', names).flatMap(
+    ({ items }) => items.map((item) => ('sender' in item ? item.sender : null)),
+  );
+  expect(shown).toEqual(['Ben', 'Ada', null, null, 'Ben']);
+});

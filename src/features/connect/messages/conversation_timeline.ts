@@ -40,6 +40,8 @@ export interface MessageItem extends TimelinePlace {
   message: ConversationMessage;
   /** Null for a message of somebody else. */
   state: DeliveryState | null;
+  /** Where somebody else begins to speak among several. */
+  sender: string | null;
   voice: VoiceAttachment | null;
 }
 
@@ -91,6 +93,7 @@ export function conversationTimeline(
   calls: readonly ConversationCall[],
   pending: readonly PendingMessage[],
   userId: string,
+  names: Readonly<Record<string, string>> = {},
 ): TimelineGroup[] {
   // A call from before the oldest message comes with the messages around it.
   const cutoff = hasMore ? (messages.at(-1)?.createdAt ?? 0) : 0;
@@ -101,6 +104,7 @@ export function conversationTimeline(
       opensDay: false,
       message,
       state: message.senderUserId === userId ? (states[message.id] ?? 'sent') : null,
+      sender: null as string | null,
       voice: message.withdrawn ? null : (voices[message.id] ?? null),
     })),
     ...calls
@@ -115,7 +119,12 @@ export function conversationTimeline(
   for (const [index, item] of items.entries()) {
     const older = items[index - 1];
     item.opensDay = older ? dayOf(older.at) !== dayOf(item.at) : !hasMore;
-    if ('message' in item) position += 1;
+    if ('message' in item) {
+      position += 1;
+      const { senderUserId } = item.message;
+      const goesOn = older && 'message' in older && older.message.senderUserId === senderUserId;
+      if (senderUserId !== userId && (!goesOn || item.opensDay)) item.sender = names[senderUserId] ?? null;
+    }
     const key = Math.floor(Math.max(position, -beforeAnchor) / pageLength);
     const group = groups.at(-1);
     if (group?.key === key) group.items.push(item);

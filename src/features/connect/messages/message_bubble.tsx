@@ -4,6 +4,8 @@ import styles from './message_bubble.module.css';
 interface MessageBubbleProps {
   /** Whether the reader wrote it. */
   mine: boolean;
+  /** Stands above the text where several people write. */
+  sender?: string | null;
   text: string;
   /** A withdrawn message stands in italics. */
   italic?: boolean;
@@ -15,8 +17,17 @@ interface MessageBubbleProps {
   action?: { label: string; onPress: () => void };
 }
 
-export const MessageBubble = ({ mine, text, italic, content, footer, action }: MessageBubbleProps) => (
+export const MessageBubble = ({
+  mine,
+  sender,
+  text,
+  italic,
+  content,
+  footer,
+  action,
+}: MessageBubbleProps) => (
   <div className={mine ? styles.mine : styles.theirs}>
+    {sender && <span className={styles.sender}>{sender}</span>}
     {content ?? <p className={italic ? styles.italic : styles.text}>{text}</p>}
     <span className={styles.footer}>{footer}</span>
     {action && (

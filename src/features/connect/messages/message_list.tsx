@@ -79,7 +79,7 @@ const MessageGroup = memo(({ group, ...actions }: MessageListActions & { group: 
 function MessageRow({ item, onMessage }: MessageListActions & { item: MessageItem }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const { message, state, voice } = item;
+  const { message, state, sender, voice } = item;
   const text = () => {
     if (message.withdrawn) return pickLocalized('Message retiré', 'Message withdrawn');
     if (message.messageType === 'VOICE') return pickLocalized('Message vocal', 'Voice message');
@@ -90,6 +90,7 @@ function MessageRow({ item, onMessage }: MessageListActions & { item: MessageIte
   return (
     <MessageBubble
       mine={state !== null}
+      sender={sender}
       text={text()}
       content={voice && <VoiceNotePlayer attachment={voice} />}
       italic={message.withdrawn}

@@ -17,6 +17,7 @@ import {
   pendingMessagesProvider,
 } from './conversation';
 import { type Conversation, conversationTimeline } from './conversation_timeline';
+import { hasSeveralSenders, senderNamesProvider } from './sender_names';
 
 const none: never[] = [];
 
@@ -52,14 +53,19 @@ export function useConversation(conversationId: string) {
   const [userId] = useState(signedInUserId);
   const { data: waiting = none } = useQuery(pendingMessagesProvider(conversationId));
   const { data: calls = none } = useQuery(conversationCallsProvider(conversationId));
+  const { data: isGroup } = useQuery({
+    ...conversationProvider(conversationId),
+    select: (read) => hasSeveralSenders(read, userId),
+  });
+  const { data: names } = useQuery({ ...senderNamesProvider(conversationId), enabled: isGroup === true });
   const show = useCallback(
     (read: Conversation) => ({
-      groups: conversationTimeline(read, calls, waiting, userId),
+      groups: conversationTimeline(read, calls, waiting, userId, names),
       // What has been sent stands there until the list holds it.
       pending: waiting.filter(({ messageId }) => !read.messages.some(({ id }) => id === messageId)),
       hasMore: read.hasMore && read.messages.length > 0,
     }),
-    [calls, waiting, userId],
+    [calls, waiting, userId, names],
   );
   const { data, error, dataUpdatedAt, refetch } = useQuery({
     ...conversationProvider(conversationId),
