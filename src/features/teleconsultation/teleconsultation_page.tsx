@@ -139,6 +139,10 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
           accessToken={room.token}
           audioOnly={room.isAudioOnly}
           onHangUp={consultation.leaveRoom}
+          onRetry={() => {
+            consultation.leaveRoom();
+            run('join', consultation.startOrJoinTeleconsultation);
+          }}
           onMicrophoneChange={(_isOn, microphone) => consultation.presence.setState({ microphone })}
         />
       )}

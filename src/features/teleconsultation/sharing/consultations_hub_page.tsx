@@ -4,6 +4,7 @@ import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
+import { usePatientName } from '../../../core/account/use_patient_name';
 import { push } from '../../../core/navigation/page_stack';
 import { locationAbout } from '../../../core/navigation/patient_location';
 import { usePickLocalized } from '../../../core/text/language';
@@ -38,6 +39,7 @@ function Consultations({ patientId }: { patientId: string }) {
   return (
     <SimplePage
       title="Consultations"
+      subtitle={isOthers && <PatientName patientId={patientId} />}
       extra={<ActingForBanner patientId={patientId} />}
       onRefresh={() =>
         Promise.all([
@@ -81,6 +83,9 @@ function Consultations({ patientId }: { patientId: string }) {
     </SimplePage>
   );
 }
+
+/** For the professional, who has opened those of several patients. */
+const PatientName = ({ patientId }: { patientId: string }) => usePatientName(patientId, '');
 
 function ChildNote({ rights: { share_max_days, majority_on } }: { rights: MinorRightsRow }) {
   const pickLocalized = usePickLocalized();

@@ -18,6 +18,8 @@ interface Place {
 }
 
 const longestFarewell = 2_000;
+/** The client gives up after 15 s, which a weak line needs for the first words of the two sides alone. */
+const patience = { websocketTimeout: 45_000, peerConnectionTimeout: 45_000 };
 
 /** One connection to a call's room. It lives outside of the views, since a call goes on while another page covers it. */
 export class CallRoom {
@@ -102,7 +104,7 @@ export class CallRoom {
       if (this.isOver) return;
       const room = this.createRoom(client);
       const { serverUrl, accessToken } = this.place;
-      const joining = room.connect(serverUrl, accessToken).then(() => {
+      const joining = room.connect(serverUrl, accessToken, patience).then(() => {
         // The other one is seen and heard while the phone still asks for this microphone.
         this.connecting = false;
         this.refreshCallRoomView();

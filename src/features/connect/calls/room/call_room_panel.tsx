@@ -20,6 +20,8 @@ export interface CallRoomPanelProps {
   onHangUp: () => void;
   /** The call can't go on here; why stands on the panel until she hangs up. */
   onGivenUp?: () => void;
+  /** Joins anew after the connection has failed. */
+  onRetry?: () => void;
   /** Fills the page of a call; otherwise it is a card among others. */
   standalone?: boolean;
   /** The person's name or the kind of call. */
@@ -77,6 +79,7 @@ export function CallRoomPanel({
       avatar={host.avatar}
       statusLine={host.statusLine}
       onLeave={leave}
+      onRetry={host.onRetry}
     />
   );
 }

@@ -21,6 +21,7 @@ export interface RoomLayoutProps {
   avatar?: ReactNode;
   statusLine?: string;
   onLeave: () => void;
+  onRetry?: () => void;
 }
 
 function statusOf(room: CallRoom, statusLine: string | undefined, pickLocalized: PickLocalized): string {

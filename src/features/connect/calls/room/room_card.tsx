@@ -16,7 +16,7 @@ import { RoomNotice } from './room_notice';
 import { useRoomControls } from './use_room_controls';
 
 /** A call among other things of a page. */
-export function RoomCard({ room, title, avatar, onLeave }: RoomLayoutProps) {
+export function RoomCard({ room, title, avatar, onLeave, onRetry }: RoomLayoutProps) {
   const pickLocalized = usePickLocalized();
   const wording = useWording();
   const { speaker, lens, microphone, camera, cameraOn } = useRoomControls(room);
@@ -37,14 +37,18 @@ export function RoomCard({ room, title, avatar, onLeave }: RoomLayoutProps) {
           <p className={styles.title}>{wording(failed)}</p>
           {why && <p className={styles.reason}>{wording(why)}</p>}
         </div>
+        {onRetry && <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={onRetry} />}
         {hangUp}
       </div>
     );
   }
   if (room.connecting) {
     return (
-      <div className={styles.connecting}>
-        <Spinner label={pickLocalized("Connexion à l'appel…", 'Connecting to the call…')} />
+      <div className={styles.card}>
+        <div className={styles.connecting}>
+          <Spinner label={pickLocalized("Connexion à l'appel…", 'Connecting to the call…')} />
+        </div>
+        {hangUp}
       </div>
     );
   }
