@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import type { JsonMap } from '../../core/backend/json_map';
 import { consultationSentence } from '../../core/errors/consultation_error';
@@ -73,7 +74,15 @@ export function ClaimRecordPage() {
       {isSent || claim.data?.status === 'PENDING' ? (
         <SentClaim />
       ) : kept ? (
-        <ClaimForm kept={kept} onSent={() => setSent(true)} />
+        <>
+          {claim.data?.status === 'REJECTED' && (
+            <InfoNote icon={<IcOutlineInfo />} tone="red">
+              {pickLocalized('Votre dernière demande a été refusée.', 'Your last request was refused.')}{' '}
+              {claim.data.reason}
+            </InfoNote>
+          )}
+          <ClaimForm kept={kept} onSent={() => setSent(true)} />
+        </>
       ) : (
         <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
       )}
