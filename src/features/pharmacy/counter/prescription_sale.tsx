@@ -3,8 +3,10 @@ import IcOutlineInventory2 from '~icons/ic/outline-inventory-2';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
+import type { RefusalCode } from '../../../../contract/refusal_code';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toAppError } from '../../../core/errors/app_error';
+import { refusalText } from '../../../core/errors/refusal';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -76,6 +78,14 @@ export function PrescriptionSale({
   const leaveOut = () => items.map(({ item_id }) => item_id).filter((id) => !ticked.includes(id));
   const tell = (failure: unknown) => showMessageSnack(text(explainSale(failure)));
 
+  const tellSoldElsewhere = () =>
+    showMessageSnack(
+      pickLocalized(
+        'Ce médicament vient d’être délivré ailleurs : vérifiez ce qui reste.',
+        'This medicine has just been dispensed elsewhere: check what is left.',
+      ),
+    );
+
   async function dispensePrescriptionLines(item: OpenedPrescriptionItem) {
     setDispensed(item.item_id);
     try {
@@ -98,12 +108,7 @@ export function PrescriptionSale({
       if (outcome === 'RECORDED') {
         showMessageSnack(pickLocalized('Délivrance enregistrée.', 'Dispensing recorded.'));
       } else if (outcome === 'CHANGED') {
-        showMessageSnack(
-          pickLocalized(
-            'Ce médicament vient d’être délivré ailleurs : vérifiez ce qui reste.',
-            'This medicine has just been dispensed elsewhere: check what is left.',
-          ),
-        );
+        tellSoldElsewhere();
       }
       // What the stock didn't hold isn't handed out with the next sale unless somebody says so.
       if (outcome || dispensing.isUncertain) onSold([...leaveOut(), item.item_id]);
@@ -129,9 +134,11 @@ export function PrescriptionSale({
       );
       onSold(leaveOut());
     } catch (failure) {
-      tell(failure);
-      // It may have arrived all the same: only the prescription itself can tell.
-      if (toAppError(failure).kind === 'network') onSold(leaveOut());
+      const isSoldElsewhere = refusalText(failure).includes('MORE_THAN_PRESCRIBED' satisfies RefusalCode);
+      if (isSoldElsewhere) tellSoldElsewhere();
+      else tell(failure);
+      // Without an answer it may have arrived all the same: only the prescription itself can tell.
+      if (isSoldElsewhere || toAppError(failure).kind === 'network') onSold(leaveOut());
     }
   }
 

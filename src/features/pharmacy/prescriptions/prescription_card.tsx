@@ -145,7 +145,12 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
         />
       </div>
       {/* Also when nothing was bought yet: here she learns what has become of her first order. */}
-      {(tracking || status !== 'SIGNED') && <PurchaseHistoryPanel prescriptionId={prescriptionId} />}
+      {(tracking || status !== 'SIGNED') && (
+        <PurchaseHistoryPanel
+          prescriptionId={prescriptionId}
+          tellsOrder={canBeBought && stillToBuy.length > 0}
+        />
+      )}
     </Card>
   );
 }

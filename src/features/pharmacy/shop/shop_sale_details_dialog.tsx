@@ -118,6 +118,12 @@ export function ShopSaleDetailsDialog({ product, current, save }: ShopSaleDetail
           onChange={setCurrency}
         />
       </div>
+      <p className={styles.details}>
+        {pickLocalized(
+          'Pour un comprimé, une gélule ou un flacon, pas pour la boîte.',
+          'For one tablet, capsule or bottle, not for the box.',
+        )}
+      </p>
       {problem?.field === 'price' && <ErrorBanner message={text(problem.says)} />}
       <DecimalInputField
         label={pickLocalized('Quantité disponible', 'Quantity available')}
