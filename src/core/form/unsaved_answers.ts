@@ -96,6 +96,12 @@ function keepChanges(form: FormMap, owner: string | null): () => void {
   };
 }
 
+/** For an answer that may come when the page has been left: what it changes is kept all the same. */
+export function keeperOf(form: FormMap, page: string): () => void {
+  const owner = ownerOf(page);
+  return () => keep(form, owner);
+}
+
 /** Decided once: a late answer must not leave what was typed to whoever has signed in meanwhile. */
 const useOwner = (page?: string) => useMemo(() => (page ? ownerOf(page) : null), [page]);
 

@@ -39,8 +39,8 @@ export function usePageStep(initial: number): [step: number, show: (step: number
 }
 
 /** Asks the page before somebody leaves it by going back. It answers true when it has dealt with that itself. */
-export function useBackGuard(guard: () => boolean): void {
+export function useBackGuard(guard: () => boolean, isWork = false): void {
   const page = usePage();
   const ask = useEffectEvent(() => isPageOnTop(page) && guard());
-  useEffect(() => guardBack(() => ask()), []);
+  useEffect(() => guardBack(() => ask(), isWork), [isWork]);
 }

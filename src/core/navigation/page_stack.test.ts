@@ -130,6 +130,14 @@ test('nothing goes back while a page objects', () => {
   expect(open()).toEqual(['/']);
 });
 
+test('nobody is asked whether to leave while something is being saved', () => {
+  const ask = vi.fn(() => true);
+  const stops = [guardBack(ask), guardBack(() => true, true)];
+  goBack();
+  expect(ask).not.toHaveBeenCalled();
+  for (const stop of stops) stop();
+});
+
 test('a page that ends by itself leaves open what lies over it', () => {
   void push('/records');
   const ending = top();

@@ -51,6 +51,7 @@ export const pageStack = create<StackState>(() => ({
 let table: Table = { routes: [], redirect: () => null, unknownPage: () => null };
 let browser: BrowserHistory | null = null;
 const backGuards = new Set<() => boolean>();
+const workGuards = new Set<() => boolean>();
 const covers = create<{ count: number }>(() => ({ count: 0 }));
 const keptOpen = new Set<OpenPage>();
 let nextKey = 1;
@@ -230,7 +231,7 @@ function pushLayer<Result>(
 
 /** One step back, whoever asks for it; false when it leads out of the application. */
 export function goBack(): boolean {
-  if (arePagesCovered() || [...backGuards].some((guard) => guard())) {
+  if (arePagesCovered() || [...workGuards, ...backGuards].some((guard) => guard())) {
     settleBrowser();
     return true;
   }
@@ -254,10 +255,14 @@ export function goBack(): boolean {
   return true;
 }
 
-/** While it answers true, going back does nothing else: a request still runs, a question is asked first. */
-export function guardBack(guard: () => boolean): () => void {
-  backGuards.add(guard);
-  return () => backGuards.delete(guard);
+/**
+ * While it answers true, going back does nothing else: a request still runs, a question is asked first. What is being
+ * saved goes before the question whether to leave without saving.
+ */
+export function guardBack(guard: () => boolean, isWork = false): () => void {
+  const guards = isWork ? workGuards : backGuards;
+  guards.add(guard);
+  return () => guards.delete(guard);
 }
 
 /** Nobody goes back, and no page is asked, while something such as a lock lies over all of them. */

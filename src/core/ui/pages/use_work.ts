@@ -19,7 +19,7 @@ export function useWork(): Work {
   const [isBusy, setBusy] = useState(false);
   const [failure, setFailure] = useState<unknown>(null);
   const [progress, setProgress] = useState<number | null>(null);
-  useBackGuard(() => isBusy);
+  useBackGuard(() => isBusy, true);
 
   async function run(work: (onProgress: OnProgress) => unknown) {
     if (isRunning.current) return;

@@ -70,7 +70,7 @@ function CareTabs({ patientId, label, kept, keptAs, draft }: CareTabsProps) {
           value: 'vitals',
           label: pickLocalized('Constantes', 'Vital signs'),
           icon: <IcOutlineMonitorHeart />,
-          content: <VitalSignsTab patientId={patientId} notes={notes} />,
+          content: <VitalSignsTab patientId={patientId} label={label} notes={notes} />,
         },
         {
           value: 'tasks',

@@ -8,6 +8,9 @@ import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { addressOf, type FormMap, mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
+import { keeperOf } from '../../../core/form/unsaved_answers';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -21,7 +24,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { measurementTypeLabel } from '../../measurements/readings/measurement_types';
 import { rereadMeasurements } from '../../measurements/reread_measurements';
-import { changeNotes } from './bedside_notes';
+import { bedsidePage, changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
 import {
   type JudgedReading,
@@ -37,6 +40,7 @@ import {
 
 interface VitalSignsTabProps {
   patientId: string;
+  label: string;
   notes: FormMap;
 }
 
@@ -51,10 +55,11 @@ const showProblems = (notes: FormMap, problems: Problems) =>
   );
 
 /** A round of vital signs. Only what the backend has kept leaves its field. */
-export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
+export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
+  const page = usePage();
   const [isInMilligrams, setInMilligrams] = useState(
     () => mapAt(notes.values(), place).isInMilligrams === true,
   );
@@ -75,6 +80,7 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
       showMessageSnack(pickLocalized('Saisissez au moins une valeur.', 'Enter at least one value.'));
       return;
     }
+    const keepNotes = keeperOf(notes, bedsidePage(patientId));
     const items = readings.map(({ item }) => item);
     changeNotes(notes, 'vitals', { sent: items });
     const answers = judgeReadings(
@@ -85,11 +91,14 @@ export function VitalSignsTab({ patientId, notes }: VitalSignsTabProps) {
     const emptied = kept.flatMap(({ fields }) => fields.map((name) => [name, undefined]));
     const sent = answers.filter(({ isKept, reason }) => !isKept && reason === null).map(({ item }) => item);
     changeNotes(notes, 'vitals', { ...Object.fromEntries(emptied), sent });
+    keepNotes();
     showProblems(notes, { ...unreadable, ...refusalProblems(answers) });
     setJudged(answers);
     setAnswered(true);
     if (kept.length === answers.length) {
-      showMessageSnack(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
+      const saved = pickLocalized('Constantes enregistrées.', 'Vital signs saved.');
+      // Above the page of another patient it would be taken for hers.
+      showMessageSnack(isPageOnTop(page) ? saved : `${label} • ${saved}`);
     }
     void rereadMeasurements(holders, patientId);
   }
