@@ -2,6 +2,7 @@ import type { MessageRow, SentAttachment } from '../../../../contract/connect/me
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../../core/backend/json_map';
 import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
+import { toAppError } from '../../../core/errors/app_error';
 import { loadOnce } from '../../../core/platform/late_files';
 
 export interface ConversationMessage {
@@ -167,10 +168,15 @@ export const ConnectService = {
   },
 
   async startCall(conversationId: string, video: boolean): Promise<StartCallResult> {
-    const answer = await callAppRpc('start_call', {
+    const asked = {
       p_conv: conversationId,
       p_type: video ? 'VIDEO' : 'AUDIO',
       p_client_call_id: crypto.randomUUID(),
+    } as const;
+    const answer = await callAppRpc('start_call', asked).catch((failure) => {
+      if (toAppError(failure).kind !== 'network') throw failure;
+      // The other phone may ring already: the same call is asked for once more.
+      return callAppRpc('start_call', asked);
     });
     return {
       available: answer.available === true,

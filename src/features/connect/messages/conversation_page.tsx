@@ -50,16 +50,16 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
       isShown.current = false;
     };
   }, []);
-  const [isCalling, setCalling] = useState(false);
+  const [calling, setCalling] = useState<'audio' | 'video' | null>(null);
   const call = useCallback(
     async (video: boolean) => {
-      setCalling(true);
+      setCalling(video ? 'video' : 'audio');
       await startCallFromConversation(conversationId, video, () => isShown.current);
-      setCalling(false);
+      setCalling(null);
     },
     [conversationId],
   );
-  const canCall = !isForbidden && !isCalling;
+  const canCall = !isForbidden && !calling;
   const openActions = useCallback(
     (message: ConversationMessage, mine: boolean) =>
       void openMessageActions(holders, conversationId, message, mine),
@@ -76,13 +76,13 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
           <>
             <IconButton
               label={pickLocalized('Appel audio', 'Audio call')}
-              icon={<IcRoundCall />}
+              icon={calling === 'audio' ? <Spinner /> : <IcRoundCall />}
               disabled={!canCall}
               onPress={() => call(false)}
             />
             <IconButton
               label={pickLocalized('Appel vidéo', 'Video call')}
-              icon={<IcRoundVideocam />}
+              icon={calling === 'video' ? <Spinner /> : <IcRoundVideocam />}
               disabled={!canCall}
               onPress={() => call(true)}
             />

@@ -1,3 +1,4 @@
+import { callAppRpc } from '../../../core/backend/backend';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { currentCallId } from '../../../core/platform/current_call';
 import { currentLanguage } from '../../../core/text/language';
@@ -55,8 +56,12 @@ export async function startCallFromConversation(
   }
   try {
     const result = await ConnectService.startCall(conversationId, video);
-    if (!isShown()) return;
     const { available, simulated, callId, status } = result;
+    if (!isShown()) {
+      // Nobody is there any more to talk to whoever answers.
+      if (callId) await callAppRpc('end_call', { p_call: callId });
+      return;
+    }
     if (available && !simulated && callId && status !== 'BUSY') {
       openCall({ id: callId, video }, 'placed');
     } else {
