@@ -10,23 +10,38 @@ export interface Position {
 const longestWait = 8_000;
 /** How long a position counts. */
 const freshFor = 30_000;
+/** Indoors satellites take far longer than this; what the phone knows from its network is near enough to find help. */
+const patienceForBest = 2_500;
+/** How old such a rough position may be. */
+const roughFor = 120_000;
 
 let latest: { position: Position; foundAt: number } | null = null;
 /** The search that goes on; several wait for the same one. */
 let search: Promise<Position | null> | null = null;
 
-const findPosition = (): Promise<Position | null> =>
-  new Promise((resolve) => {
-    if (!('geolocation' in navigator)) return resolve(null);
+const askPhone = (enableHighAccuracy: boolean, maximumAge: number): Promise<Position> =>
+  new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(
-      ({ coords: { latitude, longitude } }) => {
-        latest = { position: { latitude, longitude }, foundAt: Date.now() };
-        resolve(latest.position);
-      },
-      () => resolve(null),
-      { enableHighAccuracy: true, maximumAge: freshFor, timeout: freshFor },
+      ({ coords: { latitude, longitude } }) => resolve({ latitude, longitude }),
+      reject,
+      { enableHighAccuracy, maximumAge, timeout: freshFor },
     );
   });
+
+function remember(position: Position): Position {
+  latest = { position, foundAt: Date.now() };
+  return position;
+}
+
+async function findPosition(): Promise<Position | null> {
+  if (!('geolocation' in navigator)) return null;
+  const best = askPhone(true, freshFor).then(remember);
+  const either = Promise.any([best, askPhone(false, roughFor)]);
+  either.catch(() => {});
+  return withTimeLimit(best, patienceForBest)
+    .catch(() => either.then(remember))
+    .catch(() => null);
+}
 
 function startSearch(): Promise<Position | null> {
   search ??= findPosition().finally(() => {
