@@ -116,7 +116,7 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
         />
       )}
       <TonalButton
-        label={pickLocalized('Écrire dans Tuvela Connect', 'Message in Tuvela Connect')}
+        label={pickLocalized('Écrire ou appeler', 'Message or call')}
         onPress={() => push('/connect')}
       />
       <OutlinedButton
