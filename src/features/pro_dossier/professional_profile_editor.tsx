@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
@@ -7,12 +8,13 @@ import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
 import type { ProfessionalExtrasRow } from '../../../contract/application/professional';
 import { callAppRpc } from '../../core/backend/backend';
+import type { JsonMap } from '../../core/backend/json_map';
 import { FormMapProvider } from '../../core/form/form_field';
 import type { FormItem } from '../../core/form/form_item';
 import { FormItems } from '../../core/form/form_items';
 import { createFormMap } from '../../core/form/form_map';
 import { checkForm } from '../../core/form/form_problems';
-import { useUnsavedAnswers } from '../../core/form/unsaved_answers';
+import { useKeptAnswers, useUnsavedAnswers } from '../../core/form/unsaved_answers';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -35,6 +37,8 @@ import {
   professionalProfileErrorMessage,
 } from './professional_profile';
 import styles from './professional_profile_editor.module.css';
+
+const keptAs = 'professional_career';
 
 type Extras = Partial<ProfessionalExtrasRow>;
 
@@ -76,20 +80,28 @@ export function ProfessionalProfileEditor() {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const extras = useQuery(professionalExtrasProvider(language));
+  const kept = useKeptAnswers(keptAs);
   return (
     <SimplePage title={pickLocalized('Mon profil professionnel', 'My professional profile')}>
-      <AsyncContent of={extras}>{(known) => <CareerForm extras={known} />}</AsyncContent>
+      <AsyncContent of={extras}>{(known) => kept && <CareerForm extras={known} kept={kept} />}</AsyncContent>
     </SimplePage>
   );
 }
 
-function CareerForm({ extras }: { extras: Extras }) {
+interface CareerFormProps {
+  extras: Extras;
+  /** What she had typed when the page was lost. */
+  kept: JsonMap;
+}
+
+function CareerForm({ extras, kept }: CareerFormProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const language = useLanguage();
-  const [form] = useState(() => createFormMap(careerValues(extras)));
+  const [form] = useState(() => createFormMap(careerValues(extras), kept));
   const [isIncomplete, setIncomplete] = useState(false);
-  const markSaved = useUnsavedAnswers(form);
+  const markSaved = useUnsavedAnswers(form, keptAs);
+  const hasProblems = useStore(form.state, ({ problems }) => Object.keys(problems).length > 0);
   const items = careerItems(extras);
 
   async function saveProfessionalExtras() {
@@ -120,7 +132,7 @@ function CareerForm({ extras }: { extras: Extras }) {
       submitLabel={pickLocalized('Enregistrer', 'Save')}
       onSubmit={saveProfessionalExtras}
       refusal={
-        isIncomplete
+        isIncomplete && hasProblems
           ? pickLocalized('Complétez les champs obligatoires.', 'Complete the required fields.')
           : null
       }
