@@ -1,5 +1,5 @@
 import { totpCode } from '../../sandbox/engine/auth/totp';
-import { enter, expect, open, test } from '../tuvela';
+import { enter, expect, open, test, unlock } from '../tuvela';
 
 test('a doctor confirms her sign-ins with an authenticator application', async ({ page }) => {
   await enter(page, 'doctor');
@@ -8,6 +8,11 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
   const verify = page.getByRole('button', { name: 'Vérifier' });
   await expect(page.getByRole('img', { name: /Code QR/ })).toBeVisible();
   const secret = await page.getByText(/^[A-Z2-7]{32}$/).innerText();
+
+  // The authenticator application lies over this one meanwhile, and the phone drops the page.
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(secret)).toBeVisible();
 
   await code.fill('000 000');
   await verify.tap();

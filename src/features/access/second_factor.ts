@@ -1,10 +1,28 @@
 import { queryOptions } from '@tanstack/react-query';
 import { readBackendClient } from '../../core/backend/backend';
+import { fieldsOf } from '../../core/backend/json_map';
+import { signedInUserId } from '../../core/backend/stored_session';
+import type { KeptName } from '../../core/offline/kept_names';
+import { readSecureMap, writeSecureMap } from '../../core/offline/secure_map';
+import { deleteSecure } from '../../core/platform/secure_storage';
 
 interface SecondFactor {
   id: string;
   /** What the authenticator application has to learn; nothing when it has learnt it before. */
   enrolment: { uri: string; secret: string } | null;
+}
+
+const keptKey: KeptName = 'tuvela.second_factor_key.v1';
+
+/**
+ * The key that is being taken over into the authenticator application. That lies over this one meanwhile, and a phone
+ * short of memory drops the page: with another key the code it shows would be wrong.
+ */
+async function recallEnrolment(): Promise<SecondFactor | null> {
+  const kept = await readSecureMap(keptKey);
+  if (kept?.userId !== signedInUserId()) return null;
+  const { requiredText } = fieldsOf<{ id: string; uri: string; secret: string }>(kept);
+  return { id: requiredText('id'), enrolment: { uri: requiredText('uri'), secret: requiredText('secret') } };
 }
 
 async function prepareSecondFactor(): Promise<SecondFactor> {
@@ -13,14 +31,18 @@ async function prepareSecondFactor(): Promise<SecondFactor> {
   if (listed.error) throw listed.error;
   const verified = listed.data.all.find((factor) => factor.status === 'verified');
   if (verified) return { id: verified.id, enrolment: null };
+  const begun = await recallEnrolment();
+  if (begun && listed.data.all.some(({ id }) => id === begun.id)) return begun;
   for (const { id } of listed.data.all) {
     const { error } = await mfa.unenroll({ factorId: id });
     if (error) throw error;
   }
   const enrolled = await mfa.enroll({ factorType: 'totp' });
   if (enrolled.error) throw enrolled.error;
-  const { uri, secret } = enrolled.data.totp;
-  return { id: enrolled.data.id, enrolment: { uri, secret } };
+  const { id, totp } = enrolled.data;
+  const { uri, secret } = totp;
+  await writeSecureMap(keptKey, { userId: signedInUserId(), id, uri, secret }).catch(() => {});
+  return { id, enrolment: { uri, secret } };
 }
 
 /** Prepared once for each opening of the page: a second enrolment would make the code just scanned worthless. */
@@ -38,4 +60,5 @@ export async function verifySecondFactor(factorId: string, code: string): Promis
   const { mfa } = (await readBackendClient()).auth;
   const { error } = await mfa.challengeAndVerify({ factorId, code });
   if (error) throw error;
+  await deleteSecure(keptKey).catch(() => {});
 }

@@ -94,7 +94,7 @@ function CodeForm({ factorId, children }: { factorId: string; children: ReactNod
   const [code, setCode] = useState('');
 
   async function verify() {
-    if (!isWholeCode(code)) return;
+    if (!isWholeCode(code)) throw new RangeError('The code is not whole');
     await verifySecondFactor(factorId, code);
     void holders.invalidateQueries(workspaceAccessProvider);
     popOrGo(page, '/pro');
