@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactNode } from 'react';
+import { type KeyboardEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
 import styles from './tab_bar.module.css';
 
 export interface Tab<Value extends string = string> {
@@ -26,6 +26,14 @@ const steps: Record<string, (at: number, count: number) => number> = {
 
 /** The row of tabs itself; `Tabs` and `TabbedPage` put it over its panels. */
 export function TabBar<Value extends string>({ label, tabs, value, onChange, id }: TabBarProps<Value>) {
+  const bar = useRef<HTMLDivElement>(null);
+  // A page may open with a tab that a small phone has no room for.
+  useLayoutEffect(() => {
+    const tab = bar.current?.querySelector<HTMLElement>('[aria-selected=true]');
+    if (bar.current && tab) {
+      bar.current.scrollLeft = tab.offsetLeft - (bar.current.clientWidth - tab.offsetWidth) / 2;
+    }
+  }, []);
   const move = (event: KeyboardEvent<HTMLElement>) => {
     const at = tabs.findIndex((tab) => tab.value === value);
     const next = tabs[steps[event.key]?.(at, tabs.length) ?? -1];
@@ -35,7 +43,7 @@ export function TabBar<Value extends string>({ label, tabs, value, onChange, id 
     document.getElementById(`${id}-tab-${next.value}`)?.focus();
   };
   return (
-    <div className={styles.bar} role="tablist" aria-label={label} onKeyDown={move}>
+    <div ref={bar} className={styles.bar} role="tablist" aria-label={label} onKeyDown={move}>
       {tabs.map((tab) => (
         <button
           key={tab.value}

@@ -43,10 +43,15 @@ export function InpatientCard({ departmentId, inpatient, isUnsaved }: InpatientC
     onError: showErrorSnack,
     onSettled: readAgain,
   });
+  // With the stay ends her access, and nothing more can be written into the record.
+  const unsavedNotes = pickLocalized(
+    "Vos notes sur ce patient ne sont pas encore enregistrées : enregistrez-les d'abord.",
+    'Your notes on this patient have not been saved yet: save them first.',
+  );
   const discharge = () =>
     void promptForNote({
       title: pickLocalized('Sortie', 'Discharge'),
-      about: label,
+      about: isUnsaved ? `${label}. ${unsavedNotes}` : label,
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
       required: true,
       explain: explainDischarge,
