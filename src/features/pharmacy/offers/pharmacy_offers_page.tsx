@@ -34,14 +34,8 @@ export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string 
 
   return (
     <SimplePage title={pickLocalized('Trouver mes médicaments', 'Find my medicines')} onRefresh={refetch}>
-      <Card>
-        <ZoneSection zone={searchZone} startsOpen={error !== null || isNone}>
-          <ZonePicker key={home} code={searchZone} onChange={setChosen} />
-        </ZoneSection>
-      </Card>
-      {!current && isFetching && <Spinner label={pickLocalized('Recherche en cours…', 'Searching…')} />}
+      {/* Above the zone, which opens then and would hide it. */}
       {error && <FailurePanel failure={error} busy={isFetching} onRetry={refetch} />}
-      {shown && <Medicines offers={shown} />}
       {isNone && !isFetching && (
         <EmptyNote>
           {pickLocalized(
@@ -50,6 +44,13 @@ export function PharmacyOffersPage({ prescriptionId }: { prescriptionId: string 
           )}
         </EmptyNote>
       )}
+      <Card>
+        <ZoneSection zone={searchZone} startsOpen={error !== null || isNone}>
+          <ZonePicker key={home} code={searchZone} onChange={setChosen} />
+        </ZoneSection>
+      </Card>
+      {!current && isFetching && <Spinner label={pickLocalized('Recherche en cours…', 'Searching…')} />}
+      {shown && <Medicines offers={shown} />}
       {shown?.offers?.map((offer) => (
         <OfferCard
           key={offer.org_id}

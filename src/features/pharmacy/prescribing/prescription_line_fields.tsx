@@ -91,7 +91,8 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
           />
         </>
       )}
-      <LineField ref={dose} name="doseText" label={['Posologie', 'Dosage']} required />
+      {/* A dose is never cut: its field grows with it. */}
+      <LineField ref={dose} name="doseText" label={['Posologie', 'Dosage']} required multiline rows={1} />
       <DoseTimes />
       <LineField
         name="instructions"
@@ -99,6 +100,8 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
           'Consigne de prise (facultatif, ex. après le repas)',
           'Instructions (optional, e.g. after meals)',
         ]}
+        multiline
+        rows={1}
       />
       <div className={styles.row}>
         <LineField
