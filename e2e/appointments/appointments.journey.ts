@@ -137,6 +137,9 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await refresh(doctor);
   const askedAgain = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre et toux' });
   await askedAgain.getByRole('button', { name: 'Accepter' }).click();
+  await expect(page.getByText('Le médecin a accepté')).toBeVisible();
+  await page.reload();
+  await unlock(page);
   await press(page, 'Rejoindre la consultation');
   await expect(page).toHaveURL(/#\/teleconsult\//);
 });

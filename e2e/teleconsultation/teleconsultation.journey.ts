@@ -130,7 +130,7 @@ test('nobody agrees to a text she hasn’t seen; after a no they talk all the sa
   await expectMore(patient, 'loudness');
   await press(doctor, 'Terminer la consultation');
   await press(doctor, 'Terminer');
-  await expect(patient.getByRole('button', { name: 'Voir mes consultations' })).toBeVisible({
+  await expect(patient.getByRole('button', { name: 'Voir les consultations' })).toBeVisible({
     timeout: 30_000,
   });
   await expect(patient.getByRole('button', { name: 'Raccrocher' })).toBeHidden();

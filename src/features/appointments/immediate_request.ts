@@ -19,7 +19,10 @@ interface ImmediateRequest {
   reason: string | null;
 }
 
-/** The request to which no doctor has answered yet; to one of them when she is named. */
+/** She has 15 minutes to answer; who comes back much later may want another doctor. */
+const joinedWithin = 30 * 60_000;
+
+/** The request that still waits for its doctor, or that she has just accepted; to one of them when she is named. */
 export const findWaitingRequest = (
   appointments: readonly Appointment[],
   patientId: string | null,
@@ -28,7 +31,8 @@ export const findWaitingRequest = (
   appointments.find(
     (appointment) =>
       appointment.immediate &&
-      appointment.status === 'requested' &&
+      (appointment.status === 'requested' ||
+        (appointment.status === 'confirmed' && Date.now() - appointment.startsAt.getTime() < joinedWithin)) &&
       appointment.patientId === patientId &&
       (doctorId === undefined || appointment.practitionerUserId === doctorId),
   );

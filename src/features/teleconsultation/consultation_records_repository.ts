@@ -1,3 +1,4 @@
+import type { AppointmentRow } from '../../../contract/appointments';
 import type { MinorOpinion } from '../../../contract/teleconsultation/consultation';
 import type { ReadingPurpose, ReportContent } from '../../../contract/teleconsultation/reports';
 import type { ItemType } from '../../../contract/teleconsultation/shares';
@@ -23,6 +24,9 @@ interface WantedShare {
   days: number;
 }
 
+/** What a consultation needs to know of its appointment. */
+export type HeldAppointment = Pick<AppointmentRow, 'status' | 'patient_id'>;
+
 /** Only a clear yes lets somebody read. */
 function readable<Answer extends { ok: boolean }>(answer: Answer | null): Extract<Answer, { ok: true }> {
   if (answer?.ok !== true) throw new Refusal('FORBIDDEN');
@@ -39,15 +43,15 @@ export const ConsultationRecordsRepository = {
     callAppRpc('complete_appointment', { p_appt: appointmentId, p_summary: summary }),
 
   /** Null for an appointment that she may not see. */
-  async appointmentStatus(appointmentId: string): Promise<string | null> {
+  async appointment(appointmentId: string): Promise<HeldAppointment | null> {
     const { rest } = await readBackendClient();
     const { data } = await rest
       .from('appointments')
-      .select('status')
+      .select('status, patient_id')
       .eq('id', appointmentId)
       .maybeSingle()
       .throwOnError();
-    return data?.status ?? null;
+    return data;
   },
 
   joinAppointment: (appointmentId: string) => postServiceApi(`/appointments/${appointmentId}/join`),

@@ -24,7 +24,7 @@ vi.mock('./consultation_records_repository', () => {
   return {
     ConsultationRecordsRepository: {
       transcriptionState: () => answer('state', parseTranscriptionState(backend.row)),
-      appointmentStatus: async () => backend.appointmentStatus,
+      appointment: async () => ({ status: backend.appointmentStatus }),
       startAppointment: async () => {
         throw new Error('INVALID_APPOINTMENT_TRANSITION');
       },

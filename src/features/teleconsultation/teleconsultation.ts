@@ -17,10 +17,10 @@ const pauseBetweenReads = 5_000;
 /** Without a transcript only the appointment itself says that the professional has ended the consultation. */
 const pauseBetweenLooks = 15_000;
 
-const appointmentStatusProvider = (appointmentId: string) =>
+const heldAppointmentProvider = (appointmentId: string) =>
   queryOptions({
-    queryKey: ['appointments', 'status', appointmentId],
-    queryFn: () => ConsultationRecordsRepository.appointmentStatus(appointmentId),
+    queryKey: ['appointments', 'held', appointmentId],
+    queryFn: () => ConsultationRecordsRepository.appointment(appointmentId),
     staleTime: 0,
   });
 
@@ -45,7 +45,7 @@ export type Teleconsultation = ReturnType<typeof createTeleconsultation>;
  */
 export function createTeleconsultation(appointmentId: string, holders: QueryClient) {
   const transcriptionStateProvider = newStateProvider(appointmentId);
-  const statusProvider = appointmentStatusProvider(appointmentId);
+  const appointmentProvider = heldAppointmentProvider(appointmentId);
   const presence = create<Presence>(() => absent);
   let isOpen = true;
   let streamer: TranscriptAudioStreamer | null = null;
@@ -55,7 +55,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
   let wasOver = false;
 
   const readState = () => holders.getQueryData(transcriptionStateProvider.queryKey);
-  const readAppointmentStatus = () => holders.getQueryData(statusProvider.queryKey);
+  const readAppointment = () => holders.getQueryData(appointmentProvider.queryKey);
 
   /** Also drops the answers of reads that began earlier. */
   async function storeState(change: (state: TranscriptionState) => TranscriptionState) {
@@ -122,7 +122,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
 
   /** When the professional ends the consultation nobody stays alone with an open camera. */
   function followEnd() {
-    const isNewlyOver = !wasOver && isOver(readState(), readAppointmentStatus());
+    const isNewlyOver = !wasOver && isOver(readState(), readAppointment());
     wasOver ||= isNewlyOver;
     if (!isNewlyOver || !presence.getState().room) return;
     leaveRoom();
@@ -176,7 +176,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
 
   return {
     transcriptionStateProvider,
-    appointmentStatusProvider: statusProvider,
+    appointmentProvider,
     presence,
     refreshTranscriptionState,
     isOpen: () => isOpen,
@@ -186,7 +186,7 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
       const observed = { ...transcriptionStateProvider, refetchInterval: pauseBetweenReads };
       const observer = new QueryObserver(holders, observed);
       const stopWatching = observer.subscribe(follow);
-      const looked = { ...statusProvider, refetchInterval: pauseBetweenLooks };
+      const looked = { ...appointmentProvider, refetchInterval: pauseBetweenLooks };
       const lookout = new QueryObserver(holders, looked);
       const stopLooking = lookout.subscribe(follow);
       const stopFollowing = presence.subscribe((now) => {

@@ -1,7 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
-import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundEditNote from '~icons/ic/round-edit-note';
 import IcRoundLock from '~icons/ic/round-lock';
 import IcRoundStop from '~icons/ic/round-stop';
@@ -19,6 +18,7 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { CallRoomPanel } from '../connect/calls/room/call_room_panel';
 import { type ConsentAnswer, ConsentCard } from './consent_card';
+import { ConsultationEnd } from './consultation_end';
 import { createTeleconsultation, type Teleconsultation } from './teleconsultation';
 import { isAsked, isOver, type TranscriptionState } from './transcription_state';
 import { TranscriptionStatusRow } from './transcription_status_row';
@@ -86,7 +86,8 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
     !running && action.mutate({ what, act }, { onSettled });
   const isBusy = running !== null;
   const { isPractitioner } = state;
-  const isEnded = isOver(state, useQuery(consultation.appointmentStatusProvider).data);
+  const { data: appointment } = useQuery(consultation.appointmentProvider);
+  const isEnded = isOver(state, appointment);
   const isWaitingForAnswer = isAsked(state) && !isEnded;
 
   async function end() {
@@ -146,22 +147,7 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
           onMicrophoneChange={(_isOn, microphone) => consultation.presence.setState({ microphone })}
         />
       )}
-      {isEnded && (
-        <InfoNote icon={<IcRoundCheckCircle />} tone="green">
-          {isPractitioner
-            ? pickLocalized('La consultation est terminée.', 'The consultation has ended.')
-            : pickLocalized(
-                "La consultation est terminée. Le rapport du médecin apparaît dans vos consultations dès qu'il est signé.",
-                "The consultation has ended. The doctor's report appears in your consultations once it is signed.",
-              )}
-        </InfoNote>
-      )}
-      {isEnded && !isPractitioner && (
-        <PrimaryButton
-          label={pickLocalized('Voir mes consultations', 'See my consultations')}
-          onPress={() => push('/records/consultations')}
-        />
-      )}
+      {isEnded && <ConsultationEnd isPractitioner={isPractitioner} appointment={appointment} />}
       {!room && !isWaitingForAnswer && !isEnded && (
         <>
           {isWithoutCallService && (

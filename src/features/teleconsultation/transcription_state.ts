@@ -1,4 +1,5 @@
 import type { TranscriptionStateRow } from '../../../contract/teleconsultation/consultation';
+import type { HeldAppointment } from './consultation_records_repository';
 
 /** What both sides have said to a transcript, and where it stands. */
 export interface TranscriptionState {
@@ -38,11 +39,13 @@ export function parseTranscriptionState(row: Partial<TranscriptionStateRow> | nu
 export const isAsked = ({ isOffered, ownDecision }: TranscriptionState): boolean =>
   isOffered && ownDecision === null;
 
-/** Whether the professional has ended the consultation; its transcript is sealed then, where there is one. */
+const lastStatuses: readonly unknown[] = ['completed', 'cancelled', 'no_show'];
+
+/** Whether the consultation has been ended or cancelled; its transcript is sealed then, where there is one. */
 export const isOver = (
   state: TranscriptionState | undefined,
-  appointmentStatus: string | null | undefined,
-): boolean => state?.transcriptStatus === 'SEALED' || appointmentStatus === 'completed';
+  appointment: HeldAppointment | null | undefined,
+): boolean => state?.transcriptStatus === 'SEALED' || lastStatuses.includes(appointment?.status);
 
 export const isWritten = ({ transcriptId, transcriptStatus }: TranscriptionState): boolean =>
   transcriptId !== null && transcriptStatus !== 'SEALED';

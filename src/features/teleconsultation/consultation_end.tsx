@@ -1,0 +1,51 @@
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
+import IcRoundEventBusy from '~icons/ic/round-event-busy';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import type { HeldAppointment } from './consultation_records_repository';
+
+interface ConsultationEndProps {
+  isPractitioner: boolean;
+  appointment: HeldAppointment | null | undefined;
+}
+
+/** What stands in place of the call once nobody can join it any more. */
+export function ConsultationEnd({ isPractitioner, appointment }: ConsultationEndProps) {
+  const pickLocalized = usePickLocalized();
+  if (appointment?.status === 'cancelled' || appointment?.status === 'no_show') {
+    return (
+      <InfoNote icon={<IcRoundEventBusy />} tone="orange">
+        {pickLocalized("Cette consultation n'a pas eu lieu.", 'This consultation did not take place.')}
+      </InfoNote>
+    );
+  }
+  if (isPractitioner) {
+    return (
+      <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+        {pickLocalized('La consultation est terminée.', 'The consultation has ended.')}
+      </InfoNote>
+    );
+  }
+  return (
+    <>
+      <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+        {pickLocalized(
+          "La consultation est terminée. Le rapport du médecin apparaît avec elle dès qu'il est signé.",
+          "The consultation has ended. The doctor's report appears with it once it is signed.",
+        )}
+      </InfoNote>
+      <PrimaryButton
+        label={pickLocalized('Voir les consultations', 'See the consultations')}
+        onPress={() =>
+          push(
+            appointment
+              ? `/records/consultations?patient=${appointment.patient_id}`
+              : '/records/consultations',
+          )
+        }
+      />
+    </>
+  );
+}
