@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import type {
   CareTaskCategory,
@@ -9,14 +10,17 @@ import type {
   NewCareTask,
 } from '../../../../contract/workspace/tasks';
 import { callAppRpc } from '../../../core/backend/backend';
-import { createOnce } from '../../../core/backend/create_once';
+import { createOnce, type OpenTries } from '../../../core/backend/create_once';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { createFormMap } from '../../../core/form/form_map';
+import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
+import { SavingFrame } from '../../../core/ui/dialogs/saving_frame';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { type Option, SelectField } from '../../../core/ui/fields/select_field';
@@ -52,21 +56,53 @@ const isSameTask = (row: CareTaskRow, sent: NewCareTask): boolean =>
 const optionsOf = (rows: readonly NamedRow[]): Option[] =>
   rows.map(({ id, name }) => ({ value: id, label: name }));
 
+interface TaskAnswers {
+  title: string;
+  details: string;
+  category: CareTaskCategory;
+  priority: CareTaskPriority;
+  basis: string;
+  dueAt: string | null;
+  assigneeId: string;
+  departmentId: string;
+}
+
+const blank: TaskAnswers = {
+  title: '',
+  details: '',
+  category: 'CARE',
+  priority: 'ROUTINE',
+  basis: '',
+  dueAt: null,
+  assigneeId: me,
+  departmentId: noDepartment,
+};
+
 function CareTaskForm({ patient }: { patient?: TaskPatient }) {
+  const keptAs = `task ${patient?.patientId ?? 'without a patient'}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <CareTaskQuestions patient={patient} kept={kept} keptAs={keptAs} />;
+}
+
+interface CareTaskQuestionsProps {
+  patient?: TaskPatient;
+  /** What was being written when the page was lost. */
+  kept: JsonMap;
+  keptAs: string;
+}
+
+function CareTaskQuestions({ patient, kept, keptAs }: CareTaskQuestionsProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
   const holders = useQueryClient();
   const colleagues = useQuery(taskAssigneesProvider);
-  const [title, setTitle] = useState('');
   const [titleError, setTitleError] = useState<string | null>(null);
-  const [details, setDetails] = useState('');
-  const [category, setCategory] = useState<CareTaskCategory>('CARE');
-  const [priority, setPriority] = useState<CareTaskPriority>('ROUTINE');
-  const [basis, setBasis] = useState('');
-  const [dueAt, setDueAt] = useState<Date | null>(null);
-  const [assigneeId, setAssigneeId] = useState(me);
-  const [departmentId, setDepartmentId] = useState(noDepartment);
+  const [form] = useState(() => createFormMap({ ...blank }, kept));
+  const markSaved = useUnsavedAnswers(form, keptAs);
+  const answers = useStore(form.state, ({ values }) => values as unknown as TaskAnswers);
+  const { title, details, category, priority, basis, dueAt, assigneeId, departmentId } = answers;
+  const change = (changed: Partial<TaskAnswers>) => form.change(changed);
   const isForDepartment = departmentId !== noDepartment;
   const [createCareTask] = useState(() =>
     createOnce({
@@ -75,6 +111,10 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
       rowsOf: (rows) => rows,
       isSame: isSameTask,
       create: (p: NewCareTask) => callAppRpc('create_care_task', { p }),
+      memory: {
+        read: () => (form.values().tries ?? null) as OpenTries<CareTaskRow, NewCareTask> | null,
+        write: (tries) => form.change({ tries }),
+      },
     }),
   );
 
@@ -93,10 +133,11 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
       category,
       priority,
       priority_basis: priority === 'ROUTINE' ? '' : basis.trim(),
-      due_at: dueAt?.toISOString() ?? null,
+      due_at: dueAt,
       assigned_user_id: isForDepartment || assigneeId === me ? null : assigneeId,
       assigned_department_id: isForDepartment ? departmentId : null,
     });
+    markSaved();
     void holders.invalidateQueries(taskLists);
     // The patient's page doesn't list it.
     showMessageSnack(pickLocalized('Tâche créée.', 'Task created.'));
@@ -104,10 +145,10 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
   };
   const pickDue = async () => {
     const picked = await pickDateTime();
-    if (picked) setDueAt(picked);
+    if (picked) change({ dueAt: picked.toISOString() });
   };
   return (
-    <SavingDialog
+    <SavingFrame
       title={pickLocalized('Nouvelle tâche', 'New task')}
       saveLabel={pickLocalized('Créer la tâche', 'Create task')}
       check={check}
@@ -121,7 +162,7 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
         maxLength={longest.title}
         note={`${title.length}/${longest.title}`}
         value={title}
-        onChange={setTitle}
+        onChange={(title) => change({ title })}
       />
       <TextField
         label={pickLocalized('Détails', 'Details')}
@@ -129,19 +170,19 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
         rows={2}
         maxLength={longest.details}
         value={details}
-        onChange={setDetails}
+        onChange={(details) => change({ details })}
       />
       <SelectField
         label={pickLocalized('Catégorie', 'Category')}
         options={choicesOf(careTaskCategories.options, text)}
         value={category}
-        onChange={setCategory}
+        onChange={(category) => change({ category })}
       />
       <ChoiceChips
         label={pickLocalized('Priorité', 'Priority')}
         options={choicesOf(careTaskPriorities.options, text)}
         value={priority}
-        onChange={setPriority}
+        onChange={(priority) => change({ priority })}
       />
       {priority !== 'ROUTINE' && (
         <TextField
@@ -151,7 +192,7 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
           )}
           maxLength={longest.basis}
           value={basis}
-          onChange={setBasis}
+          onChange={(basis) => change({ basis })}
         />
       )}
       <OutlinedButton
@@ -171,7 +212,7 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
         disabled={isForDepartment}
         hint={pickLocalized('Tout le service', 'The whole department')}
         value={isForDepartment ? null : assigneeId}
-        onChange={setAssigneeId}
+        onChange={(assigneeId) => change({ assigneeId })}
       />
       <AsyncContent
         name={pickLocalized('Collègues et services', 'Colleagues and departments')}
@@ -186,12 +227,12 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
                 ...optionsOf(departments),
               ]}
               value={departmentId}
-              onChange={setDepartmentId}
+              onChange={(departmentId) => change({ departmentId })}
             />
           )
         }
       </AsyncContent>
-    </SavingDialog>
+    </SavingFrame>
   );
 }
 
