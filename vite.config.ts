@@ -94,7 +94,7 @@ const sharedFiles = [
     name: (file: string, graph: Graph) => (isNeededByAll(file, graph) ? 'core' : null),
     debugName: 'core',
     test: /src.core|node_modules|~icons/,
-    minShareCount: 3,
+    minShareCount: 2,
   },
   {
     name: 'pages',

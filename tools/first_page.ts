@@ -17,7 +17,7 @@ export function firstPage(views: () => PluginOption[]): Plugin {
     const outDir = `${folder}/.first_page`;
     const rolldownOptions = { output: { codeSplitting: false } };
     const output = { ssr: 'src/app/first_page/draw.tsx', outDir, assetsInlineLimit: 0, rolldownOptions };
-    await build({ ...common, plugins: views(), build: output });
+    await build({ ...common, plugins: views(), ssr: { noExternal: true }, build: output });
     const templates: HtmlTagDescriptor[] = [];
     for (const lang of ['fr', 'en']) {
       // As on a phone that speaks the language when it loads the file.
