@@ -1,5 +1,5 @@
 import { decide, newestMessage } from '../../sandbox/engine/test_client';
-import { enter, expect, loseAnswer, open, test } from '../tuvela';
+import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test('a new number is proven by the code of an SMS', async ({ page, sandbox }) => {
   await enter(page, 'patient');
@@ -9,6 +9,10 @@ test('a new number is proven by the code of an SMS', async ({ page, sandbox }) =
   await page.getByRole('button', { name: 'Recevoir un code par SMS' }).tap();
   await expect(page.getByText('Code envoyé au numéro se terminant par 122.')).toBeVisible();
   const { code } = await newestMessage(sandbox);
+  // She has read it in another application, and the phone has dropped the page.
+  await page.reload();
+  await unlock(page);
+  await page.getByRole('button', { name: 'Changer de numéro' }).tap();
   // The message takes its time; asking again too soon doesn't make its code worthless.
   await page.getByRole('button', { name: 'Changer de numéro ou renvoyer' }).tap();
   await page.getByRole('button', { name: 'Recevoir un code par SMS' }).tap();

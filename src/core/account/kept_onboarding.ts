@@ -1,14 +1,8 @@
-import { signedInUserId } from '../backend/stored_session';
-import type { KeptName } from '../offline/kept_names';
-import { readSecureMap, writeSecureMap } from '../offline/secure_map';
+import { keptForOne } from '../offline/kept_for_one';
 
-const keptOnboarding: KeptName = 'tuvela.onboarding';
+const kept = keptForOne('tuvela.onboarding');
 
 /** Where the account stood the last time. A start without a network leads there, to all that this phone keeps. */
-export const keepOnboarding = (answer: object): Promise<void> =>
-  writeSecureMap(keptOnboarding, { userId: signedInUserId(), answer });
+export const keepOnboarding = (answer: object): Promise<void> => kept.keep({ answer });
 
-export async function recallOnboarding(): Promise<unknown> {
-  const kept = await readSecureMap(keptOnboarding);
-  return kept?.userId === signedInUserId() ? kept.answer : null;
-}
+export const recallOnboarding = async (): Promise<unknown> => (await kept.recall())?.answer ?? null;

@@ -1,11 +1,14 @@
 import { useState } from 'react';
 import { callAppRpc } from '../../core/backend/backend';
+import { fieldsOf } from '../../core/backend/json_map';
 import { postServiceApi } from '../../core/backend/service_api';
 import { BackendException } from '../../core/errors/backend_exception';
+import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
+import { keptForOne } from '../../core/offline/kept_for_one';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
-import { toDrcInternationalPhone } from '../../core/text/phone_number';
+import { normaliseDrcPhoneDigits, toDrcInternationalPhone } from '../../core/text/phone_number';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
@@ -26,13 +29,39 @@ interface SentCode {
   suffix: string;
 }
 
-export function PhoneVerificationSheet() {
+/** The SMS is read in another application, behind which weak phones drop this page: its code must still count. */
+const latestCode = keptForOne('tuvela.sent_phone_code.v1');
+const longestUse = 15 * 60_000;
+
+async function recallSentCode(): Promise<SentCode | null> {
+  const kept = await latestCode.recall().catch(() => null);
+  if (!kept) return null;
+  const { requiredText, number } = fieldsOf<SentCode & { sentAt: number }>(kept);
+  if (Date.now() - (number('sentAt') ?? 0) > longestUse) return null;
+  return {
+    challengeId: requiredText('challengeId'),
+    phone: requiredText('phone'),
+    suffix: requiredText('suffix'),
+  };
+}
+
+function PhoneVerificationSheet() {
+  const pickLocalized = usePickLocalized();
+  const latest = useReadOnce(recallSentCode);
+  return (
+    <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
+      {latest !== undefined && <PhoneVerification latest={latest} />}
+    </DialogFrame>
+  );
+}
+
+function PhoneVerification({ latest }: { latest: SentCode | null }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const [phone, setPhone] = useState('');
+  const [phone, setPhone] = useState(normaliseDrcPhoneDigits(latest?.phone));
   const [code, setCode] = useState('');
-  const [sent, setSent] = useState<SentCode | null>(null);
+  const [sent, setSent] = useState(latest);
   const [isAskingAgain, setAskingAgain] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const [isBusy, setBusy] = useState(false);
@@ -56,7 +85,9 @@ export function PhoneVerificationSheet() {
         if (isTooSoon && sent?.phone === number) setAskingAgain(false);
         throw failure;
       });
-      setSent({ challengeId: answer.challenge_id, phone: number, suffix: answer.phone_suffix });
+      const next = { challengeId: answer.challenge_id, phone: number, suffix: answer.phone_suffix };
+      await latestCode.keep({ ...next, sentAt: Date.now() }).catch(() => {});
+      setSent(next);
       setAskingAgain(false);
       setCode('');
     });
@@ -65,7 +96,10 @@ export function PhoneVerificationSheet() {
   const checkCode = ({ challengeId }: SentCode) =>
     whileBusy(async () => {
       const answer = await callAppRpc('verify_phone_otp', { p_challenge: challengeId, p_code: code });
-      if (answer.verified) return page.close(true);
+      if (answer.verified) {
+        await latestCode.forget();
+        return page.close(true);
+      }
       const left = answer.attempts_left;
       setError(
         pickLocalized(`Code incorrect. Essais restants : ${left}.`, `Wrong code. Attempts left: ${left}.`),
@@ -73,7 +107,7 @@ export function PhoneVerificationSheet() {
     });
 
   return (
-    <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
+    <>
       {sent && !isAskingAgain ? (
         <Form onSubmit={() => checkCode(sent)}>
           <p role="status">
@@ -113,6 +147,6 @@ export function PhoneVerificationSheet() {
           'Tuvela will never ask you for this code by phone or message.',
         )}
       </p>
-    </DialogFrame>
+    </>
   );
 }

@@ -1,10 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf } from '../../core/backend/json_map';
-import { signedInUserId } from '../../core/backend/stored_session';
-import type { KeptName } from '../../core/offline/kept_names';
-import { readSecureMap, writeSecureMap } from '../../core/offline/secure_map';
-import { deleteSecure } from '../../core/platform/secure_storage';
+import { keptForOne } from '../../core/offline/kept_for_one';
 
 interface SecondFactor {
   id: string;
@@ -12,15 +9,15 @@ interface SecondFactor {
   enrolment: { uri: string; secret: string } | null;
 }
 
-const keptKey: KeptName = 'tuvela.second_factor_key.v1';
-
 /**
  * The key that is being taken over into the authenticator application. That lies over this one meanwhile, and a phone
  * short of memory drops the page: with another key the code it shows would be wrong.
  */
+const begunEnrolment = keptForOne('tuvela.second_factor_key.v1');
+
 async function recallEnrolment(): Promise<SecondFactor | null> {
-  const kept = await readSecureMap(keptKey);
-  if (kept?.userId !== signedInUserId()) return null;
+  const kept = await begunEnrolment.recall();
+  if (!kept) return null;
   const { requiredText } = fieldsOf<{ id: string; uri: string; secret: string }>(kept);
   return { id: requiredText('id'), enrolment: { uri: requiredText('uri'), secret: requiredText('secret') } };
 }
@@ -41,7 +38,7 @@ async function prepareSecondFactor(): Promise<SecondFactor> {
   if (enrolled.error) throw enrolled.error;
   const { id, totp } = enrolled.data;
   const { uri, secret } = totp;
-  await writeSecureMap(keptKey, { userId: signedInUserId(), id, uri, secret }).catch(() => {});
+  await begunEnrolment.keep({ id, uri, secret }).catch(() => {});
   return { id, enrolment: { uri, secret } };
 }
 
@@ -60,5 +57,5 @@ export async function verifySecondFactor(factorId: string, code: string): Promis
   const { mfa } = (await readBackendClient()).auth;
   const { error } = await mfa.challengeAndVerify({ factorId, code });
   if (error) throw error;
-  await deleteSecure(keptKey).catch(() => {});
+  await begunEnrolment.forget();
 }
