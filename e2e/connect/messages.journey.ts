@@ -116,7 +116,9 @@ test('a refused message holds up nothing and can be deleted', async ({ page, san
   await expect(page.getByRole('img', { name: 'Envoyé' })).toBeVisible();
 
   await open(page, `/connect/${closing}`);
-  await expect(page.getByText('Refusé par le serveur : non envoyé')).toBeVisible();
+  await expect(
+    page.getByText('Refusé par le serveur : non envoyé. Cette conversation est close.'),
+  ).toBeVisible();
   await page.getByRole('button', { name: 'Supprimer' }).click();
   await expect(bubble(page, 'J’arrive.')).toHaveCount(0);
 });

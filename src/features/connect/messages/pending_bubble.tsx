@@ -1,6 +1,9 @@
+import { toAppError } from '../../../core/errors/app_error';
+import { Refusal } from '../../../core/errors/refusal';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { wordingText } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { formatClipDuration } from './clip_duration';
 import { ConnectOutbox, type PendingMessage } from './connect_outbox';
@@ -40,8 +43,11 @@ export function PendingBubble({ pending, isFlushing, onRetry }: PendingBubblePro
   }
 
   const state = () => {
-    if (isRejected)
-      return pickLocalized('Refusé par le serveur : non envoyé', 'Refused by the server: not sent');
+    if (isRejected) {
+      const refused = pickLocalized('Refusé par le serveur : non envoyé', 'Refused by the server: not sent');
+      const why = toAppError(new Refusal(pending.rejectedCode ?? ''));
+      return why.kind === 'generic' ? refused : `${refused}. ${wordingText(pickLocalized, why.sentence)}`;
+    }
     if (!isWaiting) return pickLocalized('Envoi…', 'Sending…');
     return pickLocalized(
       'En attente de réseau : sera envoyé automatiquement',
