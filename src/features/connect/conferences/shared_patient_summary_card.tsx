@@ -64,12 +64,16 @@ function Summary({ record }: { record: PresentedRecord }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const { name, age, sex, blood_group } = record;
+  const isEmpty = Object.keys(sections).every((section) => !record[section as keyof typeof sections]?.length);
   const years = `${age ?? '—'} ${pickLocalized('ans', 'y')}`;
   return (
     <>
       <h2 className={styles.person}>
         {[name ?? '', years, sex ?? '', ...(blood_group ? [blood_group] : [])].join(' · ')}
       </h2>
+      {isEmpty && (
+        <p>{pickLocalized("Rien n'est noté dans ce dossier.", 'Nothing is noted in this record.')}</p>
+      )}
       {Object.entries(sections).map(([section, title]) => {
         const lines = record[section as keyof typeof sections] ?? [];
         if (lines.length === 0) return null;
