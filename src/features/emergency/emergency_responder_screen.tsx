@@ -12,7 +12,7 @@ import { useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
 /** Somebody who waits for an emergency looks at this page, and not every phone shows notifications. */
-const pollingInterval = 15_000;
+const pollingInterval = 10_000;
 
 /** The emergencies that a professional has taken, and those near her. */
 export function EmergencyResponderScreen() {

@@ -1,6 +1,7 @@
 import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
 import { currentHolders } from '../../../core/account/holders';
+import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { arePagesCovered, goToBeside, push } from '../../../core/navigation/page_stack';
 import { showSnack } from '../../../core/navigation/snack';
 import { mediumHaptic } from '../../../core/platform/haptics';
@@ -17,6 +18,8 @@ const bannerShownFor = 5_000;
 export async function handleForegroundPush(message: PushPayload): Promise<void> {
   const { data = {}, notification } = message;
   void currentHolders().invalidateQueries(unreadNotificationCountProvider);
+  // An emergency near a responder appears on the page that she is looking at.
+  void currentHolders().invalidateQueries({ queryKey: professionalWorklistProvider.queryKey });
   // Its page comes by itself, also over the lock.
   if (data.kind === 'CALL_INCOMING') return noteIncomingCall();
   if (data.kind === 'MESSAGE') noteNewMessage();
