@@ -18,10 +18,28 @@ const replacements: Readonly<Record<string, string>> = {
   Ɔ: 'O',
   ɛ: 'e',
   Ɛ: 'E',
-  // Dropped, these would turn "−2" into "2" and "5 μg" into "5 g".
+  // Dropped, these would turn "−2" into "2", "5 μg" into "5 g" and "≠ 0" into "= 0".
   '−': '-',
   μ: 'µ',
+  '≠': '<>',
+  '≈': '~',
+  '‰': '/1000',
+  α: 'alpha',
+  β: 'beta',
+  γ: 'gamma',
+  δ: 'delta',
+  ω: 'omega',
 };
+
+/** "10⁶" isn't 106, and neither "⅓" nor "1⁄3" is 13. */
+const spellNumbers = (text: string): string =>
+  text
+    .replace(/[¹²³]*[⁰⁴-⁹⁺⁻][⁰-⁹¹²³⁺⁻]*/g, (power) => `^${power.normalize('NFKD')}`)
+    .replace(
+      /(\d?)([⅐-⅞↉])/g,
+      (_, whole: string, part: string) => `${whole && `${whole} `}${part.normalize('NFKD')}`,
+    )
+    .replaceAll('⁄', '/');
 
 const printable = /[\t\n\r -~¡-ÿ]/;
 
@@ -31,7 +49,7 @@ const printable = /[\t\n\r -~¡-ÿ]/;
  */
 export function toPdfSafeText(text: string): string {
   let safe = '';
-  for (const character of text.normalize('NFC')) {
+  for (const character of spellNumbers(text.normalize('NFC'))) {
     safe +=
       replacements[character] ??
       (printable.test(character)
