@@ -4,6 +4,7 @@ import IcRoundAddAPhoto from '~icons/ic/round-add-a-photo';
 import IcRoundSend from '~icons/ic/round-send';
 import IcRoundTipsAndUpdates from '~icons/ic/round-tips-and-updates';
 import { refusalSentences } from '../../core/errors/refusal';
+import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { forgetLostPhoto, isPhotoLostHere } from '../../core/platform/picture_picker';
 import { usePickLocalized } from '../../core/text/language';
@@ -80,6 +81,10 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
           "Vous n'avez pas encore de médecin dans votre équipe de soins.",
           "You don't have a doctor in your care team yet.",
         ),
+        {
+          label: pickLocalized('Choisir un médecin', 'Choose a doctor'),
+          onPress: () => push('/choose-doctor'),
+        },
       );
       return;
     }
