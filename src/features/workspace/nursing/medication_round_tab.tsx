@@ -65,6 +65,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
+  const medicine = medicineText(dose.medication, dose.strength);
   const checking = useMutation({
     mutationFn: () => callAppRpc('dose_safety_check', { p_dose: dose.dose_id }),
     onError: showErrorSnack,
@@ -83,7 +84,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
         if (answer !== 'notGiven') return;
         await promptText({
           title: pickLocalized('Non administré', 'Not given'),
-          about: check.patient?.name,
+          about: [check.patient?.name, medicine].filter(Boolean).join(' • '),
           label: pickLocalized(
             'Motif : refus, omission, patient absent, incident…',
             'Reason: refusal, omission, patient absent, incident…',
@@ -101,7 +102,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
       <ListRow
         leading={doseStatuses.icon(dose.status)}
         tone={doseStatuses.tone(dose.status)}
-        title={medicineText(dose.medication, dose.strength)}
+        title={medicine}
         subtitle={
           <span className={styles.facts}>
             {dose.status !== 'SCHEDULED' && (
