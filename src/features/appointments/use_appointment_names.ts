@@ -5,10 +5,11 @@ import { usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { displayName, representedPatientsProvider } from '../family/family';
 import type { Appointment } from './appointments';
+import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 /**
  * With whom and for whom appointments are. They hold no names, so these are the ones that the person knows anyway: her
- * doctors, her children, her patients.
+ * doctors, her children, her patients, and who awaits her in a teleconsultation.
  */
 export function useAppointmentNames(appointments: readonly Appointment[]) {
   const pickLocalized = usePickLocalized();
@@ -19,16 +20,18 @@ export function useAppointmentNames(appointments: readonly Appointment[]) {
   const patients = useQuery({ ...authorisedPatientsProvider, enabled: hasPatients }).data;
   const doctors = useQuery({ ...myCareDoctorsProvider, enabled: isPatient }).data;
   const family = useQuery({ ...representedPatientsProvider, enabled: isPatient }).data;
+  const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false }).data;
+  const otherIn = ({ id }: Appointment) => upcoming?.find((consultation) => consultation.id === id)?.other;
 
   return (appointment: Appointment): (string | null | undefined)[] => {
     const { patientId, practitionerUserId } = appointment;
     if (isMySchedule(appointment))
-      return [patients?.find((patient) => patient.patientId === patientId)?.label];
+      return [patients?.find((patient) => patient.patientId === patientId)?.label ?? otherIn(appointment)];
     const child = family?.find(({ patient_id }) => patient_id === patientId);
     const name = child && displayName(child);
     return [
       name && pickLocalized(`Pour ${name}`, `For ${name}`),
-      doctors?.find((doctor) => doctor.memberUserId === practitionerUserId)?.fullName,
+      doctors?.find((doctor) => doctor.memberUserId === practitionerUserId)?.fullName ?? otherIn(appointment),
     ];
   };
 }
