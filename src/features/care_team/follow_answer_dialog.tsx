@@ -18,11 +18,12 @@ const explainAnswer = refusalSentences({
 
 interface FollowAnswerDialogProps {
   requestId: string;
+  patient: string;
   isAccepted: boolean;
 }
 
 /** What the doctor says to a patient who asks to be followed. */
-export function FollowAnswerDialog({ requestId, isAccepted }: FollowAnswerDialogProps) {
+export function FollowAnswerDialog({ requestId, patient, isAccepted }: FollowAnswerDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const [text, setText] = useState('');
@@ -50,6 +51,9 @@ export function FollowAnswerDialog({ requestId, isAccepted }: FollowAnswerDialog
         }
       }}
     >
+      <p>
+        <strong>{patient}</strong>
+      </p>
       {isAccepted ? (
         <TextField
           label={pickLocalized('Message au patient (facultatif)', 'Message to the patient (optional)')}

@@ -31,7 +31,10 @@ export function FollowRequestCard({ request }: { request: IncomingFollowRequestR
     request;
   const name = patient_name ?? '';
   const respondFollowRequest = (isAccepted: boolean) =>
-    void pushView(<FollowAnswerDialog requestId={request.id} isAccepted={isAccepted} />, 'dialog');
+    void pushView(
+      <FollowAnswerDialog requestId={request.id} patient={name} isAccepted={isAccepted} />,
+      'dialog',
+    );
   return (
     <Card>
       <ListRow
