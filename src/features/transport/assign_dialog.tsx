@@ -26,6 +26,13 @@ export const assignTransportMission = (props: AssignDialogProps): Promise<unknow
 export const offeredVehicles = ({ vehicles }: Pick<TransportBoard, 'vehicles'>, current?: string) =>
   vehicles.filter(({ id, status }) => status === 'AVAILABLE' || id === current);
 
+/** Of the present crew only the names are known. */
+export const presentCrew = (
+  { crewCandidates }: Pick<TransportBoard, 'crewCandidates'>,
+  { crew }: Pick<Mission, 'crew'>,
+): string[] =>
+  crewCandidates.filter(({ name }) => crew?.some((member) => member.name === name)).map(({ id }) => id);
+
 const describeVehicle = (pickLocalized: PickLocalized, { level, equipment }: TransportVehicle): string =>
   `${vehicleLevels.label(pickLocalized, level)} • ${(equipment ?? []).join(', ')}`;
 
@@ -34,8 +41,10 @@ function AssignDialog({ missionId, mission, board }: AssignDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const vehicles = offeredVehicles(board, mission.vehicle?.id);
-  const [vehicleId, setVehicleId] = useState(vehicles[0]?.id ?? null);
-  const [crew, setCrew] = useState<readonly string[]>([]);
+  // Whoever changes one of the two keeps the other.
+  const present = vehicles.find(({ id }) => id === mission.vehicle?.id);
+  const [vehicleId, setVehicleId] = useState((present ?? vehicles[0])?.id ?? null);
+  const [crew, setCrew] = useState<readonly string[]>(() => presentCrew(board, mission));
   const [assign] = useState(() =>
     createOnce({
       holders,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { TransportStatus, TransportVehicle, VehicleStatus } from '../../../contract/transport';
 import { createFormMap } from '../../core/form/form_map';
 import { checkForm } from '../../core/form/form_problems';
-import { offeredVehicles } from './assign_dialog';
+import { offeredVehicles, presentCrew } from './assign_dialog';
 import { offeredActions } from './mission_detail';
 import { readRecord, recordQuestions } from './prehospital_record';
 import { mergeServices } from './transport_request_form';
@@ -64,5 +64,11 @@ test('services are listed once, vehicles are offered while they can go, and equi
   });
   const vehicles = [vehicle('1', 'ON_MISSION'), vehicle('2', 'AVAILABLE'), vehicle('3', 'ON_MISSION')];
   expect(offeredVehicles({ vehicles }, '3').map(({ id }) => id)).toEqual(['2', '3']);
+  const crewCandidates = [
+    { id: 'a', name: 'Josué' },
+    { id: 'b', name: 'Alain' },
+  ];
+  expect(presentCrew({ crewCandidates }, { crew: [{ name: 'Alain' }, { name: 'Gone' }] })).toEqual(['b']);
+  expect(presentCrew({ crewCandidates }, { crew: null })).toEqual([]);
   expect(readEquipment(' Oxygène ;; Brancard;')).toEqual(['Oxygène', 'Brancard']);
 });
