@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
@@ -79,7 +80,9 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
   const [form] = useState(() => createFormMap(emptyPrescription(), kept));
   const markSaved = useUnsavedAnswers(form, keptAs(patientId));
   const [signed, setSigned] = useState<SignedNoteProps | null>(null);
-  const hasSigned = useRef(false);
+  const holders = useQueryClient();
+  /** Whoever finds a fault after signing writes the next one on another opening of this page. */
+  const signedBefore = ['signed_prescription', patientId];
 
   /** Whoever has gone on to another page meanwhile learns there what has become of it. */
   const tellElsewhere = (outcome: Wording) => {
@@ -93,12 +96,12 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
     const result = await runPrescriptionChecks(written);
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
-    if (!(await pushView<boolean>(<ChecksDialog result={result} isFurther={hasSigned.current} />, 'dialog')))
-      return;
+    const isFurther = holders.getQueryData(signedBefore) === true;
+    if (!(await pushView<boolean>(<ChecksDialog result={result} isFurther={isFurther} />, 'dialog'))) return;
     try {
       const outcome = await createAndSignPrescription(form, written);
       markSaved();
-      hasSigned.current = true;
+      holders.setQueryData(signedBefore, true);
       setSigned({ outcome, answers });
       tellElsewhere(outcome);
     } catch (failure) {
