@@ -1,5 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundBolt from '~icons/ic/round-bolt';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
@@ -8,7 +9,9 @@ import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { ConsultationMode, ImmediateDoctorRow } from '../../../contract/appointments';
 import { useOnboardingState } from '../../core/account/onboarding';
+import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError } from '../../core/errors/app_error';
+import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { push } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
@@ -34,13 +37,21 @@ import {
   requestImmediateConsultation,
 } from './immediate_request';
 
+const keptAs = 'immediate consultation';
+
 /** Asks one of the doctors who can be reached for a consultation right now, and waits for her answer. */
 export function ImmediateConsultationPage() {
+  const kept = useKeptAnswers(keptAs);
+  return kept && <ImmediateConsultation kept={kept} />;
+}
+
+function ImmediateConsultation({ kept }: { kept: JsonMap }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const patientId = useOnboardingState()?.patientId ?? null;
   const [mode, setMode] = useState<ConsultationMode>('VIDEO');
-  const [reason, setReason] = useState('');
+  const form = useAnswersOfVisit(kept, keptAs);
+  const reason = String(useStore(form.state, ({ values }) => values.reason) ?? '');
   // Undefined until she does something here: then a request goes on that she made before the phone started anew.
   const [requestId, setRequestId] = useState<string | null>();
   const earlier = useQuery({ ...appointmentsProvider(null), enabled: requestId === undefined }).data;
@@ -86,7 +97,7 @@ export function ImmediateConsultationPage() {
             label={pickLocalized('Motif (ex. fièvre depuis hier)', 'Reason (e.g. fever since yesterday)')}
             maxLength={300}
             value={reason}
-            onChange={setReason}
+            onChange={(text) => form.change({ reason: text })}
             disabled={request.isPending}
           />
           <ReachableDoctors

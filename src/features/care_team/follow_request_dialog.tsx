@@ -1,8 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import type { DirectoryRow, FollowKind } from '../../../contract/care_team';
 import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
+import type { JsonMap } from '../../core/backend/json_map';
+import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../core/text/language';
 import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
 import { TextField } from '../../core/ui/fields/text_field';
@@ -16,11 +19,20 @@ interface FollowRequestDialogProps {
   kind: FollowKind;
 }
 
+/** One for all doctors: what she has written of herself serves the next one too. */
+const keptAs = 'follow request';
+
 /** Asks one doctor to follow the patient; closes with true once that has been sent. */
-export function FollowRequestDialog({ doctor, kind }: FollowRequestDialogProps) {
+export function FollowRequestDialog(props: FollowRequestDialogProps) {
+  const kept = useKeptAnswers(keptAs);
+  return kept && <FollowRequest {...props} kept={kept} />;
+}
+
+function FollowRequest({ doctor, kind, kept }: FollowRequestDialogProps & { kept: JsonMap }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [message, setMessage] = useState('');
+  const form = useAnswersOfVisit(kept, keptAs);
+  const message = String(useStore(form.state, ({ values }) => values.message) ?? '');
   const [isRefused, setRefused] = useState(false);
   const [send] = useState(() =>
     createOnce({
@@ -92,7 +104,7 @@ export function FollowRequestDialog({ doctor, kind }: FollowRequestDialogProps) 
         multiline
         maxLength={500}
         value={message}
-        onChange={setMessage}
+        onChange={(text) => form.change({ message: text })}
       />
     </SavingDialog>
   );
