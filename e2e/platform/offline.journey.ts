@@ -22,6 +22,7 @@ test('somebody signed in opens the application without a network, and goes on wh
   await unlock(page);
   const note = page.getByText(/Vous voyez ce que ce téléphone a gardé/);
   await expect(note).toBeVisible();
+  await expect(page.getByText('Nsimba').first()).toBeVisible();
   await page.getByRole('button', { name: 'Profil' }).click();
   await context.setOffline(false);
   await expect(page).toHaveURL(/#\/profile$/);

@@ -5,6 +5,7 @@
  */
 export const keptNames = {
   'tuvela.onboarding': 'removed',
+  'tuvela.home_summary': 'removed',
   'tuvela.second_factor_key.v1': 'removed',
   'tuvela.sent_phone_code.v1': 'removed',
   'tuvela.connect_outbox.v1': 'removed',
