@@ -1,14 +1,6 @@
 import { sendGoodbye } from '../backend/send_goodbye';
 import { type StoredSession, userIdOrNull } from '../backend/stored_session';
-import { repeatUntilReachable } from '../platform/network';
-
-const untilNextTry = () =>
-  new Promise<void>((resolve) => {
-    const stop = repeatUntilReachable(() => {
-      stop();
-      resolve();
-    });
-  });
+import { untilNextTry } from '../platform/network';
 
 /**
  * Tells the backend that a session has ended on this device, or the person's next phone would be asked to take the

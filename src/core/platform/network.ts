@@ -43,6 +43,15 @@ export function repeatUntilReachable(work: () => void): () => void {
   };
 }
 
+/** What couldn't be sent is worth another try. */
+export const untilNextTry = (): Promise<void> =>
+  new Promise((resolve) => {
+    const stop = repeatUntilReachable(() => {
+      stop();
+      resolve();
+    });
+  });
+
 let urgent: Promise<unknown> | null = null;
 
 /** Lets work go first: until it has ended, no other request to the backend leaves this phone. */

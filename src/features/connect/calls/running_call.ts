@@ -10,6 +10,7 @@ import { refusalText } from '../../../core/errors/refusal';
 import { onClosing, onResume } from '../../../core/platform/app_lifecycle';
 import { setCallImmersive } from '../../../core/platform/call_immersive';
 import { enterCall } from '../../../core/platform/current_call';
+import { untilNextTry } from '../../../core/platform/network';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import {
@@ -285,11 +286,16 @@ export class RunningCall {
     this.notice.remove();
   }
 
-  /** Tells the backend once, in a way that works while the page is being closed. */
+  /** Tells the backend in a way that works while the page is being closed. */
   private endCall(): void {
     if (this.hasEnded) return;
     this.hasEnded = true;
     const token = readStoredSession()?.access_token ?? this.token;
-    if (token) this.farewell = sendGoodbye('rest/v1/rpc/end_call', token, { p_call: this.call.id });
+    if (token) this.farewell = hangUp(this.call.id, token);
   }
+}
+
+/** Whoever hangs up in a tunnel leaves the other one alone on the line until the backend hears of it. */
+async function hangUp(id: string, token: string): Promise<void> {
+  while (!(await sendGoodbye('rest/v1/rpc/end_call', token, { p_call: id }))) await untilNextTry();
 }

@@ -27,6 +27,12 @@ export interface RoomLayoutProps {
 function statusOf(room: CallRoom, statusLine: string | undefined, pickLocalized: PickLocalized): string {
   const calling = statusLine ?? pickLocalized('Appel en cours…', 'Calling…');
   if (room.connecting) return calling;
+  if (room.callStartedAt && room.othersCount === 0) {
+    return pickLocalized(
+      "L'autre personne n'est plus en ligne. Elle peut revenir si son réseau est coupé.",
+      'The other person is no longer on the line. They can come back if their network is down.',
+    );
+  }
   if (room.callStartedAt) return callDuration(Date.now() - room.callStartedAt);
   return room.othersCount > 0 ? pickLocalized('Appel audio en cours', 'Audio call in progress') : calling;
 }
