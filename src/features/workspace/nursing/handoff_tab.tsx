@@ -10,7 +10,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { failureSentence } from '../../../core/errors/refusal';
 import { type FormMap, mapAt } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
-import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
@@ -38,6 +38,7 @@ import {
 } from './handoffs';
 import styles from './nursing.module.css';
 import { draftOwner, keepOwnDraft } from './own_draft';
+import { tellAbout } from './tell_about';
 
 const periods = ['8', '12', '24'] as const;
 
@@ -49,16 +50,18 @@ interface SentHandoff {
 
 interface HandoffTabProps {
   patientId: string;
+  label: string;
   notes: FormMap;
   /** Told what has been saved, so that nobody is asked about it. */
   markSaved: (answers: JsonMap) => void;
 }
 
 /** Where a nurse writes what those who take over have to know. */
-export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
+export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
+  const page = usePage();
   const [hours, setHours] = useState<(typeof periods)[number]>('12');
   const [isFilled, setFilled] = useState(false);
   const observed = useRef<TextControl>(null);
@@ -94,6 +97,7 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
 
   async function saveHandoff(isValidated: boolean) {
     const owner = draftOwner(patientId);
+    const tell = tellAbout(label, page);
     const { id, tries } = written();
     // A draft that the backend knows can be written over as often as needed.
     const isKnownDraft = !isValidated && Boolean(id) && !tries;
@@ -112,7 +116,7 @@ export function HandoffTab({ patientId, notes, markSaved }: HandoffTabProps) {
     // Without it the draft is still in the list.
     void keepOwnDraft(owner, isValidated ? null : written()).catch(() => {});
     void holders.invalidateQueries(handoffsProvider(patientId));
-    showMessageSnack(
+    tell(
       isValidated
         ? pickLocalized('Transmission validée.', 'Handoff validated.')
         : pickLocalized('Brouillon enregistré.', 'Draft saved.'),

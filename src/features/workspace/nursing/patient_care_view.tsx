@@ -82,7 +82,7 @@ function CareTabs({ patientId, label, kept, keptAs, draft }: CareTabsProps) {
           value: 'handoff',
           label: pickLocalized('Transmissions', 'Handoffs'),
           icon: <IcRoundSwapHoriz />,
-          content: <HandoffTab patientId={patientId} notes={notes} markSaved={markSaved} />,
+          content: <HandoffTab patientId={patientId} label={label} notes={notes} markSaved={markSaved} />,
         },
       ]}
     />

@@ -10,7 +10,6 @@ import { addressOf, type FormMap, mapAt, type Problems } from '../../../core/for
 import { textOf } from '../../../core/form/text_answer';
 import { keeperOf } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
-import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -26,6 +25,7 @@ import { measurementTypeLabel } from '../../measurements/readings/measurement_ty
 import { rereadMeasurements } from '../../measurements/reread_measurements';
 import { bedsidePage, changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
+import { tellAbout } from './tell_about';
 import {
   type JudgedReading,
   judgeReadings,
@@ -83,10 +83,13 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     const keepNotes = keeperOf(notes, bedsidePage(patientId));
     const items = readings.map(({ item }) => item);
     changeNotes(notes, 'vitals', { sent: items });
-    const answers = judgeReadings(
-      readings,
-      await callAppRpc('record_measurements', { p_patient: patientId, p_items: items }),
-    );
+    const tell = tellAbout(label, page);
+    // Who is still here sees why.
+    const tellOfFailure = () =>
+      tell(pickLocalized('Constantes non enregistrées.', 'Vital signs not saved.'), { onlyWhoLeft: true });
+    const request = callAppRpc('record_measurements', { p_patient: patientId, p_items: items });
+    request.catch(tellOfFailure);
+    const answers = judgeReadings(readings, await request);
     const kept = answers.filter(({ isKept }) => isKept);
     const emptied = kept.flatMap(({ fields }) => fields.map((name) => [name, undefined]));
     const sent = answers.filter(({ isKept, reason }) => !isKept && reason === null).map(({ item }) => item);
@@ -96,9 +99,9 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     setJudged(answers);
     setAnswered(true);
     if (kept.length === answers.length) {
-      const saved = pickLocalized('Constantes enregistrées.', 'Vital signs saved.');
-      // Above the page of another patient it would be taken for hers.
-      showMessageSnack(isPageOnTop(page) ? saved : `${label} • ${saved}`);
+      tell(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
+    } else {
+      tellOfFailure();
     }
     void rereadMeasurements(holders, patientId);
   }
