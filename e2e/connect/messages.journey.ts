@@ -146,8 +146,8 @@ test('killed at any step of sending, a message is neither lost nor doubled', asy
     await write(killed, `Lit ${index + 1} : rien à signaler.`);
     await ends;
     phone = await restart(killed, `/connect/${staff}`);
-    await expect(phone.getByText('Envoi…')).toHaveCount(0);
     await expect.poll(() => numbersIn(phone)).toEqual(steps.slice(0, index + 1).map((_, each) => each + 1));
+    await expect(phone.getByText('Envoi…')).toHaveCount(0);
   }
   expect(await receivedBy(sandbox, 'nurse')).toHaveLength(steps.length);
 });
