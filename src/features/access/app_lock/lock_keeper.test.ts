@@ -127,3 +127,18 @@ test('the moment of grace ends by itself', () => {
   expect(phone.prompts).toBe(1);
   endCall();
 });
+
+test('the first PIN is asked for here too when another tab sets it while this one registers', async () => {
+  const preferences = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (name: string) => preferences.get(name) ?? null,
+    setItem: (name: string, value: string) => preferences.set(name, value),
+  });
+  sessionProvider.setState({ phase: 'registering', userId: 'solange' });
+  await vi.advanceTimersByTimeAsync(0);
+  phone.stored.set('tuvela.lock.solange.pin', 'hash');
+  preferences.set('tuvela.lock_holder', 'solange');
+  sessionProvider.setState({ phase: 'active' });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(appLock.getState().lockState).toBe('locked');
+});

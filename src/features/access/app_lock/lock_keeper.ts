@@ -32,7 +32,9 @@ export async function keepAppLock(): Promise<void> {
   if (!isKeeping) {
     isKeeping = true;
     sessionProvider.subscribe((now, before) => {
-      if (now.userId !== before.userId || isLockable(now) !== isLockable(before)) void loadLockSettings();
+      // Not compared with what was lockable before: another tab may have set the first PIN in between.
+      const isKnown = appLock.getState().loadedUser !== null;
+      if (now.userId !== before.userId || isLockable(now) !== isKnown) void loadLockSettings();
     });
     pageStack.subscribe(followExemption);
     currentCallProvider.subscribe(followExemption);
