@@ -19,6 +19,8 @@ export class StepsDone {
     before?: unknown,
     /** Keeps it on this phone, for a try after a restart. */
     private readonly keep: (done: Done) => Promise<unknown> = async () => {},
+    /** Another tab has taken over. */
+    private readonly replaced?: AbortSignal,
   ) {
     this.done = jsonMapOrEmpty(before) as Done;
   }
@@ -45,6 +47,7 @@ export class StepsDone {
   isOwners = (): boolean => userId() === this.owner;
 
   mustBeOwners(): void {
+    this.replaced?.throwIfAborted();
     if (!this.isOwners()) throw new Error('Somebody else is signed in');
   }
 }

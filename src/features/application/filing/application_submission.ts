@@ -12,6 +12,7 @@ import { StepsDone } from '../../../core/backend/steps_done';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { textOf } from '../../../core/form/text_answer';
 import { goTo } from '../../../core/navigation/page_stack';
+import { oneAtATime } from '../../../core/platform/one_at_a_time';
 import { myProfessionalApplicationProvider, organisationApplicationsProvider } from '../applications';
 import { ApplicationSubmitter } from './application_submitter';
 import {
@@ -43,11 +44,10 @@ function createSubmission() {
   const stage = createStore<Stage>(() => ({ is: 'loading' }));
   const show = (next: Stage) => stage.setState(next, true);
 
-  async function submitApplication(entered: JsonMap): Promise<void> {
-    show({ is: 'sending' });
+  async function file(entered: JsonMap, replaced: AbortSignal): Promise<void> {
     const onboarding = knownOnboarding();
     const form = { ...entered, kind: onboarding?.accountKind ?? entered.kind };
-    const progress = new StepsDone(entered.filed, (filed) => keepForFiling({ ...form, filed }));
+    const progress = new StepsDone(entered.filed, (filed) => keepForFiling({ ...form, filed }), replaced);
     const sentForm = () => ({ ...form, filed: progress.done });
     try {
       await keepForFiling(sentForm());
@@ -71,21 +71,48 @@ function createSubmission() {
     }
   }
 
+  async function showUnsent(): Promise<void> {
+    const unfinished = await loadUnfinished();
+    const { form, verdict } = unfinished ?? { form: {} };
+    if (verdict) show({ is: 'stopped', form, verdict });
+    else if (!unfinished && knownOnboarding()?.hasAccountRecord) goTo('/application');
+    else show({ is: 'filledIn', entered: unfinished ?? { form, step: 0 } });
+  }
+
+  /** The mailed link opens a second tab, and two at once would open two organisations. */
+  const fileAlone = oneAtATime('tuvela.filing', async (replaced) => {
+    const entered = await loadForFiling();
+    if (entered) return file(entered, replaced);
+    // The other tab has done it, and she is led to where that has brought her.
+    show({ is: 'loading' });
+    return currentHolders().invalidateQueries(onboardingStateProvider);
+  });
+
+  async function fileKept(form: JsonMap): Promise<void> {
+    show({ is: 'sending' });
+    await fileAlone().catch((failure) => show({ is: 'stopped', form, failure }));
+  }
+
   return {
     stage,
-    submitApplication,
+
+    async submitApplication(form: JsonMap): Promise<void> {
+      show({ is: 'sending' });
+      try {
+        await keepForFiling(form);
+      } catch (failure) {
+        show({ is: 'stopped', form, failure });
+        return;
+      }
+      await fileKept(form);
+    },
 
     /** Goes on where the person has left off. What she had finished is sent without asking her again. */
     async resumePendingApplication(): Promise<void> {
       if (stage.getState().is === 'sending') return;
       show({ is: 'loading' });
       const pending = await loadForFiling();
-      if (pending) return submitApplication(pending);
-      const unfinished = await loadUnfinished();
-      const { form, verdict } = unfinished ?? { form: {} };
-      if (verdict) show({ is: 'stopped', form, verdict });
-      else if (!unfinished && knownOnboarding()?.hasAccountRecord) goTo('/application');
-      else show({ is: 'filledIn', entered: unfinished ?? { form, step: 0 } });
+      await (pending ? fileKept(pending) : showUnsent());
     },
 
     async editForm(form: JsonMap): Promise<void> {
