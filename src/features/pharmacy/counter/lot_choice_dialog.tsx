@@ -35,15 +35,22 @@ interface LotChoiceDialogProps {
 export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialogProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const left = format.quantity(item.remaining ?? 0);
   const [lotId, setLotId] = useState(() => {
     // Another strength is never handed out because it happened to be the first.
     const [first] = candidates;
     return first && isAsPrescribed(first, item) ? first.lot.id : null;
   });
-  const [typed, setTyped] = useState(format.quantity(item.remaining ?? 0));
+  const [typed, setTyped] = useState(left);
   const chosen = candidates.find(({ lot }) => lot.id === lotId);
   const quantity = parseDecimalField(typed) ?? 0;
-  const prescribed = [item.strength, item.form, item.dose_text].filter(Boolean).join(' · ');
+  // Where many lots stand above it, the quantity is seen here first.
+  const prescribed = [
+    item.strength,
+    item.form,
+    item.dose_text,
+    pickLocalized(`reste à délivrer : ${left}`, `left to dispense: ${left}`),
+  ];
   useNoAnswerByEnter();
   return (
     <SavingDialog
@@ -59,7 +66,10 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
         })
       }
     >
-      {prescribed && <LabelledFact label={pickLocalized('Prescrit', 'Prescribed')} value={prescribed} />}
+      <LabelledFact
+        label={pickLocalized('Prescrit', 'Prescribed')}
+        value={prescribed.filter(Boolean).join(' · ')}
+      />
       <RadioRows
         label={pickLocalized('Lot à délivrer', 'Batch to dispense')}
         options={candidates.map(({ product, lot }) => ({
