@@ -37,7 +37,9 @@ export function MyMedicinesScreen() {
             {doses.map((dose) => (
               <DoseCard key={dose.id} dose={dose} plan={plans.find(({ id }) => id === dose.plan_id)} />
             ))}
-            <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />
+            {plans.length > 0 && (
+              <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />
+            )}
             {plans.map((plan) => (
               <TreatmentCard key={plan.id} plan={plan} />
             ))}
