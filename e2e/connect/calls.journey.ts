@@ -132,7 +132,8 @@ test('a call gets through although answers are lost, and without a microphone it
   await press(doctor, 'Appel audio');
   await says(doctor, /^Tuvela n'a pas le droit d'utiliser le micro/);
   await open(nurse, `/connect/${staff}`);
-  await says(nurse, 'Appel manqué');
+  // The conversation says so, and its notification may still stand above it.
+  await expect(nurse.getByRole('main').getByText('Appel manqué', { exact: true })).toBeVisible();
   await ringsNoMore(nurse);
 });
 

@@ -7,7 +7,7 @@ import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 /** A prescription, by one of its medicines. */
 const card = (page: Page, medicine: string) =>
-  page.locator('[data-holds-rows]').filter({ hasText: medicine }).first();
+  page.locator('[data-holds-rows]').filter({ hasText: medicine, visible: true }).first();
 const pressIn = (part: Locator, name: string | RegExp) => part.getByRole('button', { name }).click();
 
 /** What a pharmacist's camera makes of a part of the screen. */
