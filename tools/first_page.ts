@@ -53,9 +53,16 @@ export function firstPage(views: () => PluginOption[]): Plugin {
     },
     transformIndexHtml: {
       order: 'post',
-      async handler() {
+      async handler(html) {
         const [templates, script] = await Promise.all([draw(), buildScript('chrome120')]);
-        return [...templates, { tag: 'script', children: script, injectTo: 'body' }];
+        return {
+          // The script starts it, once the first page shows.
+          html: html.replace(
+            /<script type="module" crossorigin src="([^"]+)"><\/script>/,
+            '<link rel="modulepreload" id="application" crossorigin href="$1">',
+          ),
+          tags: [...templates, { tag: 'script', children: script, injectTo: 'body' }],
+        };
       },
     },
   };

@@ -1,11 +1,14 @@
 /**
- * Runs within the page, long before the application is there: whoever starts without being signed in can read and
- * type at once. What she types and presses meanwhile goes over to the application's own page when that opens.
+ * Runs within the page and starts the application. Whoever isn't signed in can read and type long before that is
+ * there; what she types and presses meanwhile goes over to the application's own page when that opens.
  */
 import { readStoredSession } from '../../core/backend/stored_session';
 import { firstLanguage, firstTheme } from '../../core/state/first_look';
 
 const pressable = 'a, button';
+
+const start = () =>
+  import(/* @vite-ignore */ document.querySelector<HTMLLinkElement>('#application')?.href ?? '');
 
 function show(first: HTMLElement, root: Element): void {
   let pressed: Element | null = null;
@@ -22,10 +25,6 @@ function show(first: HTMLElement, root: Element): void {
     event.preventDefault();
     pressed.setAttribute('aria-busy', 'true');
     if (isLost) location.reload();
-  });
-  document.querySelector('script[type=module]')?.addEventListener('error', () => {
-    isLost = true;
-    pressed?.removeAttribute('aria-busy');
   });
   // A page that opens takes the focus to its heading.
   first.addEventListener('focusout', ({ target, relatedTarget }) => {
@@ -46,19 +45,31 @@ function show(first: HTMLElement, root: Element): void {
   });
   opening.observe(root, { childList: true });
   document.body.prepend(first);
+
+  const startAfterIt = () =>
+    start().catch(() => {
+      isLost = true;
+      pressed?.removeAttribute('aria-busy');
+    });
+  // A weak phone is busy with the application for a while, and shows nothing meanwhile.
+  if (document.hidden) void startAfterIt();
+  else requestAnimationFrame(() => setTimeout(startAfterIt));
 }
 
-const root = document.querySelector('#root');
-if (root && !location.search && !readStoredSession()) {
+function drawFirstPage(): HTMLElement | null | undefined {
+  if (location.search || readStoredSession()) return null;
   const path = location.hash.replace(/^#?\/?$/, '#/welcome').slice(1);
   const language = firstLanguage();
   const drawn = [...document.querySelectorAll('template')].find(
     (each) => each.dataset.page === path && each.lang === language,
   );
-  const first = drawn?.content.querySelector('div');
-  if (first) {
-    document.documentElement.lang = language;
-    document.documentElement.dataset.theme = firstTheme();
-    show(first, root);
-  }
+  if (!drawn) return null;
+  document.documentElement.lang = language;
+  document.documentElement.dataset.theme = firstTheme();
+  return drawn.content.querySelector('div');
 }
+
+const root = document.querySelector('#root');
+const first = drawFirstPage();
+if (first && root) show(first, root);
+else void start();
