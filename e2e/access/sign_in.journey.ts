@@ -54,15 +54,10 @@ test('a second phone takes the account over, and the first one reads why', async
   await second.close();
 });
 
-test('a session that has ended meanwhile says so at the next start', async ({
-  page,
-  context,
-  browser,
-  sandbox,
-}) => {
+test('a session that has ended meanwhile says so at the next start', async ({ page, browser, sandbox }) => {
   await enter(page, 'nurse');
-  // It hears of it only then.
-  await context.setOffline(true);
+  // Meanwhile the application isn't open.
+  await page.goto('/favicon.svg');
   const second = await anotherPhone(browser, sandbox);
   const secondPage = await second.newPage();
   await signIn(secondPage, 'nurse');
@@ -72,8 +67,7 @@ test('a session that has ended meanwhile says so at the next start', async ({
     const session = JSON.parse(localStorage.getItem('tuvela.session') ?? '{}');
     localStorage.setItem('tuvela.session', JSON.stringify({ ...session, expires_at: 1 }));
   });
-  await context.setOffline(false);
-  await page.reload();
+  await open(page, '/');
   await expect(page.getByRole('alert')).toHaveText('Votre session a expiré. Veuillez vous reconnecter.');
   await second.close();
 });
