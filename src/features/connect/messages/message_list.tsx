@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type Ref, useDeferredValue } from 'react';
+import { Fragment, memo, type ReactNode, type Ref, useDeferredValue } from 'react';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { usePickLocalized } from '../../../core/text/language';
@@ -67,10 +67,11 @@ const MessageGroup = memo(({ group, ...actions }: MessageListActions & { group: 
   return (
     <div className={styles.group}>
       {group.items.map((item) => (
-        <div key={item.key} className={styles.item}>
+        // The browser holds on to a message, above which its day may come to stand with the older ones.
+        <Fragment key={item.key}>
           {item.opensDay && <DaySeparatorPill text={format.dayTitle(new Date(item.at))} />}
           {'call' in item ? <CallRow item={item} {...actions} /> : <MessageRow item={item} {...actions} />}
-        </div>
+        </Fragment>
       ))}
     </div>
   );
