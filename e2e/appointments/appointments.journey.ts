@@ -195,6 +195,7 @@ test('who has no general doctor chooses one first, and books once she has been a
     .getByRole('button', { name: 'Demander' })
     .click();
   await press(page, 'Envoyer la demande');
+  await expect(page.getByText('En attente de la réponse du médecin')).toBeVisible();
   await page.goBack();
   await press(page, 'Prendre rendez-vous');
   await expect(page).toHaveURL(/#\/appointment-book$/);
