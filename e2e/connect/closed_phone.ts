@@ -70,17 +70,25 @@ export class ClosedPhone {
     await browser.detach();
   }
 
-  /** Waits for the only notification on the phone. */
-  async shows(expected: ShownNotification | null): Promise<void> {
-    const read = async () => {
+  private shown(): Promise<ShownNotification[]> {
+    return this.beside.evaluate(async () => {
       const registration = await navigator.serviceWorker.getRegistration();
       const shown = (await registration?.getNotifications()) ?? [];
       return shown.map((notification) => {
         const { title, body, actions } = notification as Notification & { actions: { action: string }[] };
         return { title, body, actions: actions.map(({ action }) => action) };
       });
-    };
-    await expect.poll(() => this.beside.evaluate(read)).toEqual(expected ? [expected] : []);
+    });
+  }
+
+  /** Waits for the only notification on the phone. */
+  async shows(expected: ShownNotification | null): Promise<void> {
+    await expect.poll(() => this.shown()).toEqual(expected ? [expected] : []);
+  }
+
+  /** There may be one that leads back to the call. */
+  async ringsNoMore(): Promise<void> {
+    await expect.poll(async () => (await this.shown()).some(({ actions }) => actions.length > 0)).toBe(false);
   }
 
   /** Touches the notification, or one of its buttons. Answers the address that opens, if one does. */

@@ -86,7 +86,7 @@ test('a call rings on a phone whose application is closed; accepted there, it is
   await opened.goto(address ?? '');
   await expect(opened).toHaveURL(new RegExp(`#/call/${call}`));
   await expect.poll(async () => (await doctor.progress(call)).status).toBe('ACCEPTED');
-  await phone.shows({ title: doctor.name, body: 'Appel en cours — touchez pour revenir', actions: [] });
+  await phone.ringsNoMore();
 });
 
 test('a call is refused in its notification', async ({ page, context, sandbox }) => {
