@@ -68,6 +68,8 @@ export class ClosedPhone {
       await browser.send('ServiceWorker.deliverPushMessage', { origin, registrationId, data });
     }
     await browser.detach();
+    // Asked for its notifications while one is coming to stand there, a browser forgets that one.
+    await new Promise((resolve) => setTimeout(resolve, 1_500));
   }
 
   private shown(): Promise<ShownNotification[]> {
