@@ -1,7 +1,14 @@
 import { rmSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { build, type HtmlTagDescriptor, type Plugin, type PluginOption, type Rolldown } from 'vite';
+import {
+  type BuildEnvironmentOptions,
+  build,
+  type HtmlTagDescriptor,
+  type Plugin,
+  type PluginOption,
+  type Rolldown,
+} from 'vite';
 
 type Draw = typeof import('../src/app/first_page/draw');
 
@@ -12,6 +19,7 @@ type Draw = typeof import('../src/app/first_page/draw');
 export function firstPage(views: () => PluginOption[]): Plugin {
   const common = { configFile: false, publicDir: false, logLevel: 'warn' } as const;
   let folder = '';
+  let target: BuildEnvironmentOptions['target'];
 
   async function draw() {
     const outDir = `${folder}/.first_page`;
@@ -38,7 +46,7 @@ export function firstPage(views: () => PluginOption[]): Plugin {
     return templates;
   }
 
-  async function buildScript(target: string): Promise<string> {
+  async function buildScript(): Promise<string> {
     const lib = { entry: 'src/app/first_page/show.ts', formats: ['iife' as const], name: 'show' };
     const built = await build({ ...common, build: { target, lib, write: false } });
     const [{ output }] = built as Rolldown.RolldownOutput[] as [Rolldown.RolldownOutput];
@@ -50,11 +58,12 @@ export function firstPage(views: () => PluginOption[]): Plugin {
     apply: 'build',
     configResolved(config) {
       folder = resolve(config.root, config.build.outDir);
+      target = config.build.target;
     },
     transformIndexHtml: {
       order: 'post',
       async handler(html) {
-        const [templates, script] = await Promise.all([draw(), buildScript('chrome120')]);
+        const [templates, script] = await Promise.all([draw(), buildScript()]);
         return {
           // The script starts it, once the first page shows.
           html: html.replace(
