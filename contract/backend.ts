@@ -1,20 +1,21 @@
 import type { AccountSecurityProcedures } from './access/account_security';
 import type { IdentityProcedures, IdentityRequests, IdentityTables } from './access/identity';
 import type { AccountProcedures } from './account';
-import type {
-  OrganisationApplicationProcedures,
-  OrganisationApplicationTables,
-} from './application/organisation';
-import type { ProfessionalApplicationProcedures } from './application/professional';
 import type { AppointmentProcedures, AppointmentTables } from './appointments';
 import type { AssistantProcedures, AssistantTables } from './assistant';
+import type { CallProcedures, CallRequests, CallTables } from './calls';
 import type { CareTeamProcedures, CareTeamTables } from './care_team';
-import type { CallProcedures, CallRequests, CallTables } from './connect/calls';
 import type { ConferenceProcedures } from './connect/conferences';
 import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
 import type { PushProcedures, PushRequests } from './connect/push';
+import type { AffiliationProcedures } from './dossier/affiliations';
+import type {
+  OrganisationApplicationProcedures,
+  OrganisationApplicationTables,
+} from './dossier/organisation';
+import type { ProfessionalApplicationProcedures } from './dossier/professional';
 import type { EmergencyProcedures, EmergencyTables } from './emergency';
 import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
@@ -33,7 +34,6 @@ import type { RegistryProcedures } from './pharmacy/registry';
 import type { ShopProcedures } from './pharmacy/shop';
 import type { PhotoProcedures, PhotoTables } from './photos';
 import type { PrivacyProcedures } from './privacy';
-import type { AffiliationProcedures } from './pro_dossier/affiliations';
 import type { ProfileProcedures, ProfileTables } from './profile';
 import type { RecordProcedures, RecordTables } from './record/record';
 import type { VaccinationProcedures } from './record/vaccinations';

@@ -1,11 +1,12 @@
 import type { AppProcedures, BackendTables, ServiceRequests } from '../contract/backend';
 import { access } from './access/access';
 import { account } from './account/account';
-import { application } from './application/application';
 import { appointments } from './appointments/appointments';
 import { assistant } from './assistant/assistant';
+import { calls } from './calls/calls';
 import { careTeam } from './care_team/care_team';
 import { connect } from './connect/connect';
+import { dossier } from './dossier/dossier';
 import { emergency } from './emergency/emergency';
 import type { Decision, Implementation, Inserts, Listing, Requests, Views } from './engine/implementation';
 import { join } from './engine/join';
@@ -20,7 +21,6 @@ import { payments } from './payments/payments';
 import { pharmacy } from './pharmacy/pharmacy';
 import { photos } from './photos/photos';
 import { privacy } from './privacy/privacy';
-import { proDossier } from './pro_dossier/pro_dossier';
 import { profile } from './profile/profile';
 import { record } from './record/record';
 import { reference } from './reference/reference';
@@ -39,8 +39,7 @@ const capabilities = [
   home,
   geo,
   reference,
-  application,
-  proDossier,
+  dossier,
   careTeam,
   appointments,
   assistant,
@@ -53,6 +52,7 @@ const capabilities = [
   laboratory,
   help,
   connect,
+  calls,
   emergency,
   transport,
   pharmacy,

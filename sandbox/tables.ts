@@ -1,10 +1,10 @@
 import { createAccountTables } from './account/tables';
-import { createProviderTables } from './application/provider_tables';
-import { createApplicationTables } from './application/tables';
 import { createAppointmentTables } from './appointments/tables';
 import { createAssistantTables } from './assistant/tables';
 import { createCareTeamTables } from './care_team/tables';
 import { createConnectTables } from './connect/tables';
+import { createProviderTables } from './dossier/provider_tables';
+import { createApplicationTables } from './dossier/tables';
 import { createEmergencyTables } from './emergency/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
 import { join } from './engine/join';

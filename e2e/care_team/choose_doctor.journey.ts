@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
 import { decide, newDevice } from '../../sandbox/engine/test_client';
-import { openAccountElsewhere } from '../application/applicants';
+import { openAccountElsewhere } from '../dossier/applicants';
 import { field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
 

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { newDevice } from '../../sandbox/engine/test_client';
-import { openAccountElsewhere } from '../application/applicants';
 import { enterReachable } from '../connect/closed_phone';
+import { openAccountElsewhere } from '../dossier/applicants';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
 

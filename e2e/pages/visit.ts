@@ -1,7 +1,7 @@
 import type { Browser, Page, Request } from '@playwright/test';
 import { seedAccounts } from '../../sandbox/account/seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { openAccountElsewhere } from '../application/applicants';
+import { openAccountElsewhere } from '../dossier/applicants';
 import { signIn, unlock } from '../tuvela';
 
 /** The two ways in which every page is looked at; between them they hold both languages and both themes. */

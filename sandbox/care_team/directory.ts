@@ -1,5 +1,5 @@
 import type { DirectoryParams, DirectoryRow } from '../../contract/care_team';
-import { careerRow } from '../application/careers';
+import { careerRow } from '../dossier/careers';
 import type { World } from '../engine/world';
 import { isWithin, zoneLabel } from '../geo/zones';
 import { plainText } from '../geo/zones/plain_text';

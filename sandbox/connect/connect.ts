@@ -1,6 +1,4 @@
 import { attachmentRequests, attachmentViews } from './attachments';
-import { callDecisions } from './call_decisions';
-import { callProcedures, callRequests, callViews } from './calls';
 import { conferenceProcedures } from './conferences';
 import { seedConversations } from './conversation_seeds';
 import { conversationDecisions } from './decisions';
@@ -17,12 +15,11 @@ export const connect = {
     conversationProcedures,
     conferenceProcedures,
     messageProcedures,
-    callProcedures,
     notificationProcedures,
     pushProcedures,
   ],
-  views: [attachmentViews, callViews, notificationViews],
-  requests: [attachmentRequests, callRequests, pushRequests],
-  decisions: [conversationDecisions, callDecisions],
+  views: [attachmentViews, notificationViews],
+  requests: [attachmentRequests, pushRequests],
+  decisions: [conversationDecisions],
   seeds: [seedConversations, seedLongLists, seedNotifications],
 };

@@ -1,4 +1,4 @@
-import type { CallType } from '../../contract/connect/calls';
+import type { CallType } from '../../contract/calls';
 import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
 import { seedDoctorId } from '../care_team/seeds';

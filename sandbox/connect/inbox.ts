@@ -1,11 +1,11 @@
 import type { ConversationProcedures, InboxAnswer } from '../../contract/connect/conversations';
+import { endedCallsOf } from '../calls/call_course';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { plainText } from '../geo/zones/plain_text';
 import type { Tables } from '../tables';
-import { endedCallsOf } from './call_course';
 import { openConversation } from './conversations';
 import { searchEverybody } from './directory';
 import { isUnread } from './messages';

@@ -1,10 +1,10 @@
 import type { MessageProcedures, SentAttachment } from '../../contract/connect/messages';
+import { endedCallsOf } from '../calls/call_course';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { endedCallsOf } from './call_course';
 import { addMessage } from './conversations';
 import type { Message } from './tables';
 

@@ -1,11 +1,11 @@
 import type { PushProcedures, PushRequests, ReplyStatus } from '../../contract/connect/push';
+import { needsSecondFactor, noteRinging } from '../calls/call_procedures';
 import { isLive } from '../engine/auth/sessions';
 import { isSealOf } from '../engine/auth/tokens';
 import type { Implementation, Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
-import { needsSecondFactor, noteRinging } from './calls';
 import { addMessage } from './conversations';
 import { replySeal, ringSeal } from './pushes';
 import type { PushAnswer, PushMessage } from './tables';

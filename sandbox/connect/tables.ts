@@ -1,4 +1,4 @@
-import type { CallStatus, CallType } from '../../contract/connect/calls';
+import type { CallStatus, CallType } from '../../contract/calls';
 import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
 import type { PushDataMessage, PushNotification } from '../../contract/connect/push';
 import { Table } from '../engine/table';

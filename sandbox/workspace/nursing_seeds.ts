@@ -1,5 +1,5 @@
-import { openProfessional } from '../application/open_professional';
 import { letIntoRecord } from '../care_team/care_relations';
+import { openProfessional } from '../dossier/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { seedHospitalId, seedWardId } from './ward_seeds';

@@ -1,7 +1,7 @@
 import { openAccount, seedUserId } from '../account/seeds';
-import { openProfessional } from '../application/open_professional';
 import { letIntoRecord } from '../care_team/care_relations';
 import { seedDoctorId } from '../care_team/seeds';
+import { openProfessional } from '../dossier/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import type { Patient } from '../profile/tables';

@@ -29,7 +29,7 @@ async function flushOutboxes(): Promise<void> {
 
 /** Calls ring on any page, but the first one comes before them. */
 const watchForCalls = async () =>
-  (await import('../features/connect/calls/incoming_call_watcher')).watchIncomingCalls();
+  (await import('../features/calls/incoming_call_watcher')).watchIncomingCalls();
 
 /** Messages and taps on notifications reach the open application; without the file they wait for the next start. */
 const watchNotifications = async () =>

@@ -1,11 +1,12 @@
 import type { Route } from '../core/navigation/route';
 import { accessRoutes } from '../features/access/routes';
-import { applicationRoutes } from '../features/application/routes';
 import { appointmentsRoutes } from '../features/appointments/routes';
 import { assistantRoutes } from '../features/assistant/routes';
+import { callsRoutes } from '../features/calls/routes';
 import { careTeamRoutes } from '../features/care_team/routes';
 import { connectRoutes } from '../features/connect/routes';
 import { coverageRoutes } from '../features/coverage/routes';
+import { dossierRoutes } from '../features/dossier/routes';
 import { emergencyRoutes } from '../features/emergency/routes';
 import { facilityRoutes } from '../features/facility/routes';
 import { familyRoutes } from '../features/family/routes';
@@ -32,7 +33,7 @@ const pages: Route[] = [
   ...homeRoutes,
   ...signUpRoutes,
   ...accessRoutes,
-  ...applicationRoutes,
+  ...dossierRoutes,
   ...profileRoutes,
   ...familyRoutes,
   ...privacyRoutes,
@@ -44,6 +45,7 @@ const pages: Route[] = [
   ...assistantRoutes,
   ...teleconsultationRoutes,
   ...connectRoutes,
+  ...callsRoutes,
   ...emergencyRoutes,
   ...transportRoutes,
   ...paymentsRoutes,

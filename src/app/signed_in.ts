@@ -6,7 +6,7 @@ import { addRoutes, goTo, readCurrentLocation } from '../core/navigation/page_st
 import { whenIdle } from '../core/platform/app_lifecycle';
 import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
-import { hasUnsentApplication } from '../features/application/filing/kept_application';
+import { hasUnsentApplication } from '../features/dossier/filing/kept_application';
 import { emergencyRequest } from '../features/emergency/routes';
 import { readHomeAhead } from './home/read_home_ahead';
 import { home } from './home/routes';

@@ -3,7 +3,7 @@ import type { OnboardingState } from '../../core/account/onboarding';
 import { usePickLocalized } from '../../core/text/language';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
-import { RoleCard } from '../../features/pro_dossier/role_card';
+import { RoleCard } from '../../features/dossier/professional/role_card';
 import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';

@@ -8,11 +8,11 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import {
   myProfessionalApplicationProvider,
   organisationApplicationsProvider,
-} from '../../features/application/applications';
+} from '../../features/dossier/applications';
 import {
   verificationStatusColor,
   verificationStatusLabel,
-} from '../../features/application/vocabulary/verification_status';
+} from '../../features/dossier/vocabulary/verification_status';
 import styles from './professional_file_card.module.css';
 
 interface ProfessionalFileCardProps {

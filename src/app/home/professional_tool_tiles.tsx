@@ -20,7 +20,7 @@ import IcRoundTaskAlt from '~icons/ic/round-task-alt';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import IcRoundVideoCall from '~icons/ic/round-video-call';
 import type { PageLocation } from '../../core/navigation/paths';
-import { roleBadgeStyle } from '../../features/pro_dossier/role_badge_style';
+import { roleBadgeStyle } from '../../features/dossier/professional/role_badge_style';
 import type { ToolTile } from './tool_grid';
 
 type Tool = Omit<ToolTile, 'tone'>;

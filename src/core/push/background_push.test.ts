@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PushDataMessage } from '../../../contract/connect/push';
-import { tuvelaBackgroundMessage } from './call_ringer';
+import { tuvelaBackgroundMessage } from './background_push';
 import { sendNotificationReply } from './message_notifications';
 
 const showNotification = vi.fn();

@@ -1,7 +1,7 @@
 /// <reference lib="webworker" />
 import type { PushPayload } from '../../../contract/connect/push';
 import { closeNotification } from '../platform/shown_notifications';
-import { type RingingCall, ringingTime, tuvelaBackgroundMessage } from './call_ringer';
+import { type RingingCall, ringingTime, tuvelaBackgroundMessage } from './background_push';
 import { followLocalPushes } from './local_push_worker';
 import { type MessageNotificationPayload, sendNotificationReply } from './message_notifications';
 import { keepNotificationTap, type NotificationTapIntent, notificationTapped } from './notification_taps';

@@ -11,10 +11,10 @@ import { RadioRows } from '../../core/ui/fields/radio_rows';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { useSearch } from '../../core/ui/fields/use_search';
 import { SearchResults } from '../../core/ui/lists/search_results';
-import { organisationTypeText } from '../application/vocabulary/facility_vocabulary';
 import { CodeField } from '../care_team/code_field';
 import { DoctorRow } from '../care_team/doctor_row';
 import { hasFoundNobody, professionalDirectory } from '../care_team/professional_directory';
+import { organisationTypeText } from '../dossier/vocabulary/facility_vocabulary';
 
 type Criterion = 'SPECIALTY' | 'HOSPITAL' | 'ZONE' | 'NAME';
 

@@ -14,7 +14,7 @@ import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { ProfessionalInfoPanel } from '../pro_dossier/professional_info_panel';
+import { ProfessionalInfoPanel } from '../dossier/professional/professional_info_panel';
 import { consultationModeLabel } from './appointments';
 import { FreeDaysCalendar } from './free_days_calendar';
 import {

@@ -3,7 +3,7 @@ import type { DirectoryRow } from '../../../contract/care_team';
 import { nameInitials } from '../../core/text/names';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { ProfessionalInfoPanel } from '../pro_dossier/professional_info_panel';
+import { ProfessionalInfoPanel } from '../dossier/professional/professional_info_panel';
 
 interface DoctorRowProps {
   doctor: DirectoryRow;

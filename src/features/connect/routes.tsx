@@ -8,7 +8,6 @@ const notificationCentre = lazyPage(
 
 const connectTab = lazyPage(async () => (await import('./inbox/connect_tab')).ConnectTab);
 const conversation = lazyPage(async () => (await import('./messages/conversation_page')).ConversationPage);
-const call = lazyPage(async () => (await import('./calls/call_screen')).CallScreen);
 const newConversation = lazyPage(
   async () => (await import('./new_conversation/new_conversation_page')).NewConversationPage,
 );
@@ -35,9 +34,6 @@ export const connectRoutes: Route[] = [
     '/connect',
   ),
   route('/connect-new', () => newConversation({}), '/connect'),
-  route('/call/:id', ({ params, query, extra }) =>
-    call({ id: params.id, video: query.get('video') === '1', opened: extra }),
-  ),
   route('/case-conferences', () => caseConferences({})),
   route('/conference-consents', () => conferenceConsents({})),
   route('/notifications', () => notificationCentre({})),

@@ -1,15 +1,8 @@
-import { WithHolders } from '../../core/navigation/lazy_page';
-import { type Route, route } from '../../core/navigation/route';
+import type { Route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
-import { ApplicationPage } from './application_page';
 
 export const facilityRoutes: Route[] = [
   comingLater('/activity-reports', 'Rapports et statistiques', 'Reports & statistics'),
   comingLater('/facility', "Gestion de l'établissement", 'Facility management'),
   comingLater('/my-staff-declarations', 'Mes déclarations', 'My declarations'),
-  route('/application', () => (
-    <WithHolders>
-      <ApplicationPage />
-    </WithHolders>
-  )),
 ];

@@ -1,5 +1,5 @@
 import { jsonMapOrEmpty } from '../../core/backend/json_map';
-import { applicationWizardFor } from '../application/wizards/application_wizard_for';
+import { applicationWizardFor } from '../dossier/wizards/application_wizard_for';
 import { signUpApplicant } from './sign_up';
 import type { SignUpWizardProps } from './sign_up_wizards';
 

@@ -6,7 +6,7 @@ import type { JsonMap } from '../../core/backend/json_map';
 import { type AppError, toAppError } from '../../core/errors/app_error';
 import { currentLanguage } from '../../core/text/language';
 import { joinNames } from '../../core/text/names';
-import { WizardStateStore } from '../application/filing/wizard_state_store';
+import { WizardStateStore } from '../dossier/filing/wizard_state_store';
 import { newRegistrationDraft, type RegistrationDraft } from './registration/registration_draft';
 import { RegistrationDraftStore } from './registration/registration_draft_store';
 

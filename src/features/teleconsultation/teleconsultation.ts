@@ -7,7 +7,7 @@ import { microphoneRefusal } from '../../core/platform/sound_recorder';
 import { currentLanguage } from '../../core/text/language';
 import { wordingIn } from '../../core/text/wording';
 import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack';
-import { loadCallClient } from '../connect/calls/room/call_client';
+import { loadCallClient } from '../calls/room/call_client';
 import { ConsultationRecordsRepository } from './consultation_records_repository';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';

@@ -16,7 +16,7 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { CallRoomPanel } from '../connect/calls/room/call_room_panel';
+import { CallRoomPanel } from '../calls/room/call_room_panel';
 import { type ConsentAnswer, ConsentCard } from './consent_card';
 import { ConsultationEnd } from './consultation_end';
 import { createTeleconsultation, type Teleconsultation } from './teleconsultation';

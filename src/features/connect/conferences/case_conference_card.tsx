@@ -24,7 +24,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import hidden from '../../../core/ui/visually_hidden.module.css';
-import { startCallFromConversation, whyNoCall } from '../messages/start_call';
+import { startCallFromConversation, whyNoCall } from '../../calls/start_call';
 import styles from './case_conference_card.module.css';
 import { CloseConferenceDialog } from './close_conference_dialog';
 import { ColleaguePickerSheet } from './colleague_picker_sheet';

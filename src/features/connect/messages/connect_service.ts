@@ -2,7 +2,6 @@ import type { MessageRow, SentAttachment } from '../../../../contract/connect/me
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../../core/backend/json_map';
 import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
-import { toAppError } from '../../../core/errors/app_error';
 import { loadOnce } from '../../../core/platform/late_files';
 
 export interface ConversationMessage {
@@ -26,14 +25,6 @@ export interface VoiceAttachment {
 
 /** How far one of the reader's own messages has got. */
 export type DeliveryState = 'local' | 'sent' | 'delivered' | 'read' | 'failed';
-
-export interface StartCallResult {
-  available: boolean;
-  callId: string | null;
-  status: string | null;
-  reason: string | null;
-  simulated: boolean;
-}
 
 /** Most open the application without sending a recording or a picture. */
 const loadStorage = loadOnce(() => import('../../../core/backend/storage'));
@@ -165,26 +156,6 @@ export const ConnectService = {
     return Object.fromEntries(
       data.map(({ id, message_id, duration_ms }) => [message_id, { id, durationMs: duration_ms ?? 0 }]),
     );
-  },
-
-  async startCall(conversationId: string, video: boolean): Promise<StartCallResult> {
-    const asked = {
-      p_conv: conversationId,
-      p_type: video ? 'VIDEO' : 'AUDIO',
-      p_client_call_id: crypto.randomUUID(),
-    } as const;
-    const answer = await callAppRpc('start_call', asked).catch((failure) => {
-      if (toAppError(failure).kind !== 'network') throw failure;
-      // The other phone may ring already: the same call is asked for once more.
-      return callAppRpc('start_call', asked);
-    });
-    return {
-      available: answer.available === true,
-      callId: answer.call_id,
-      status: answer.status,
-      reason: answer.reason,
-      simulated: answer.simulated === true,
-    };
   },
 
   async startCareConversation(patientId: string, professionalUserId: string, subject: string) {

@@ -1,5 +1,4 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import { callAppRpc } from '../../../core/backend/backend';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { markConversationLinesRead } from '../notifications/notification_service';
 import { ConnectOutbox } from './connect_outbox';
@@ -8,7 +7,6 @@ import { type Conversation, nothingRead } from './conversation_timeline';
 import { unreadTotalProvider } from './unread_messages';
 
 /** Calls are rare; their list isn't read with every poll. */
-const callsInterval = 30_000;
 
 /**
  * One conversation as far as it has been read since the start. Whatever is read counts as seen by its reader, so it is
@@ -137,17 +135,6 @@ export async function changeMessage(
     ),
   }));
 }
-
-export const allConversationCalls = { queryKey: ['conversation_calls'] };
-
-export const conversationCallsProvider = (conversationId: string) =>
-  queryOptions({
-    queryKey: [...allConversationCalls.queryKey, conversationId],
-    queryFn: async () => (await callAppRpc('conversation_calls', { p_conv: conversationId })) ?? [],
-    refetchInterval: callsInterval,
-    gcTime: Number.POSITIVE_INFINITY,
-    retry: false,
-  });
 
 /** The reader's messages that the backend may not have yet. */
 export const pendingMessagesProvider = (conversationId: string) =>

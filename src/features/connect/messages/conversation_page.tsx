@@ -9,6 +9,7 @@ import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
+import { startCallFromConversation } from '../../calls/start_call';
 import { ConversationHeader } from '../inbox/conversation_header';
 import type { ConversationMessage } from './connect_service';
 import styles from './conversation_page.module.css';
@@ -16,7 +17,6 @@ import { openMessageActions } from './message_actions';
 import { MessageComposer } from './message_composer';
 import { MessageList } from './message_list';
 import { PendingBubble } from './pending_bubble';
-import { startCallFromConversation } from './start_call';
 import { useConversation } from './use_conversation';
 
 interface ConversationPageProps {

@@ -7,15 +7,11 @@ import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { cancelMessageNotification } from '../../../core/push/message_notifications';
 import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
+import { conversationCallsProvider } from '../../calls/conversation_calls';
 import type { SendPicture } from './attachments/use_picture_message';
 import { ConnectOutbox, outboxFlushProvider } from './connect_outbox';
 import { ConnectService } from './connect_service';
-import {
-  conversationCallsProvider,
-  conversationProvider,
-  loadOlderMessages,
-  pendingMessagesProvider,
-} from './conversation';
+import { conversationProvider, loadOlderMessages, pendingMessagesProvider } from './conversation';
 import { type Conversation, conversationTimeline } from './conversation_timeline';
 import { hasSeveralSenders, senderNamesProvider } from './sender_names';
 

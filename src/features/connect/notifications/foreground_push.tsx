@@ -6,7 +6,7 @@ import { arePagesCovered, goToBeside, push } from '../../../core/navigation/page
 import { showSnack } from '../../../core/navigation/snack';
 import { mediumHaptic } from '../../../core/platform/haptics';
 import { playMelody } from '../../../core/platform/tone_player';
-import { tuvelaBackgroundMessage } from '../../../core/push/call_ringer';
+import { tuvelaBackgroundMessage } from '../../../core/push/background_push';
 import { noteIncomingCall } from '../../../core/push/call_tick';
 import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
 import { chosenLanguage } from '../../../core/state/first_look';

@@ -1,0 +1,113 @@
+import type {
+  ProfessionalApplicationProcedures,
+  ProfessionalApplicationRow,
+} from '../../contract/dossier/professional';
+import type { IdentityStatus } from '../account/tables';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import { careerRow, saveCareer } from './careers';
+import { missingOfProfessional } from './missing_fields';
+import { areDocumentsComplete, documentRows, receiveDocument } from './required_documents';
+import { isInReview, isOpenForChanges } from './status';
+import { documentsOfProfession } from './wanted_documents';
+
+/** With these a valid identity document is there, or on its way. */
+const provenIdentities: (IdentityStatus | undefined)[] = ['SUBMITTED', 'VERIFIED', 'TO_CONFIRM'];
+
+const notYetSaved: ProfessionalApplicationRow = {
+  exists: false,
+  status: null,
+  rejection_reason: null,
+  license_number: null,
+  licensing_body: null,
+  specialty: null,
+  zone_code: null,
+  languages: null,
+  details: null,
+  documents: null,
+};
+
+export const professionalApplicationProcedures: Implementation<ProfessionalApplicationProcedures> = {
+  my_professional_application(_params, caller, tables, world) {
+    const professional = tables.professionals.get(caller.mustBeSignedIn());
+    if (!professional) return notYetSaved;
+    return {
+      exists: true,
+      status: professional.status,
+      rejection_reason: professional.rejectionReason,
+      license_number: professional.licenseNumber,
+      licensing_body: professional.licensingBody,
+      specialty: professional.specialtyCode,
+      zone_code: professional.zoneCode,
+      languages: professional.languages,
+      details: professional.details,
+      documents: documentRows(world, professional.id, documentsOfProfession(professional)),
+    };
+  },
+
+  save_professional_application(params, caller, tables, { clock }) {
+    const id = caller.mustBeSignedIn();
+    const before = tables.professionals.get(id);
+    if (!before && !tables.legalAcceptances.get(id)) throw new Refusal('TERMS_NOT_ACCEPTED');
+    const saved = {
+      zoneCode: params.p_zone_code,
+      languages: params.p_languages,
+      details: params.p_details,
+    };
+    const registration = {
+      profession: params.p_profession,
+      licenseNumber: params.p_license_number,
+      licensingBody: params.p_licensing_body,
+      specialtyCode: params.p_specialty,
+    };
+    const professional = before
+      ? // What has been sent for verification stays as it was checked.
+        tables.professionals.update(id, { ...saved, ...(isOpenForChanges(before.status) && registration) })
+      : tables.professionals.insert({
+          id,
+          ...saved,
+          ...registration,
+          status: 'PENDING',
+          rejectionReason: null,
+          roles: [],
+          availableForEmergencies: false,
+          createdAt: clock.now(),
+        });
+    return { missing: missingOfProfessional(tables, professional) };
+  },
+
+  submit_professional_credential(params, caller, tables, world) {
+    const professional = tables.professionals.mustGet(caller.mustBeSignedIn());
+    receiveDocument(world, professional.id, documentsOfProfession(professional), params);
+    return null;
+  },
+
+  submit_professional_application(_params, caller, tables, world) {
+    const id = caller.mustBeSignedIn();
+    const professional = tables.professionals.get(id);
+    if (!professional) return { ok: false, reason: 'APPLICATION_NOT_STARTED' };
+    if (isInReview(professional.status)) return { ok: true };
+    caller.must(isOpenForChanges(professional.status));
+    const missing = missingOfProfessional(tables, professional);
+    if (missing.length > 0) return { ok: false, reason: 'FIELDS_MISSING', missing };
+    if (!provenIdentities.includes(tables.profiles.get(id)?.identityStatus)) {
+      return { ok: false, reason: 'IDENTITY_DOCUMENT_REQUIRED' };
+    }
+    if (!areDocumentsComplete(world, id, documentsOfProfession(professional))) {
+      return { ok: false, reason: 'DOCUMENTS_MISSING' };
+    }
+    tables.professionals.update(id, { status: 'DOCUMENTS_SUBMITTED', rejectionReason: null });
+    return { ok: true };
+  },
+
+  my_professional_extras({ p_lang }, caller, tables) {
+    const professional = tables.professionals.get(caller.mustBeSignedIn());
+    return professional ? careerRow(tables, professional, p_lang) : null;
+  },
+
+  save_professional_extras({ p }, caller, tables, world) {
+    const id = caller.mustBeSignedIn();
+    saveCareer(world, tables.professionals.mustGet(id), p);
+    return careerRow(tables, tables.professionals.mustGet(id), tables.profiles.get(id)?.locale ?? 'fr');
+  },
+};

@@ -1,0 +1,59 @@
+import type { DocumentParams, RequiredDocumentRow } from '../../contract/dossier/documents';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import type { WantedDocument } from './wanted_documents';
+
+function stateOf({ tables, clock }: World, holderId: string, code: string) {
+  const document = tables.complianceDocuments
+    .where((each) => each.holderId === holderId && each.code === code)
+    .at(-1);
+  if (document?.expiresOn && document.expiresOn < clock.today()) {
+    return { status: 'CORRECTIONS_REQUIRED', reason: `Pièce expirée le ${document.expiresOn}` } as const;
+  }
+  return { status: document?.status ?? null, reason: document?.reason ?? null };
+}
+
+/** What an application needs, with how far each document has got. */
+export const documentRows = (
+  world: World,
+  holderId: string,
+  wanted: readonly WantedDocument[],
+): RequiredDocumentRow[] =>
+  wanted.map((document) => ({ ...document, ...stateOf(world, holderId, document.code) }));
+
+export const areDocumentsComplete = (
+  world: World,
+  holderId: string,
+  wanted: readonly WantedDocument[],
+): boolean =>
+  documentRows(world, holderId, wanted).every(
+    ({ status }) => status === 'SUBMITTED' || status === 'ACCEPTED',
+  );
+
+/** Takes in a document of an application, once its photo has been stored below the holder's id. */
+export function receiveDocument(
+  { tables, clock, files }: World,
+  holderId: string,
+  wanted: readonly WantedDocument[],
+  params: DocumentParams,
+): void {
+  const { p_requirement_code: code, p_document_path: path, p_expires_on: expiresOn } = params;
+  if (!wanted.some((each) => each.code === code)) throw new Refusal('DOCUMENT_TYPE_NOT_ACCEPTED');
+  if (expiresOn && expiresOn < clock.today()) throw new Refusal('DOCUMENT_EXPIRED');
+  if (!path.startsWith(`${holderId}/`) || !files.find('compliance-documents', path)) {
+    throw new Refusal('DOCUMENT_FILE_NOT_FOUND');
+  }
+  // Asked again by somebody whom the first answer didn't reach.
+  if (tables.complianceDocuments.find((document) => document.path === path)) return;
+  tables.complianceDocuments.insert({
+    holderId,
+    code,
+    path,
+    number: params.p_number,
+    issuingAuthority: params.p_issuing_authority ?? null,
+    expiresOn,
+    status: 'SUBMITTED',
+    reason: null,
+    createdAt: clock.now(),
+  });
+}

@@ -1,5 +1,0 @@
-import { affiliationProcedures } from './procedures';
-
-export const proDossier = {
-  procedures: [affiliationProcedures],
-};

@@ -1,0 +1,85 @@
+import {
+  type ReactNode,
+  useInsertionEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { useWhileOpen } from '../../../core/navigation/page_context';
+import { CallRoom } from './call_room';
+import { FullScreenRoom } from './full_screen_room';
+import { RoomCard } from './room_card';
+
+export interface CallRoomPanelProps {
+  /** From the answer to joining. This and the next two hold for the life of the panel. */
+  serverUrl: string;
+  accessToken: string;
+  audioOnly: boolean;
+  /** The person has hung up, and the room is left. */
+  onHangUp: () => void;
+  /** The call can't go on here; why stands on the panel until she hangs up. */
+  onGivenUp?: () => void;
+  /** Joins anew after the connection has failed. */
+  onRetry?: () => void;
+  /** Fills the page of a call; otherwise it is a card among others. */
+  standalone?: boolean;
+  /** The person's name or the kind of call. */
+  title?: string;
+  avatar?: ReactNode;
+  /** Shown as long as nobody else is there. */
+  statusLine?: string;
+  /**
+   * Whether the microphone really sends, and which one, each time that changes; off as well once the room is being
+   * left.
+   */
+  onMicrophoneChange?: (isOn: boolean, microphone: MediaStreamTrack | null) => void;
+}
+
+/** One connection to a call's room: the others' pictures, one's own, and the buttons. */
+export function CallRoomPanel({
+  serverUrl,
+  accessToken,
+  audioOnly,
+  standalone = false,
+  ...host
+}: CallRoomPanelProps) {
+  const latest = useRef(host);
+  useLayoutEffect(() => {
+    latest.current = host;
+  });
+  const [room] = useState(
+    () =>
+      new CallRoom(
+        { serverUrl, accessToken, audioOnly },
+        (...change) => latest.current.onMicrophoneChange?.(...change),
+        () => latest.current.onGivenUp?.(),
+      ),
+  );
+  useSyncExternalStore(room.subscribe, room.version);
+
+  useWhileOpen(() => {
+    void room.connectCallRoom();
+    return () => void room.release();
+  });
+  // The call goes on while another page covers this one, and ends with the panel, also below another page. Only this
+  // kind of effect keeps to that.
+  useInsertionEffect(() => () => queueMicrotask(() => void room.release()), [room]);
+
+  const leave = async () => {
+    if (room.isLeaving) return;
+    await room.leaveCallRoom();
+    latest.current.onHangUp();
+  };
+  const Layout = standalone ? FullScreenRoom : RoomCard;
+  return (
+    <Layout
+      room={room}
+      title={host.title}
+      avatar={host.avatar}
+      statusLine={host.statusLine}
+      onLeave={leave}
+      onRetry={host.onRetry}
+    />
+  );
+}

@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import IcRoundCameraswitch from '~icons/ic/round-cameraswitch';
+import IcRoundMic from '~icons/ic/round-mic';
+import IcRoundMicOff from '~icons/ic/round-mic-off';
+import IcRoundVideocam from '~icons/ic/round-videocam';
+import IcRoundVideocamOff from '~icons/ic/round-videocam-off';
+import { usePickLocalized } from '../../../core/text/language';
+import type { CallRoom } from './call_room';
+
+export interface RoomControl {
+  label: string;
+  icon: ReactNode;
+  busy: boolean;
+  onPress: () => void;
+}
+
+/** What can be changed in this call now. Each button says what pressing it does. */
+export function useRoomControls({ devices, audioOnly }: CallRoom) {
+  const pickLocalized = usePickLocalized();
+  const { speakerOn, isChanging } = devices;
+  const microphoneOn = devices.microphoneOn || devices.isComing('microphone');
+  const cameraOn = devices.cameraOn || devices.isComing('camera');
+  const speaker = {
+    label: speakerOn ? pickLocalized('Écouteur', 'Earpiece') : pickLocalized('Haut-parleur', 'Speaker'),
+    busy: isChanging('speaker'),
+    onPress: () => void devices.applyCallSpeaker(!speakerOn),
+  };
+  const microphone: RoomControl = {
+    label: microphoneOn
+      ? pickLocalized('Couper le micro', 'Mute')
+      : pickLocalized('Activer le micro', 'Unmute'),
+    icon: microphoneOn ? <IcRoundMic /> : <IcRoundMicOff />,
+    busy: isChanging('microphone'),
+    onPress: () => void devices.toggleCallMicrophone(),
+  };
+  const camera: RoomControl = {
+    label: cameraOn
+      ? pickLocalized('Couper la caméra', 'Turn camera off')
+      : pickLocalized('Activer la caméra', 'Turn camera on'),
+    icon: cameraOn ? <IcRoundVideocam /> : <IcRoundVideocamOff />,
+    busy: isChanging('camera'),
+    onPress: () => void devices.toggleCallCamera(),
+  };
+  const lens: RoomControl = {
+    label: pickLocalized('Changer de caméra', 'Switch camera'),
+    icon: <IcRoundCameraswitch />,
+    busy: isChanging('lens'),
+    onPress: () => void devices.switchCallCamera(),
+  };
+  return {
+    microphoneOn,
+    cameraOn,
+    microphone,
+    speaker: devices.canChooseSpeaker ? speaker : null,
+    camera: audioOnly ? null : camera,
+    lens: !audioOnly && cameraOn ? lens : null,
+  };
+}

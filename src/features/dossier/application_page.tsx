@@ -1,0 +1,18 @@
+import { isOrganisationAccountKind } from '../../core/account/account_kind_rules';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { lazyPage } from '../../core/navigation/lazy_page';
+
+const organisationDossier = lazyPage(
+  async () => (await import('./organisation/organisation_dossier_screen')).OrganisationDossierScreen,
+);
+const professionalFile = lazyPage(
+  async () => (await import('./professional/professional_file_screen')).ProfessionalFileScreen,
+);
+
+/** The file by which the signed-in professional or organisation is let in; nobody loads that of the others. */
+export function ApplicationPage() {
+  const accountKind = useOnboardingState()?.accountKind ?? 'DOCTOR';
+  return isOrganisationAccountKind(accountKind)
+    ? organisationDossier({ accountKind })
+    : professionalFile({ role: accountKind });
+}

@@ -1,0 +1,110 @@
+import IcOutlineDescription from '~icons/ic/outline-description';
+import IcRoundArrowDownward from '~icons/ic/round-arrow-downward';
+import IcRoundUploadFile from '~icons/ic/round-upload-file';
+import IcRoundVerified from '~icons/ic/round-verified';
+import type { RequiredDocumentRow } from '../../../../contract/dossier/documents';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { type Tone, toneStyle } from '../../../core/text/tone';
+import { useWording, type Wording } from '../../../core/text/wording';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { ComplianceDocumentSheet } from './compliance_document_sheet';
+import styles from './required_documents_list.module.css';
+
+type Standing = readonly [Wording, Tone];
+
+const standings = new Map<string | null, Standing>([
+  [null, [['À déposer', 'To upload'], 'orange']],
+  ['SUBMITTED', [['Déposée — en vérification', 'Uploaded — under review'], 'blue']],
+  ['ACCEPTED', [['Acceptée', 'Accepted'], 'teal']],
+  ['REJECTED', [['Refusée', 'Rejected'], 'red']],
+  ['CORRECTIONS_REQUIRED', [['À corriger', 'To be corrected'], 'red']],
+]);
+const standingOf = (status: string | null): Standing => standings.get(status) ?? [String(status), 'orange'];
+
+/** Whether it is missing, or has to be replaced. */
+const isWanted = ({ status }: RequiredDocumentRow): boolean =>
+  status !== 'SUBMITTED' && status !== 'ACCEPTED';
+
+const listId = 'required-documents';
+
+interface RequiredDocumentsListProps {
+  documents: readonly RequiredDocumentRow[];
+  /** Null for the documents of the signed-in professional. */
+  organisationId: string | null;
+  /** Nothing can be added while the application is being checked. */
+  readOnly: boolean;
+  onUploaded: () => void;
+}
+
+/** The documents that an application needs, and how far the team has got with each. */
+export function RequiredDocumentsList(props: RequiredDocumentsListProps) {
+  const { documents, organisationId, readOnly, onUploaded } = props;
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const uploadRequiredDocument = async (requirement: RequiredDocumentRow) => {
+    const sheet = <ComplianceDocumentSheet requirement={requirement} organisationId={organisationId} />;
+    if (!(await pushView<true>(sheet, 'sheet'))) return;
+    onUploaded();
+    showMessageSnack(
+      pickLocalized(
+        'Pièce reçue. Il reste à envoyer le dossier pour vérification.',
+        'Document received. The file still has to be sent for verification.',
+      ),
+    );
+  };
+  return (
+    <div id={listId} tabIndex={-1}>
+      <Card>
+        {documents.map((document) => {
+          const { code, label_fr, label_en, status, reason, authority } = document;
+          const [standing, tone] = standingOf(status);
+          const canUpload = !readOnly && isWanted(document);
+          return (
+            <ListRow
+              key={code}
+              tone={tone}
+              leading={status === 'ACCEPTED' ? <IcRoundVerified /> : <IcOutlineDescription />}
+              title={pickLocalized(label_fr, label_en)}
+              subtitle={
+                <>
+                  <span className={styles.standing} style={toneStyle(tone)}>
+                    {text(standing)}
+                  </span>
+                  {[reason, authority].map((line) => line && `\n${line}`)}
+                </>
+              }
+              trailing={canUpload && <IcRoundUploadFile className={styles.upload} aria-hidden="true" />}
+              onPress={canUpload ? () => uploadRequiredDocument(document) : undefined}
+            />
+          );
+        })}
+      </Card>
+    </div>
+  );
+}
+
+/** Leads down to the documents, which stand below a long form. */
+export function WantedDocumentsButton({ documents }: Pick<RequiredDocumentsListProps, 'documents'>) {
+  const pickLocalized = usePickLocalized();
+  const count = documents.filter(isWanted).length;
+  if (count === 0) return null;
+  return (
+    <TonalButton
+      icon={<IcRoundArrowDownward />}
+      label={
+        count === 1
+          ? pickLocalized('1 pièce à envoyer', '1 document to send')
+          : pickLocalized(`${count} pièces à envoyer`, `${count} documents to send`)
+      }
+      onPress={() => {
+        const list = document.getElementById(listId);
+        list?.scrollIntoView({ block: 'center' });
+        list?.focus({ preventScroll: true });
+      }}
+    />
+  );
+}

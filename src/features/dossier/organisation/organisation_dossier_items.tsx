@@ -1,0 +1,84 @@
+import IcOutlineBusiness from '~icons/ic/outline-business';
+import IcOutlineGavel from '~icons/ic/outline-gavel';
+import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
+import IcOutlinePlace from '~icons/ic/outline-place';
+import type { FormItem } from '../../../core/form/form_item';
+import { facilityTypeQuestion } from '../documents/facility_type_picker';
+import { checkedAnswer, lockQuestions, questionsIn } from '../form/dossier_questions';
+import { addressItems, authorisationItems, identityItems } from '../wizards/organisation_identity';
+import { serviceItems } from '../wizards/organisation_services';
+import { isCareFacility } from '../wizards/type_conditions';
+
+/** What the team checks: it stays as it is, while it is checked and once it has been approved. */
+const checked = [
+  'org_type',
+  'legal_name',
+  'trade_name',
+  'acronym',
+  'ownership',
+  'legal_status',
+  'authorization_number',
+  'authorization_authority',
+  'registration_number',
+  'operating_entity',
+  'responsible_pharmacist',
+  'responsible_pharmacist_number',
+  'lab_type',
+  'responsible_biologist',
+];
+
+const medicalDirector: FormItem = {
+  when: isCareFacility,
+  kind: 'text',
+  name: 'medical_director',
+  label: ['Directeur médical', 'Medical director'],
+  required: true,
+};
+const administrativeManager: FormItem = {
+  when: isCareFacility,
+  kind: 'text',
+  name: 'admin_manager',
+  label: ['Responsable administratif', 'Administrative manager'],
+};
+
+interface DossierState {
+  isLocked: boolean;
+  /** The medical director stands among the managers. */
+  hasDirector: boolean;
+}
+
+/** The dossier of an organisation, in the words of the wizard in which it applied. */
+export function organisationDossierItems(
+  accountKind: string,
+  { isLocked, hasDirector }: DossierState,
+): FormItem[] {
+  const items: FormItem[] = [
+    {
+      kind: 'section',
+      icon: <IcOutlineBusiness />,
+      title: ['Structure', 'Organisation'],
+      items: questionsIn(identityItems(accountKind)).map((item) =>
+        item.kind === 'own' ? facilityTypeQuestion(false, isLocked ? checkedAnswer : undefined) : item,
+      ),
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineGavel />,
+      title: ['Inscription et autorisation', 'Registration and authorisation'],
+      items: questionsIn(authorisationItems),
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlinePlace />,
+      title: ['Adresse et contacts', 'Address and contacts'],
+      items: [...questionsIn(addressItems), ...(hasDirector ? [] : [medicalDirector]), administrativeManager],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineMedicalServices />,
+      title: ['Services et capacités', 'Services and capacity'],
+      items: questionsIn(serviceItems),
+    },
+  ];
+  return isLocked ? lockQuestions(items, checked) : items;
+}

@@ -1,0 +1,137 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import type { OrganisationApplicationRow } from '../../../../contract/dossier/organisation';
+import { useOnboardingState } from '../../../core/account/onboarding';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { createFormMap } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
+import { useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { usePickLocalized } from '../../../core/text/language';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { organisationApplicationsProvider } from '../applications';
+import { trimmedOrNull } from '../filing/sent_values';
+import { DossierForm } from '../form/dossier_form';
+import { DossierPage, StartWorking } from '../form/dossier_page';
+import { RequiredDocumentsList, WantedDocumentsButton } from '../form/required_documents_list';
+import { VerificationStatusCard } from '../professional/verification_status_card';
+import { isOpenForChanges } from '../vocabulary/verification_status';
+import { legalNameQuestion } from '../wizards/organisation_identity';
+import { isInsurer } from '../wizards/type_conditions';
+import { askForSignature } from './dossier_signature_dialog';
+import { FacilityContactsList } from './facility_contacts_list';
+import { FacilityStaffList } from './facility_staff_list';
+import { organisationContactsProvider } from './organisation_contacts';
+import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
+import { organisationDossierItems } from './organisation_dossier_items';
+
+const keptAs = 'organisation_file';
+
+/** What an organisation has told and sent to be let in. */
+export function OrganisationDossierScreen({ accountKind }: { accountKind: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const kept = useKeptAnswers(keptAs);
+  const applications = useQuery({ ...organisationApplicationsProvider, refetchOnWindowFocus: 'always' });
+  return (
+    <DossierPage
+      title={pickLocalized('Dossier de la structure', 'Facility file')}
+      onRefresh={() =>
+        Promise.all(
+          [organisationApplicationsProvider.queryKey, ['organization_contacts'], ['org_staff']].map(
+            (queryKey) => holders.invalidateQueries({ queryKey }),
+          ),
+        )
+      }
+    >
+      <AsyncContent of={applications}>
+        {(rows) => kept && <OrganisationDossier accountKind={accountKind} applications={rows} kept={kept} />}
+      </AsyncContent>
+    </DossierPage>
+  );
+}
+
+interface OrganisationDossierProps {
+  accountKind: string;
+  applications: readonly OrganisationApplicationRow[];
+  /** What she had typed when the page was lost. */
+  kept: JsonMap;
+}
+
+function OrganisationDossier({ accountKind, applications, kept }: OrganisationDossierProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const accountsId = useOnboardingState()?.orgId ?? null;
+  const [form] = useState(() => {
+    const known = applicationOf(applications, accountKind, accountsId);
+    const isOpen = isOpenForChanges(known?.status ?? null);
+    return createFormMap(organisationValues(accountKind, known), isOpen ? kept : {});
+  });
+  // The form learns it with the first save, so that another one never opens a second organisation.
+  const id = useStore(form.state, ({ values }) => trimmedOrNull(values.org_id));
+  const application = applications.find(({ org_id }) => org_id === id);
+  const status = application?.status ?? null;
+  const isLocked = !isOpenForChanges(status);
+  const contacts = useQuery({ ...organisationContactsProvider(id ?? ''), enabled: id !== null });
+  const hasDirector = contacts.data?.some(({ role }) => role === 'MEDICAL_DIRECTOR') ?? false;
+  const reload = () => holders.invalidateQueries(organisationApplicationsProvider);
+
+  async function saveOrganisationDossier() {
+    const params = organisationParams(form.values());
+    const { org_id, missing } = await callAppRpc('save_organization_application', params);
+    if (form.values().org_id !== org_id) form.change({ org_id });
+    return missing;
+  }
+
+  async function submitOrganisationDossier() {
+    const p_org = textOf(form.values().org_id);
+    const answer = await callAppRpc('submit_organization_application', { p_org });
+    if (answer.ok || answer.reason !== 'SIGNATURE_REQUIRED') return answer;
+    if (!(await askForSignature(p_org))) return null;
+    return callAppRpc('submit_organization_application', { p_org });
+  }
+
+  return (
+    <>
+      <VerificationStatusCard status={status} reason={application?.rejection_reason} />
+      <StartWorking status={status} />
+      {!isLocked && <WantedDocumentsButton documents={application?.documents ?? []} />}
+      <DossierForm
+        form={form}
+        keptAs={keptAs}
+        items={organisationDossierItems(accountKind, { isLocked, hasDirector })}
+        status={status}
+        mustHave={legalNameQuestion}
+        onSave={saveOrganisationDossier}
+        onSubmit={submitOrganisationDossier}
+        onChanged={reload}
+      >
+        {application && (
+          <>
+            <SectionTitle title={pickLocalized('Gérant', 'Manager')} />
+            <FacilityContactsList
+              organisationId={application.org_id}
+              type={application.type}
+              readOnly={isLocked}
+            />
+            <SectionTitle title={pickLocalized('Pièces justificatives', 'Supporting documents')} />
+            <RequiredDocumentsList
+              documents={application.documents ?? []}
+              organisationId={application.org_id}
+              readOnly={isLocked}
+              onUploaded={reload}
+            />
+            {!isInsurer({ org_type: application.type }) && (
+              <>
+                <SectionTitle title={pickLocalized('Personnel', 'Staff')} />
+                <FacilityStaffList organisationId={application.org_id} />
+              </>
+            )}
+          </>
+        )}
+      </DossierForm>
+    </>
+  );
+}

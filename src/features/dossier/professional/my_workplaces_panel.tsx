@@ -1,0 +1,37 @@
+import { useQueryClient } from '@tanstack/react-query';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
+import IcRoundAdd from '~icons/ic/round-add';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { AffiliationList } from './affiliation_list';
+import { myAffiliationsProvider } from './affiliations';
+import { DeclareWorkplaceSheet } from './declare_workplace_sheet';
+
+/** Where the signed-in professional works. */
+export function MyWorkplacesPanel() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const openDeclareWorkplaceSheet = async () => {
+    if (await pushView<true>(<DeclareWorkplaceSheet />, 'sheet')) {
+      await holders.invalidateQueries(myAffiliationsProvider);
+    }
+  };
+  return (
+    <>
+      <AffiliationList
+        of={myAffiliationsProvider}
+        side="PROFESSIONAL"
+        icon={<IcOutlineLocalHospital />}
+        nameOf={(row) => row.org_name}
+        waiting={pickLocalized('En attente de la structure', 'Awaiting the facility')}
+        empty={pickLocalized('Aucun établissement déclaré.', 'No workplace declared.')}
+      />
+      <TextButton
+        label={pickLocalized('Déclarer un établissement', 'Declare a workplace')}
+        icon={<IcRoundAdd />}
+        onPress={openDeclareWorkplaceSheet}
+      />
+    </>
+  );
+}

@@ -1,0 +1,116 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { ProfessionalApplicationRow } from '../../../../contract/dossier/professional';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { createFormMap } from '../../../core/form/form_map';
+import { useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { myProfessionalApplicationProvider } from '../applications';
+import { applicationSubmitMessage } from '../filing/application_submit_message';
+import { DossierForm } from '../form/dossier_form';
+import { DossierPage, StartWorking } from '../form/dossier_page';
+import { RequiredDocumentsList, WantedDocumentsButton } from '../form/required_documents_list';
+import { isOpenForChanges } from '../vocabulary/verification_status';
+import { myAffiliationsProvider } from './affiliations';
+import { MyWorkplacesPanel } from './my_workplaces_panel';
+import { professionalFileParams, professionalFileValues } from './professional_file';
+import { professionalFileItems } from './professional_file_items';
+import { ProfessionalProfileEditor } from './professional_profile_editor';
+import { VerificationStatusCard } from './verification_status_card';
+
+const keptAs = 'professional_file';
+
+/** What a professional has told and sent to be let in. The role is the kind of the account. */
+export function ProfessionalFileScreen({ role }: { role: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const kept = useKeptAnswers(keptAs);
+  const application = useQuery({ ...myProfessionalApplicationProvider, refetchOnWindowFocus: 'always' });
+  const refresh = () =>
+    Promise.all([
+      holders.invalidateQueries(myProfessionalApplicationProvider),
+      holders.invalidateQueries(myAffiliationsProvider),
+    ]);
+  return (
+    <DossierPage
+      title={pickLocalized('Mon dossier professionnel', 'My professional file')}
+      onRefresh={refresh}
+    >
+      <AsyncContent of={application}>
+        {(row) => kept && <ProfessionalFile role={role} application={row} kept={kept} />}
+      </AsyncContent>
+    </DossierPage>
+  );
+}
+
+interface ProfessionalFileProps {
+  role: string;
+  application: ProfessionalApplicationRow;
+  /** What she had typed when the page was lost. */
+  kept: JsonMap;
+}
+
+function ProfessionalFile({ role, application, kept }: ProfessionalFileProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const isSaved = application.exists === true;
+  const status = (isSaved && application.status) || null;
+  const isLocked = !isOpenForChanges(status);
+  const [form] = useState(() =>
+    createFormMap(professionalFileValues(role, application), isLocked ? {} : kept),
+  );
+  const reload = () => holders.invalidateQueries(myProfessionalApplicationProvider);
+
+  async function saveProfessionalFile() {
+    const params = professionalFileParams(role, form.values(), application.specialty ?? null);
+    return (await callAppRpc('save_professional_application', params)).missing;
+  }
+
+  async function openProfessionalProfileEditor() {
+    if (isSaved) {
+      await pushView(<ProfessionalProfileEditor />);
+      // What was missing of her career may be there now.
+      form.showProblems({});
+    } else showMessageSnack(applicationSubmitMessage(pickLocalized, { reason: 'APPLICATION_NOT_STARTED' }));
+  }
+
+  return (
+    <>
+      <VerificationStatusCard status={status} reason={application.rejection_reason} />
+      <StartWorking status={status} />
+      {!isLocked && <WantedDocumentsButton documents={application.documents ?? []} />}
+      <DossierForm
+        form={form}
+        keptAs={keptAs}
+        items={professionalFileItems(role, {
+          isLocked,
+          lacksBirthday: !application.details?.date_of_birth,
+          openProfessionalProfileEditor,
+        })}
+        status={status}
+        onSave={saveProfessionalFile}
+        onSubmit={() => callAppRpc('submit_professional_application')}
+        onChanged={reload}
+      >
+        {isSaved && (
+          <>
+            <SectionTitle title={pickLocalized('Pièces justificatives', 'Supporting documents')} />
+            <RequiredDocumentsList
+              documents={application.documents ?? []}
+              organisationId={null}
+              readOnly={isLocked}
+              onUploaded={reload}
+            />
+            <SectionTitle title={pickLocalized("Établissements d'attache", 'Workplaces')} />
+            <MyWorkplacesPanel />
+          </>
+        )}
+      </DossierForm>
+    </>
+  );
+}

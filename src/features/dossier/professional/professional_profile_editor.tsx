@@ -1,0 +1,178 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
+import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
+import IcOutlineSchool from '~icons/ic/outline-school';
+import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
+import type { ProfessionalExtrasRow } from '../../../../contract/dossier/professional';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { FormMapProvider } from '../../../core/form/form_field';
+import type { FormItem } from '../../../core/form/form_item';
+import { FormItems } from '../../../core/form/form_items';
+import { createFormMap } from '../../../core/form/form_map';
+import { checkForm } from '../../../core/form/form_problems';
+import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { useLanguage, usePickLocalized } from '../../../core/text/language';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { TaskForm } from '../../../core/ui/pages/task_form';
+import { myProfessionalApplicationProvider } from '../applications';
+import {
+  educationQuestion,
+  practiceStartQuestion,
+  specialtiesQuestion,
+  workplacesQuestion,
+} from '../career/career_questions';
+import { primarySpecialtyCode } from '../career/specialties';
+import { myAffiliationsProvider } from './affiliations';
+import {
+  careerParams,
+  careerValues,
+  professionalExtrasProvider,
+  professionalProfileErrorMessage,
+} from './professional_profile';
+import styles from './professional_profile_editor.module.css';
+
+const keptAs = 'professional_career';
+
+type Extras = Partial<ProfessionalExtrasRow>;
+
+const ownField: Record<string, string> = { DOCTOR: 'MEDICINE', NURSE: 'NURSING', MIDWIFE: 'MIDWIFERY' };
+
+function careerItems({ profession = '', license_verified, specialties = [] }: Extras): FormItem[] {
+  const lockedMain = license_verified === true ? primarySpecialtyCode(specialties) : null;
+  const specialtiesSection: FormItem = {
+    kind: 'section',
+    icon: <IcOutlineMedicalServices />,
+    title: ['Spécialités', 'Specialties'],
+    items: [specialtiesQuestion(lockedMain)],
+  };
+  return [
+    {
+      kind: 'section',
+      icon: <IcOutlineWorkHistory />,
+      title: ['Expérience', 'Experience'],
+      items: [practiceStartQuestion],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineLocalHospital />,
+      title: ['Établissements', 'Facilities'],
+      items: [workplacesQuestion(profession === 'PARAMEDIC')],
+    },
+    ...(profession === 'DOCTOR' ? [specialtiesSection] : []),
+    {
+      kind: 'section',
+      icon: <IcOutlineSchool />,
+      title: ['Formation', 'Education'],
+      items: [educationQuestion(ownField[profession] ?? null, false)],
+    },
+  ];
+}
+
+/** A professional's experience, workplaces, specialties and diplomas. */
+export function ProfessionalProfileEditor() {
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const extras = useQuery(professionalExtrasProvider(language));
+  const kept = useKeptAnswers(keptAs);
+  return (
+    <SimplePage title={pickLocalized('Mon profil professionnel', 'My professional profile')}>
+      <AsyncContent of={extras}>{(known) => kept && <CareerForm extras={known} kept={kept} />}</AsyncContent>
+    </SimplePage>
+  );
+}
+
+interface CareerFormProps {
+  extras: Extras;
+  /** What she had typed when the page was lost. */
+  kept: JsonMap;
+}
+
+function CareerForm({ extras, kept }: CareerFormProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const language = useLanguage();
+  const [form] = useState(() => createFormMap(careerValues(extras), kept));
+  const [isIncomplete, setIncomplete] = useState(false);
+  const markSaved = useUnsavedAnswers(form, keptAs);
+  const hasProblems = useStore(form.state, ({ problems }) => Object.keys(problems).length > 0);
+  const items = careerItems(extras);
+
+  async function saveProfessionalExtras() {
+    const isComplete = checkForm(form, items);
+    setIncomplete(!isComplete);
+    if (!isComplete) return;
+    const params = careerParams(extras.profession, form.values());
+    showSaved(await callAppRpc('save_professional_extras', { p: params }));
+  }
+
+  function showSaved(saved: ProfessionalExtrasRow) {
+    holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
+    const { workplaces, education } = careerValues(saved);
+    form.change({ workplaces, education });
+    markSaved();
+    // The file is saved together with the main specialty, which mustn't be the one from before.
+    holders.setQueryData(
+      myProfessionalApplicationProvider.queryKey,
+      (file) => file && { ...file, specialty: primarySpecialtyCode(saved.specialties) ?? file.specialty },
+    );
+    void holders.invalidateQueries(myProfessionalApplicationProvider);
+    void holders.invalidateQueries(myAffiliationsProvider);
+    showMessageSnack(pickLocalized('Profil professionnel enregistré.', 'Professional profile saved.'));
+  }
+
+  return (
+    <TaskForm
+      submitLabel={pickLocalized('Enregistrer', 'Save')}
+      onSubmit={saveProfessionalExtras}
+      refusal={
+        isIncomplete && hasProblems
+          ? pickLocalized('Complétez les champs obligatoires.', 'Complete the required fields.')
+          : null
+      }
+      explain={professionalProfileErrorMessage}
+    >
+      <Numbers {...extras} />
+      <FormMapProvider form={form}>
+        <FormItems items={items} />
+      </FormMapProvider>
+    </TaskForm>
+  );
+}
+
+/** By which the platform and the professional's own body know her. */
+function Numbers({ tuvela_number, license_number, license_verified }: Extras) {
+  const pickLocalized = usePickLocalized();
+  const license = pickLocalized("Numéro d'ordre professionnel", 'Professional licence number');
+  const state = license_verified
+    ? pickLocalized('vérifié', 'verified')
+    : pickLocalized('en attente de vérification', 'pending verification');
+  return (
+    <div>
+      <ListRow
+        leading={<IcOutlineBadge />}
+        title={`${pickLocalized('Identifiant Tuvela', 'Tuvela ID')}\u00a0: ${tuvela_number ?? '—'}`}
+        subtitle={
+          license_number
+            ? `${license}\u00a0: ${license_number} (${state})`
+            : pickLocalized(
+                "Numéro d'ordre professionnel : non renseigné",
+                'Professional licence number: not provided',
+              )
+        }
+      />
+      <p className={styles.note}>
+        {pickLocalized(
+          "L'identifiant Tuvela est interne à la plateforme : ce n'est pas un numéro délivré par un ordre professionnel.",
+          'The Tuvela ID is internal to the platform: it is not a number issued by a professional body.',
+        )}
+      </p>
+    </div>
+  );
+}

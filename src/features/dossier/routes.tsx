@@ -1,0 +1,16 @@
+import { lazyPage, WithHolders } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+import { ApplicationPage } from './application_page';
+
+const applicationSubmission = lazyPage(
+  async () => (await import('./filing/application_submission_page')).ApplicationSubmissionPage,
+);
+
+export const dossierRoutes: Route[] = [
+  route('/register-finish', () => applicationSubmission({})),
+  route('/application', () => (
+    <WithHolders>
+      <ApplicationPage />
+    </WithHolders>
+  )),
+];
