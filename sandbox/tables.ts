@@ -1,9 +1,10 @@
+import { createProviderTables } from './account/provider_tables';
 import { createAccountTables } from './account/tables';
 import { createAppointmentTables } from './appointments/tables';
 import { createAssistantTables } from './assistant/tables';
+import { createCallTables } from './calls/tables';
 import { createCareTeamTables } from './care_team/tables';
 import { createConnectTables } from './connect/tables';
-import { createProviderTables } from './dossier/provider_tables';
 import { createApplicationTables } from './dossier/tables';
 import { createEmergencyTables } from './emergency/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
@@ -14,10 +15,12 @@ import { createHomeTables } from './home/tables';
 import { createLaboratoryTables } from './laboratory/tables';
 import { createMeasurementTables } from './measurements/tables';
 import { createPaymentTables } from './payments/tables';
+import { createPermissionTables } from './permissions/tables';
 import { createPharmacyTables } from './pharmacy/tables';
 import { createPhotoTables } from './photos/tables';
 import { createPrivacyTables } from './privacy/tables';
 import { createProfileTables } from './profile/tables';
+import { createPushTables } from './push/tables';
 import { createRecordTables } from './record/tables';
 import { createTeleconsultationTables } from './teleconsultation/tables';
 import { createTransportTables } from './transport/tables';
@@ -29,6 +32,7 @@ export const createTables = () =>
     createAuthenticationTables(),
     createEngineTables(),
     createAccountTables(),
+    createPermissionTables(),
     createProfileTables(),
     createFamilyTables(),
     createRecordTables(),
@@ -43,6 +47,8 @@ export const createTables = () =>
     createLaboratoryTables(),
     createPaymentTables(),
     createPrivacyTables(),
+    createPushTables(),
+    createCallTables(),
     createConnectTables(),
     createEmergencyTables(),
     createTransportTables(),
@@ -52,3 +58,6 @@ export const createTables = () =>
   ]);
 
 export type Tables = ReturnType<typeof createTables>;
+
+/** A row of one of them, for whoever needs no more of its folder. */
+export type Row<Name extends keyof Tables> = ReturnType<Tables[Name]['mustGet']>;

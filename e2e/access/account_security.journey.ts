@@ -1,4 +1,4 @@
-import { decide, newestMessage } from '../../sandbox/engine/test_client';
+import { decide, newestMessage } from '../../sandbox/test_client';
 import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test('a new number is proven by the code of an SMS', async ({ page, sandbox }) => {

@@ -1,5 +1,5 @@
 import { totpCode } from '../../sandbox/engine/auth/totp';
-import { newDevice, newestMessage } from '../../sandbox/engine/test_client';
+import { newDevice, newestMessage } from '../../sandbox/test_client';
 import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, signIn, test, unlock } from '../tuvela';
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/test_client';
 import { enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 const home = (page: Page) => page.getByRole('navigation').getByText('Accueil');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { decide } from '../../sandbox/engine/test_client';
+import { decide } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 

@@ -1,7 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { newDevice } from '../../sandbox/engine/test_client';
+import { newDevice } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { trialPage } from '../trial_page';
 import { test as base, expect } from '../tuvela';

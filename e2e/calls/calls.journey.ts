@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { test as base, enter, expect, loseAnswer, open } from '../tuvela';
 import { closePhone, expectMore, expectNoMore, openPhone } from './call_media';

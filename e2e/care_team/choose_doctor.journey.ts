@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';

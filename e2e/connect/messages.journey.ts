@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/test_client';
 import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');

@@ -1,6 +1,6 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { newDevice } from '../../sandbox/engine/test_client';
+import { newDevice } from '../../sandbox/test_client';
 import { expect, open, test, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';
 

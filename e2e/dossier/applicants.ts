@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { confirmAddress, newDevice, newestMessage } from '../../sandbox/engine/test_client';
+import { confirmAddress, newDevice, newestMessage } from '../../sandbox/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 
 /** What applicants answer, step by step. */

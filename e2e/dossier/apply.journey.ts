@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 import { readStoredFiles } from '../platform/stored_files';
 import { expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';

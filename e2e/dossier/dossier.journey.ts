@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/engine/server';
-import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/test_client';
 import { choice, field, fill, photograph, press } from '../filling_in';
 import { anotherPhone, enter, expect, open, signIn, test, unlock } from '../tuvela';
 import { openAccountElsewhere } from './applicants';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import { newDevice } from '../../sandbox/engine/test_client';
+import { newDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { press } from '../filling_in';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { decide, newDevice } from '../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { choice, field, fill, photograph, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';

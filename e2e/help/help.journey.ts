@@ -1,4 +1,4 @@
-import { decide } from '../../sandbox/engine/test_client';
+import { decide } from '../../sandbox/test_client';
 import { enter, expect, open, test } from '../tuvela';
 
 test('a visitor reads what she will agree to, once the network lets her', async ({ page }) => {

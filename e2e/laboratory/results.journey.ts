@@ -1,4 +1,4 @@
-import { decide } from '../../sandbox/engine/test_client';
+import { decide } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, open, test } from '../tuvela';
 

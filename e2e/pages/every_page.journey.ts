@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { newDevice } from '../../sandbox/engine/test_client';
+import { newDevice } from '../../sandbox/test_client';
 import { test as base, expect, signIn } from '../tuvela';
 import { exampleOf } from './examples';
 import { findAxeFaults, findBrokenWords, findLayoutFaults } from './faults';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { decide } from '../../sandbox/engine/test_client';
+import { decide } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 

@@ -1,5 +1,5 @@
 import { seedId } from '../../sandbox/engine/seed_id';
-import { newDevice } from '../../sandbox/engine/test_client';
+import { newDevice } from '../../sandbox/test_client';
 import { choice, field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 import { noonZone } from './prescription_steps';

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { decodeQR } from 'qr/decode.js';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { newDevice } from '../../sandbox/engine/test_client';
+import { newDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 

@@ -1,5 +1,5 @@
 import { seedId } from '../../sandbox/engine/seed_id';
-import { decide } from '../../sandbox/engine/test_client';
+import { decide } from '../../sandbox/test_client';
 import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 import { checks, choose, sign } from './prescription_steps';

@@ -1,5 +1,5 @@
 import { seedId } from '../../sandbox/engine/seed_id';
-import { decide } from '../../sandbox/engine/test_client';
+import { decide } from '../../sandbox/test_client';
 import { field, part, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { newDevice } from '../../sandbox/engine/test_client';
+import { newDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test } from '../tuvela';
 

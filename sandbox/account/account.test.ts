@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { confirmAddress, decide, newDevice, newestMessage } from '../engine/test_client';
+import { confirmAddress, decide, newDevice, newestMessage } from '../test_client';
 
 let sandbox: Sandbox;
 let later = 0;

@@ -1,16 +1,8 @@
 import type { AccountProcedures } from '../../contract/account';
-import { isResponder } from '../emergency/responders';
-import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
-import type { Tables } from '../tables';
-
-const prescribingProfessions = ['DOCTOR'];
-
-export const mayPrescribe = (caller: Caller, { professionals }: Tables): boolean =>
-  caller.isVerifiedProfessional() &&
-  prescribingProfessions.includes(professionals.get(caller.userId)?.profession ?? '');
+import { isResponder, mayPrescribe } from './professions';
 
 type PersonProcedures = Pick<
   AccountProcedures,

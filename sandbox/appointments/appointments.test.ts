@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice, signedInDevice } from '../engine/test_client';
+import { newDevice, signedInDevice } from '../test_client';
 
 let sandbox: Sandbox;
 let later = 0;

@@ -1,7 +1,7 @@
 import type { AiTask, AssistantProcedures } from '../../contract/assistant';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { isCarriedBy } from '../transport/missions';
 import { outputOf, providerState, statusOf } from './requests';

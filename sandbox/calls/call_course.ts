@@ -1,9 +1,9 @@
 import type { CallOutcome, CallType } from '../../contract/calls';
-import { pushIncomingCall, pushMissedCall } from '../connect/pushes';
-import type { Call, CallParticipant } from '../connect/tables';
 import { isLive } from '../engine/auth/sessions';
 import type { World } from '../engine/world';
+import { pushIncomingCall, pushMissedCall } from '../push/pushes';
 import type { Tables } from '../tables';
+import type { Call, CallParticipant } from './tables';
 
 /** How long a phone rings, in seconds. */
 const longestRing = 45;

@@ -1,6 +1,6 @@
-import type { CallSettings } from '../connect/tables';
 import type { Decision } from '../engine/implementation';
 import { finishCall, isRunning, participantsOf, placeCall } from './call_course';
+import type { CallSettings } from './tables';
 
 const nothingSwitched: CallSettings = { id: 'calls', hasProvider: true, asksSecondFactor: false };
 

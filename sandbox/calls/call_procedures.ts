@@ -1,11 +1,10 @@
 import type { CallProcedures, CallRequests, CallTables, StartedCall } from '../../contract/calls';
 import { placeInRoom } from '../call_service/place_in_room';
-import type { Call, CallParticipant, ConversationContext } from '../connect/tables';
 import type { Caller } from '../engine/caller';
 import type { Implementation, Requests, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import type { Tables } from '../tables';
+import type { Row, Tables } from '../tables';
 import {
   elapsedSeconds,
   endCall,
@@ -17,9 +16,10 @@ import {
   reachOf,
   settleCalls,
 } from './call_course';
+import type { Call, CallParticipant } from './tables';
 
 /** Nobody shows herself to a counter. */
-const withoutVideo: ConversationContext[] = ['PHARMACY', 'INSURANCE', 'SUPPORT'];
+const withoutVideo: Row<'conversations'>['context'][] = ['PHARMACY', 'INSURANCE', 'SUPPORT'];
 
 /** So often it is noted that a phone still asks how the call goes, in milliseconds. */
 const notedEvery = 10_000;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { seedConversationId } from '../connect/conversation_seeds';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, newDevice } from '../test_client';
 
 const p_conv = seedConversationId('DOCTOR NURSE');
 let sandbox: Sandbox;

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { signedInDevice } from '../engine/test_client';
+import { signedInDevice } from '../test_client';
 import { seedDoctorId } from './seeds';
 
 let sandbox: Sandbox;

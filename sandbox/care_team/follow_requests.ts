@@ -2,9 +2,10 @@ import type { FollowKind } from '../../contract/care_team';
 import { isLetIn } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { letIntoRecord } from '../permissions/care_relations';
+import type { CareRelation } from '../permissions/tables';
 import type { Tables } from '../tables';
-import { letIntoRecord } from './care_relations';
-import type { CareRelation, FollowRequest } from './tables';
+import type { FollowRequest } from './tables';
 
 const roles: Record<FollowKind, CareRelation['role']> = {
   GENERAL: 'GENERAL_DOCTOR',

@@ -2,8 +2,8 @@ import { seedUserId } from '../account/seeds';
 import { openProfessional } from '../dossier/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import { letIntoRecord } from './care_relations';
-import type { CareRelation } from './tables';
+import { letIntoRecord } from '../permissions/care_relations';
+import type { CareRelation } from '../permissions/tables';
 
 /** By the first name of a doctor who isn't among the ten accounts. */
 export const seedDoctorId = (firstName: string): string => seedId(`user doctor ${firstName}`);

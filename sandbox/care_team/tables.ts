@@ -1,16 +1,6 @@
 import type { FollowKind } from '../../contract/care_team';
 import { Table } from '../engine/table';
 
-/** A professional whom the patient has let into their record. */
-export interface CareRelation {
-  id: string;
-  patientId: string;
-  userId: string;
-  role: 'GENERAL_DOCTOR' | 'PRIVATE_DOCTOR' | 'SPECIALIST' | 'HOSPITAL_DOCTOR' | 'NURSE' | 'MIDWIFE';
-  since: string;
-  endedAt: string | null;
-}
-
 /** A patient's question to a doctor whether to follow them; accepted, it becomes a care relation. */
 export interface FollowRequest {
   id: string;
@@ -35,7 +25,6 @@ export interface GeneralDoctorProposal {
 }
 
 export const createCareTeamTables = () => ({
-  careRelations: new Table<CareRelation>(),
   followRequests: new Table<FollowRequest>(),
   generalDoctorProposals: new Table<GeneralDoctorProposal>(),
 });

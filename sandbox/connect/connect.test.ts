@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { newDevice } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {

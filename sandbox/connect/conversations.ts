@@ -1,6 +1,6 @@
 import type { World } from '../engine/world';
+import { pushNewMessage } from '../push/pushes';
 import type { Tables } from '../tables';
-import { pushNewMessage } from './pushes';
 import type { Conversation, Message } from './tables';
 
 type Opened = Pick<Conversation, 'context' | 'subject'> & Partial<Pick<Conversation, 'patientId'>>;

@@ -1,8 +1,8 @@
 import { seedUserId } from '../account/seeds';
-import { letIntoRecord } from '../care_team/care_relations';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { letIntoRecord } from '../permissions/care_relations';
 import { type Line, seedCall, seedConversation } from './conversation_seeds';
 
 const questions = [

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, signedInDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../test_client';
 import { seedConversationId } from './conversation_seeds';
 
 let sandbox: Sandbox;

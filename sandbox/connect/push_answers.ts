@@ -6,9 +6,9 @@ import type { Implementation, Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
+import { replySeal, ringSeal } from '../push/pushes';
+import type { PushAnswer, PushMessage } from '../push/tables';
 import { addMessage } from './conversations';
-import { replySeal, ringSeal } from './pushes';
-import type { PushAnswer, PushMessage } from './tables';
 
 export const pushProcedures: Implementation<PushProcedures> = {
   register_push_token({ p_token: id }, caller, { pushPhones }) {

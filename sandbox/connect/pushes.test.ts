@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PushDataMessage, PushPayload } from '../../contract/connect/push';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice, signedInDevice } from '../engine/test_client';
+import { newDevice, signedInDevice } from '../test_client';
 import { seedConversationId } from './conversation_seeds';
 
 let sandbox: Sandbox;

@@ -1,10 +1,10 @@
 import type { AffiliationProcedures, PositionParams } from '../../contract/dossier/affiliations';
+import type { Affiliation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { zoneLabel } from '../geo/zones';
 import { searchFacilities } from '../reference/facility_search';
 import type { Tables } from '../tables';
-import type { Affiliation } from './provider_tables';
 
 const stands = ({ status }: Readonly<Affiliation>): boolean => status === 'PENDING' || status === 'CONFIRMED';
 

@@ -7,13 +7,13 @@ import type {
   WorkplaceParams,
   WorkplaceRow,
 } from '../../contract/dossier/professional';
+import type { Affiliation, Professional } from '../account/provider_tables';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { cityOf } from '../reference/facility_search';
 import { diplomaTypes, trainingFields } from '../reference/training';
 import { trainingInstitutions } from '../reference/training_institutions';
 import type { Tables } from '../tables';
-import type { Affiliation, Professional } from './provider_tables';
 import type { Career, Education } from './tables';
 
 const earliestYear = '1940';

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { RequiredDocumentRow } from '../../contract/dossier/documents';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { confirmAddress, decide, newDevice, newestMessage } from '../engine/test_client';
+import { confirmAddress, decide, newDevice, newestMessage } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {

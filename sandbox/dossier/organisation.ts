@@ -1,8 +1,8 @@
 import type { OrganisationApplicationProcedures } from '../../contract/dossier/organisation';
+import { organisationTypes } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { missingOfOrganisation } from './missing_fields';
-import { organisationTypes } from './provider_tables';
 import { areDocumentsComplete, documentRows, receiveDocument } from './required_documents';
 import { isInReview, isOpenForChanges } from './status';
 import { documentsOfOrganisation } from './wanted_documents';

@@ -1,17 +1,10 @@
+import { isResponder } from '../account/professions';
 import { isWithin, zones } from '../geo/zones';
 import type { Tables } from '../tables';
 import type { Emergency, Position } from './tables';
 
 /** How far each wave of alerts reaches, in kilometres. */
 export const waveRadii = [5, 15, 50] as const;
-
-const respondingProfessions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
-
-/** Verified professionals of those who know how to help at once. */
-export function isResponder({ professionals }: Tables, userId: string | null): boolean {
-  const professional = professionals.get(userId);
-  return professional?.status === 'VERIFIED' && respondingProfessions.includes(professional.profession);
-}
 
 const earthRadius = 6371;
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;

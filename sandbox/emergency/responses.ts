@@ -1,11 +1,11 @@
 import type { EmergencyProcedures } from '../../contract/emergency';
 import type { WorklistRow } from '../../contract/workspace/worklist';
+import { isResponder } from '../account/professions';
 import { openConversation } from '../connect/conversations';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { isResponder } from './responders';
 import type { EmergencyAlert } from './tables';
 import { widenSearches } from './waves';
 

@@ -1,6 +1,5 @@
 import type { PrivacyScope } from '../../contract/privacy';
-import type { ConversationMember } from '../connect/tables';
-import type { Tables } from '../tables';
+import type { Row, Tables } from '../tables';
 import { isLive } from './auth/sessions';
 import type { Clock } from './clock';
 import { isInForce } from './in_force';
@@ -129,7 +128,7 @@ export class Caller {
     if (!isAllowed) throw new Refusal('FORBIDDEN');
   }
 
-  private readonly isMembership = (conversationId: string) => (member: ConversationMember) =>
+  private readonly isMembership = (conversationId: string) => (member: Row<'conversationMembers'>) =>
     member.conversationId === conversationId && member.userId === this.userId;
 
   private ownsOrganisation(organisationId: string): boolean {

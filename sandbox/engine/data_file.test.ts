@@ -3,9 +3,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { seedUserId } from '../account/seeds';
+import { newDevice } from '../test_client';
 import { startSandbox } from './server';
 import { atomically, Table } from './table';
-import { newDevice } from './test_client';
 
 let folder: string;
 beforeEach(() => {

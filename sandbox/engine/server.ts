@@ -1,8 +1,8 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { answerCallValidation, CallService } from '../call_service/call_service';
-import { answerPush } from '../connect/push_delivery';
 import { goOn, sowSeeds } from '../everything';
+import { answerPush } from '../push/push_delivery';
 import { answerAppFile } from './app_files';
 import { answerAuth } from './auth/auth_api';
 import { Clock } from './clock';

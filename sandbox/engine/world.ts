@@ -1,7 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { PrivacyScope } from '../../contract/privacy';
-import type { Notification } from '../connect/tables';
-import type { Tables } from '../tables';
+import type { Row, Tables } from '../tables';
 import { isLetIn } from './caller';
 import type { Clock } from './clock';
 import type { FileStore } from './storage/file_store';
@@ -13,6 +12,7 @@ interface Mail {
   code?: string;
 }
 
+type Notification = Row<'notifications'>;
 type News = Pick<Notification, 'category' | 'titleKey'> & Partial<Pick<Notification, 'priority' | 'payload'>>;
 
 /** Everything beyond the tables that an answer may need. */

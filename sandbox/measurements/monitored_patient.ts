@@ -1,7 +1,7 @@
 import { openAccount, seedUserId } from '../account/seeds';
-import { letIntoRecord } from '../care_team/care_relations';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { letIntoRecord } from '../permissions/care_relations';
 import type { MeasurementAlert, MissedReading } from './tables';
 
 export const monitoredPatientId = seedId('patient Joseph');

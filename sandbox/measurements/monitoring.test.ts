@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedDoctorId } from '../care_team/seeds';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { signedInDevice } from '../engine/test_client';
+import { signedInDevice } from '../test_client';
 import { monitoredPatientId as joseph } from './monitored_patient';
 
 let sandbox: Sandbox;

@@ -3,7 +3,7 @@ import type { PrivacyScope } from '../../contract/privacy';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
-import { mustReadRecord } from '../record/record_access';
+import { mustReadRecord } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import type { MeasurementAlert } from './tables';
 

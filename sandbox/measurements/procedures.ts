@@ -1,7 +1,7 @@
 import type { MeasurementItem, MeasurementProcedures, MeasurementVerdict } from '../../contract/measurements';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import { resolveAlerts } from './monitoring';
 
 /** The units in which a type is taken, and what can be a value at all. */

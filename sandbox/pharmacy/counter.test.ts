@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { OpenedPrescriptionItem } from '../../contract/pharmacy/counter';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, signedInDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../test_client';
 import { seedPrescriptionId } from './prescription_seeds';
 import { seedShopProductId } from './stock_seeds';
 

@@ -2,6 +2,7 @@ import { addDays } from '../engine/days';
 import { Refusal } from '../engine/refusal';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { isTakenNow } from '../record/running_treatment';
 import type { MedicationDose, MedicationPlan } from './tables';
 
 /** How far from its hour a dose is on time. Later it is late, and as long as nobody has recorded it, missed. */
@@ -14,10 +15,6 @@ const missesToTell = 3;
 /** Whether it can still be recorded: late is better than never. */
 export const isOpenDose = ({ status }: Pick<MedicationDose, 'status'>): boolean =>
   status === 'SCHEDULED' || status === 'MISSED';
-
-/** Whether the treatment goes on, also when the patient has told that she interrupts it. */
-export const isTakenNow = ({ status }: MedicationPlan): boolean =>
-  status === 'ACTIVE' || status === 'INTERRUPTION_REPORTED';
 
 /** Adds the doses of a treatment that are still missing, from its beginning on. */
 export function planDoses({ tables, clock }: World, plan: MedicationPlan): void {

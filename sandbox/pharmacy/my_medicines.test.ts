@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, newDevice } from '../test_client';
 
 const p_patient = seedId('patient PATIENT');
 let sandbox: Sandbox;

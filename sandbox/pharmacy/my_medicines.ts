@@ -2,7 +2,8 @@ import type { MyMedicineProcedures, MyMedicineTables } from '../../contract/phar
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { mustSeeMonitoring } from '../measurements/monitoring';
-import { isTakenNow, keepDosesCurrent, recordDose } from './doses';
+import { isTakenNow } from '../record/running_treatment';
+import { keepDosesCurrent, recordDose } from './doses';
 import type { MedicationDose } from './tables';
 
 const isTaken = ({ status }: MedicationDose): boolean => status === 'TAKEN' || status === 'TAKEN_LATE';

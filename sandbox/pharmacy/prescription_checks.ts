@@ -1,9 +1,9 @@
 import type { PrescriptionFindingRow, WrittenItem } from '../../contract/pharmacy/prescribing';
-import { mayPrescribe } from '../account/person';
+import { mayPrescribe } from '../account/professions';
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
+import { allergiesLike } from '../record/allergies';
 import type { Tables } from '../tables';
-import { allergiesLike } from './allergies';
 
 /** What only doctors of one specialty may prescribe, by class. */
 const reserved: Record<string, string> = { Anticancéreux: 'ONCOLOGY' };

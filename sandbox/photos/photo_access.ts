@@ -1,6 +1,6 @@
 import type { Caller } from '../engine/caller';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import type { PhotoCase } from './tables';
 
 /** As long as a link to a photo holds: what is read within it belongs to one look. */

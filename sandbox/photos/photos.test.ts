@@ -6,10 +6,10 @@ import { Caller } from '../engine/caller';
 import { Clock } from '../engine/clock';
 import { type Sandbox, startSandbox } from '../engine/server';
 import { FileStore } from '../engine/storage/file_store';
-import { type newDevice, signedInDevice } from '../engine/test_client';
 import { World } from '../engine/world';
 import { sowSeeds } from '../everything';
 import { createTables } from '../tables';
+import { type newDevice, signedInDevice } from '../test_client';
 import { mayReadCase } from './photo_access';
 import { seedPhotoCaseId } from './seeds';
 

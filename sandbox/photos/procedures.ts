@@ -3,7 +3,7 @@ import { type Caller, isLetIn } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { ownRecord } from '../record/own_record';
+import { ownRecord } from '../permissions/own_record';
 import type { Tables } from '../tables';
 import { isReviewer } from './photo_access';
 import type { PhotoCase } from './tables';

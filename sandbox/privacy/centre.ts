@@ -3,7 +3,7 @@ import { providerState } from '../assistant/requests';
 import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
 import { legalDocuments } from '../help/legal/legal_documents';
-import { legalBases } from './legal_bases';
+import { legalBases } from '../permissions/legal_bases';
 
 export const isValidationPending = legalDocuments.some(
   ({ code, status }) => code === 'PRIVACY_POLICY' && status === 'DRAFT_PENDING_LEGAL_REVIEW',

@@ -1,8 +1,8 @@
 import type { LegalBasis } from '../../contract/privacy';
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
-import { logDecision } from '../record/record_access';
-import { legalBases } from './legal_bases';
+import { legalBases } from '../permissions/legal_bases';
+import { logDecision } from '../permissions/record_access';
 import type { PrivacyRequest } from './tables';
 
 const requestsThatAre =

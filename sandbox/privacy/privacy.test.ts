@@ -3,7 +3,7 @@ import { seedUserId } from '../account/seeds';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, newDevice } from '../engine/test_client';
+import { decide, newDevice } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {

@@ -1,15 +1,15 @@
 import type { PrivacyProcedures } from '../../contract/privacy';
-import { endCare } from '../care_team/care_relations';
 import { endSessions } from '../engine/auth/sessions';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { isInForce } from '../engine/in_force';
-import { logAccess } from '../record/record_access';
+import { endCare } from '../permissions/care_relations';
+import { legalBases } from '../permissions/legal_bases';
+import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { accessRightsOf } from './access_rights';
 import { type DataOwner, privacyCentreOf } from './centre';
 import { privacyHistory } from './history';
-import { legalBases } from './legal_bases';
 
 const daysToAnswer = 30;
 const longestDetails = 2000;

@@ -1,18 +1,5 @@
-import type { LegalBasis, PrivacyRequestKind, PrivacyScope } from '../../contract/privacy';
+import type { LegalBasis, PrivacyRequestKind } from '../../contract/privacy';
 import { Table } from '../engine/table';
-
-/** What somebody may see of a record, and why. It is never removed: it ends, or is taken back. */
-export interface Consent {
-  id: string;
-  patientId: string;
-  granteeUserId: string;
-  scopes: readonly PrivacyScope[];
-  purpose: string;
-  legalBasis: LegalBasis;
-  createdAt: string;
-  expiresAt: string | null;
-  revokedAt: string | null;
-}
 
 /** What somebody asks about her data; Tuvela answers in writing. */
 export interface PrivacyRequest {
@@ -38,7 +25,6 @@ export interface Caregiver {
 }
 
 export const createPrivacyTables = () => ({
-  consents: new Table<Consent>(),
   privacyRequests: new Table<PrivacyRequest>(),
   caregivers: new Table<Caregiver>(),
 });

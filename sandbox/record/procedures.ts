@@ -2,8 +2,8 @@ import { randomBytes } from 'node:crypto';
 import type { RecordProcedures } from '../../contract/record/record';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
-import { ownRecord } from './own_record';
-import { logAccess, mustReadRecord } from './record_access';
+import { ownRecord } from '../permissions/own_record';
+import { logAccess, mustReadRecord } from '../permissions/record_access';
 import { recordSummary } from './summary';
 import { rowsAfter, timelineOf } from './timeline';
 

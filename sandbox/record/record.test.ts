@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, signedInDevice } from '../engine/test_client';
+import { decide, signedInDevice } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {

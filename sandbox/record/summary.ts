@@ -2,8 +2,8 @@ import type { RecordOverviewRow } from '../../contract/record/record';
 import type { Table } from '../engine/table';
 import type { World } from '../engine/world';
 import { zoneLabel } from '../geo/zones';
-import { isTakenNow } from '../pharmacy/doses';
 import type { Patient } from '../profile/tables';
+import { isTakenNow } from './running_treatment';
 import { doseLabel, vaccineName } from './vaccination_schedule';
 
 interface Entry {

@@ -105,21 +105,6 @@ export interface RecordShare {
   expiresAt: string;
 }
 
-/** One look at a record, a refused one too. Lines are only ever added. */
-export interface RecordAccess {
-  id: string;
-  patientId: string;
-  /** None for what Tuvela did itself. */
-  userId: string | null;
-  /** Such as "TIMELINE_READ" or "CARD_READ". */
-  action: string;
-  /** The transcript, report, photo or share that was looked at. */
-  itemId: string | null;
-  purpose: string | null;
-  refused: boolean;
-  at: string;
-}
-
 export const createRecordTables = () => ({
   allergies: new Table<Allergy>(),
   medicalHistory: new Table<HistoryItem>(),
@@ -131,5 +116,4 @@ export const createRecordTables = () => ({
   vaccinationDeferrals: new Table<VaccinationDeferral>(),
   birthRecords: new Table<BirthRecord>(),
   recordShares: new Table<RecordShare>(),
-  recordAccesses: new Table<RecordAccess>(),
 });

@@ -7,8 +7,8 @@ import { addDays, daysBetween } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { mustReadRecord } from '../permissions/record_access';
 import type { Patient } from '../profile/tables';
-import { mustReadRecord } from './record_access';
 import type { Vaccination } from './tables';
 import { doseLabel, schedule, type Vaccine, vaccines } from './vaccination_schedule';
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PatientProfileParams } from '../../contract/sign_up';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { confirmAddress, newDevice } from '../engine/test_client';
+import { confirmAddress, newDevice } from '../test_client';
 
 let sandbox: Sandbox;
 beforeAll(async () => {

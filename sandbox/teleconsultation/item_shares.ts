@@ -5,7 +5,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { isActive, logStranger } from './open_item';
 

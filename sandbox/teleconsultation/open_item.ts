@@ -4,7 +4,7 @@ import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
 import { whenRefused } from '../engine/table';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import type { ItemShare } from './tables';
 
 interface Item {

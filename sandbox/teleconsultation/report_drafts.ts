@@ -8,7 +8,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation, Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { proposeSections } from './proposed_sections';
 import { fingerprint } from './seal';

@@ -7,7 +7,7 @@ import { type Caller, fullAge } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { consentTexts } from './consent_texts';
 import type { ConsultationSettings } from './tables';

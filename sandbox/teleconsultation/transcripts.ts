@@ -1,7 +1,7 @@
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import { fingerprint } from './seal';
 import { nextWords } from './simulated_words';
 import type { LiveTranscript, Transcript, TranscriptSegment } from './tables';

@@ -8,7 +8,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { logAccess } from '../record/record_access';
+import { logAccess } from '../permissions/record_access';
 import { recordSummary } from '../record/summary';
 import type { Tables } from '../tables';
 import { dispatchersOf, isInCrew, tell, writeEvent } from './course';

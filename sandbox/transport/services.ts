@@ -1,5 +1,5 @@
 import type { TransportMissionRow, TransportProcedures } from '../../contract/transport';
-import type { Organisation } from '../dossier/provider_tables';
+import type { Organisation } from '../account/provider_tables';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';

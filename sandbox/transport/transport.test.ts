@@ -3,7 +3,7 @@ import type { TransportRequestParams, TransportStatus } from '../../contract/tra
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { type newDevice, signedInDevice } from '../engine/test_client';
+import { type newDevice, signedInDevice } from '../test_client';
 
 type Device = ReturnType<typeof newDevice>;
 

@@ -1,6 +1,6 @@
-import { endCare } from '../care_team/care_relations';
 import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
+import { endCare } from '../permissions/care_relations';
 import type { Admission } from './tables';
 
 /** By this the consent is known that a stay has brought, which ends with it. */

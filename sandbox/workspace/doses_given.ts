@@ -1,7 +1,7 @@
 import type { NursingProcedures, ScheduledDoseRow } from '../../contract/workspace/nursing';
 import type { Implementation } from '../engine/implementation';
-import { allergiesLike, allergiesOf } from '../pharmacy/allergies';
 import { isOpenDose, keepDosesCurrent, onTimeHours, recordDose } from '../pharmacy/doses';
+import { allergiesLike, allergiesOf } from '../record/allergies';
 
 /** What is given at the bed stands in the patient's own treatments: there is one row for each dose. */
 export const doseProcedures: Implementation<

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { newDevice } from '../engine/test_client';
+import { newDevice } from '../test_client';
 
 const patient = { p_patient: seedId('patient PATIENT') };
 const hour = 3_600_000;

@@ -1,7 +1,7 @@
-import { letIntoRecord } from '../care_team/care_relations';
 import { openProfessional } from '../dossier/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { letIntoRecord } from '../permissions/care_relations';
 import { seedHospitalId, seedWardId } from './ward_seeds';
 
 const patientId = seedId('patient PATIENT');

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../engine/server';
-import { decide, type newDevice, signedInDevice } from '../engine/test_client';
+import { decide, type newDevice, signedInDevice } from '../test_client';
 import { seedWardId, wardPatientId } from './ward_seeds';
 
 type Device = ReturnType<typeof newDevice>;

@@ -1,9 +1,9 @@
 import type { WardProcedures } from '../../contract/workspace/ward';
-import { letIntoRecord } from '../care_team/care_relations';
-import type { CareRelation } from '../care_team/tables';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { letIntoRecord } from '../permissions/care_relations';
+import type { CareRelation } from '../permissions/tables';
 import type { Tables } from '../tables';
 import { endCareOfStay, moveFreeBeds, stayPurpose } from './admissions';
 import { staffOf } from './staff';

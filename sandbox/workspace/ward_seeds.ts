@@ -1,9 +1,9 @@
 import { openAccount, seedUserId } from '../account/seeds';
-import { letIntoRecord } from '../care_team/care_relations';
 import { seedDoctorId } from '../care_team/seeds';
 import { openProfessional } from '../dossier/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { letIntoRecord } from '../permissions/care_relations';
 import type { Patient } from '../profile/tables';
 import { admitPatient, stayPurpose } from './admissions';
 

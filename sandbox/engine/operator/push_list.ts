@@ -1,9 +1,8 @@
 import type { PushDataMessage } from '../../../contract/connect/push';
-import type { PushAnswer } from '../../connect/tables';
-import type { Tables } from '../../tables';
+import type { Row, Tables } from '../../tables';
 import { type Html, html } from './html';
 
-const answerText = ({ request, status, text }: PushAnswer): string =>
+const answerText = ({ request, status, text }: Row<'pushAnswers'>): string =>
   request === 'RINGING' ? status : `${status}: "${text}"`;
 
 interface PushLine {

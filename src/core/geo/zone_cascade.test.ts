@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Sandbox, startSandbox } from '../../../sandbox/engine/server';
-import { newDevice } from '../../../sandbox/engine/test_client';
+import { newDevice } from '../../../sandbox/test_client';
 import { GeoZoneRepository } from './geo_zone_repository';
 import { createZoneCascade } from './zone_cascade';
 

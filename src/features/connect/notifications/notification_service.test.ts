@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Sandbox, startSandbox } from '../../../../sandbox/engine/server';
-import { decide, newDevice } from '../../../../sandbox/engine/test_client';
+import { decide, newDevice } from '../../../../sandbox/test_client';
 import type { NotificationRow } from './notification_service';
 import { NotificationService } from './notification_service';
 import { notificationText } from './notification_texts';

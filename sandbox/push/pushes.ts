@@ -2,8 +2,7 @@ import type { PushDataMessage, PushNotification } from '../../contract/connect/p
 import { isLive } from '../engine/auth/sessions';
 import { seal } from '../engine/auth/tokens';
 import type { World } from '../engine/world';
-import type { Tables } from '../tables';
-import type { Call, Message } from './tables';
+import type { Row, Tables } from '../tables';
 
 /** What a signature lets its bearer do, and for which push message. */
 export const ringSeal = (pushMessageId: string): string => `ring ${pushMessageId}`;
@@ -43,7 +42,7 @@ function pushTo(
 }
 
 /** Lets somebody's phones ring. The answer tells whether there is one. */
-export const pushIncomingCall = (world: World, userId: string, call: Readonly<Call>): boolean =>
+export const pushIncomingCall = (world: World, userId: string, call: Row<'calls'>): boolean =>
   pushTo(world, userId, (id) => ({
     kind: 'CALL_INCOMING',
     call_id: call.id,
@@ -54,14 +53,14 @@ export const pushIncomingCall = (world: World, userId: string, call: Readonly<Ca
   }));
 
 /** Ends the ringing, and says who has called. */
-export function pushMissedCall(world: World, userId: string, call: Readonly<Call>): boolean {
+export function pushMissedCall(world: World, userId: string, call: Row<'calls'>): boolean {
   const title = localeOf(world.tables, userId) === 'en' ? 'Missed call' : 'Appel manqué';
   const notification = { title, body: nameOf(world.tables, call.callerUserId) };
   return pushTo(world, userId, () => ({ kind: 'CALL_MISSED', call_id: call.id }), notification);
 }
 
 /** Shows what was written only to who has allowed it. */
-export function pushNewMessage(world: World, userId: string, message: Readonly<Message>): boolean {
+export function pushNewMessage(world: World, userId: string, message: Row<'messages'>): boolean {
   const { tables, signingKey } = world;
   const locale = localeOf(tables, userId);
   const showsText = tables.notificationDisplays.get(userId)?.showsMessagePreview;

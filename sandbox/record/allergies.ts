@@ -1,6 +1,6 @@
 import { plainText } from '../geo/zones/plain_text';
-import type { Allergy } from '../record/tables';
 import type { Tables } from '../tables';
+import type { Allergy } from './tables';
 
 export const allergiesOf = ({ allergies }: Tables, patientId: string): Readonly<Allergy>[] =>
   allergies.where((allergy) => allergy.patientId === patientId && allergy.status === 'ACTIVE');

@@ -1,10 +1,10 @@
 import { AuthClient, type EmailOtpType } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import { StorageClient } from '@supabase/storage-js';
-import type { AnswerOf, AppProcedures, ParamsOf } from '../../contract/backend';
-import type { RestClient } from '../../contract/table_reads';
-import { seedPassword } from '../account/seeds';
-import type { Sandbox } from './server';
+import type { AnswerOf, AppProcedures, ParamsOf } from '../contract/backend';
+import type { RestClient } from '../contract/table_reads';
+import { seedPassword } from './account/seeds';
+import type { Sandbox } from './engine/server';
 
 const apikey = 'test-key';
 

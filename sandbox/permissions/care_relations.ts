@@ -1,9 +1,9 @@
 import type { PrivacyScope } from '../../contract/privacy';
 import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
-import { legalBases } from '../privacy/legal_bases';
-import { logDecision } from '../record/record_access';
 import type { Tables } from '../tables';
+import { legalBases } from './legal_bases';
+import { logDecision } from './record_access';
 import type { CareRelation } from './tables';
 
 /** What whoever follows a patient needs to see of her. */

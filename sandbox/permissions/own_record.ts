@@ -1,10 +1,9 @@
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
-import type { Patient } from '../profile/tables';
-import type { Tables } from '../tables';
+import type { Row, Tables } from '../tables';
 
 /** The record of the signed-in person herself. */
-export function ownRecord(caller: Caller, { patients }: Tables): Readonly<Patient> {
+export function ownRecord(caller: Caller, { patients }: Tables): Row<'patients'> {
   const userId = caller.mustBeSignedIn();
   const patient = patients.find((each) => each.userId === userId);
   if (!patient) throw new Refusal('FORBIDDEN');

@@ -1,0 +1,14 @@
+import type { Caller } from '../engine/caller';
+import type { Tables } from '../tables';
+
+const prescribing = ['DOCTOR'];
+const responding = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
+
+export const mayPrescribe = (caller: Caller, { professionals }: Tables): boolean =>
+  caller.isVerifiedProfessional() && prescribing.includes(professionals.get(caller.userId)?.profession ?? '');
+
+/** Verified professionals of those who know how to help at once. */
+export function isResponder({ professionals }: Tables, userId: string | null): boolean {
+  const professional = professionals.get(userId);
+  return professional?.status === 'VERIFIED' && responding.includes(professional.profession);
+}
