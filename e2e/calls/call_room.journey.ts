@@ -102,7 +102,7 @@ test('a line that is lost for ten seconds comes back, and a weak one carries the
 
   line.lost = 1;
   await phones[0].setOffline(true);
-  const notice = /^La ligne est coupée/;
+  const notice = /^Le réseau est coupé/;
   for (const page of [doctor, nurse]) await expect(page.getByText(notice)).toBeVisible({ timeout: 9_000 });
   await doctor.waitForTimeout(4_000);
   line.lost = 0;
@@ -115,7 +115,7 @@ test('a line that is lost for ten seconds comes back, and a weak one carries the
 
   // The voice goes first where the line can't carry both.
   line.lost = 0.3;
-  const waiting = /^La ligne est faible/;
+  const waiting = /^Le réseau est faible/;
   await expect(doctor.getByText(waiting)).toBeVisible({ timeout: 30_000 });
   await expect(otherPicture(nurse)).toBeHidden();
   line.lost = 0;

@@ -27,6 +27,9 @@ const test = base.extend<{ doctor: Page; nurse: Page }>({
   },
 });
 
+// Two phones each time, on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+
 const says = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text, { exact: true }).filter({ visible: true })).toBeVisible();
 const rings = (page: Page) => expect(page.getByRole('button', { name: 'Répondre' })).toBeVisible();
@@ -184,6 +187,32 @@ test('a call goes on below another page, which outlives it', async ({ doctor, nu
   await expectNoMore(nurse, 'loudness');
   await nurse.goBack();
   await says(nurse, 'Accueil');
+});
+
+test('a call goes on in another room when the server closes its own, and is over only when it has ended', async ({
+  doctor,
+  nurse,
+  sandbox,
+}) => {
+  await press(doctor, 'Appel vidéo');
+  await rings(nurse);
+  await press(nurse, 'Répondre');
+  for (const page of [doctor, nurse]) await expectMore(page, 'frames');
+  await press(nurse, 'Couper le micro');
+  for (const reason of ['SERVER_SHUTDOWN', 'ROOM_DELETED', 'PARTICIPANT_REMOVED']) {
+    await decide(sandbox, 'empty_call_rooms', reason);
+    for (const page of [doctor, nurse]) await expectMore(page, 'frames');
+    await expectMore(nurse, 'loudness');
+  }
+  // Whoever had muted herself is heard in none of them.
+  await expect(nurse.getByRole('button', { name: 'Activer le micro' })).toBeEnabled();
+  await expectNoMore(doctor, 'loudness');
+
+  const [, p_call = ''] = /call\/([\w-]+)/.exec(nurse.url()) ?? [];
+  await (await elsewhere(sandbox, 'doctor')).call('end_call', { p_call });
+  await decide(sandbox, 'empty_call_rooms', 'ROOM_DELETED');
+  for (const page of [doctor, nurse])
+    await expect(page.getByRole('button', { name: 'Raccrocher' })).toBeHidden();
 });
 
 test('a link opens no microphone', async ({ doctor, nurse }) => {

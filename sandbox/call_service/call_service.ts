@@ -1,6 +1,6 @@
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
-import { LeaveRequest_Action, SignalRequest, SignalResponse } from '@livekit/protocol';
+import { DisconnectReason, LeaveRequest_Action, SignalRequest, SignalResponse } from '@livekit/protocol';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { World } from '../engine/world';
 import { Guest } from './guest';
@@ -22,6 +22,10 @@ export class CallService {
     private readonly world: World,
   ) {
     server.on('upgrade', (request, socket, head) => this.upgrade(request, socket, head));
+    world.emptyCallRooms = (reason) => {
+      for (const room of this.rooms.values())
+        room.empty(DisconnectReason[reason as keyof typeof DisconnectReason]);
+    };
   }
 
   close(): void {

@@ -1,11 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import {
   type AddTrackRequest,
+  type DisconnectReason,
+  LeaveRequest_Action,
   ParticipantInfo_State,
   SignalResponse,
   type SignalTarget,
   TrackInfo,
   TrackType,
+  VideoQuality,
 } from '@livekit/protocol';
 import type { WebSocket } from 'ws';
 import { tracksIn } from './descriptions';
@@ -83,8 +86,8 @@ export class Guest {
     for (const message of missed) if (message.case !== 'reconnect') this.send(message);
   }
 
-  hangUp(): void {
-    this.socket.close();
+  putOut(reason: DisconnectReason): void {
+    this.send({ case: 'leave', value: { reason, action: LeaveRequest_Action.DISCONNECT } });
   }
 
   /** Asks her receiving side. */
@@ -100,14 +103,33 @@ export class Guest {
     this.answers.delete(id);
   }
 
-  publish({ cid, type, source, name, muted, width, height, stream }: AddTrackRequest): void {
-    const track = new TrackInfo({ sid: newSid('TR'), type, source, name, muted, width, height, stream });
+  publish({ cid, simulcastCodecs, ...asked }: AddTrackRequest): void {
+    const { type, source, name, muted, width, height, stream } = asked;
+    const codecs = simulcastCodecs.slice(0, 1).map(({ codec }) => ({ mimeType: `video/${codec}`, cid }));
+    const sid = newSid('TR');
+    const track = new TrackInfo({ sid, type, source, name, muted, width, height, stream, codecs });
     this.tracks.set(cid, track);
     this.send({ case: 'trackPublished', value: { cid, track } });
   }
 
   mute(sid: string, isMuted: boolean): void {
     for (const track of this.tracks.values()) if (track.sid === sid) track.muted = isMuted;
+  }
+
+  /** A picture that the other one doesn't want rests, so that nobody pays for it. */
+  sendPictures(sids: string[], isWanted: boolean): void {
+    const qualities = [VideoQuality.LOW, VideoQuality.MEDIUM, VideoQuality.HIGH];
+    for (const { sid, codecs } of this.tracks.values()) {
+      const [codec] = codecs;
+      if (!codec || !sids.includes(sid)) continue;
+      const subscribedCodecs = [
+        {
+          codec: codec.mimeType.replace('video/', ''),
+          qualities: qualities.map((quality) => ({ quality, enabled: isWanted })),
+        },
+      ];
+      this.send({ case: 'subscribedQualityUpdate', value: { trackSid: sid, subscribedCodecs } });
+    }
   }
 
   /** Nothing else says that a track has ended. */

@@ -48,8 +48,7 @@ export class Room {
     for (const former of this.guests) {
       if (former.identity !== guest.identity) continue;
       this.leave(former);
-      const value = { reason: DisconnectReason.DUPLICATE_IDENTITY, action: LeaveRequest_Action.DISCONNECT };
-      former.send({ case: 'leave', value });
+      former.putOut(DisconnectReason.DUPLICATE_IDENTITY);
     }
     const waiting = this.otherThan(guest);
     if (waiting && !waiting.canMove && this.wirings.get(waiting)?.hasWaited) this.letReturn(waiting);
@@ -90,6 +89,12 @@ export class Room {
     this.letReturn(other);
   }
 
+  empty(reason: DisconnectReason): void {
+    const { guests } = this;
+    this.wirings.clear();
+    for (const guest of guests) guest.putOut(reason);
+  }
+
   hear(guest: Guest, { message }: SignalRequest): void {
     guest.heardAt = performance.now();
     if (!this.wirings.has(guest)) return;
@@ -104,6 +109,9 @@ export class Room {
       case 'mute':
         guest.mute(message.value.sid, message.value.muted);
         this.tellAbout(guest);
+        break;
+      case 'trackSetting':
+        this.otherThan(guest)?.sendPictures(message.value.trackSids, !message.value.disabled);
         break;
       case 'offer':
         void this.offered(guest, message.value);

@@ -60,6 +60,15 @@ export const callDecisions: Record<string, Decision> = {
       });
     },
   },
+  empty_call_rooms: {
+    title: 'Put everybody out of the rooms of calls',
+    subjects: () => [
+      { id: 'SERVER_SHUTDOWN', label: 'The call server stops' },
+      { id: 'ROOM_DELETED', label: 'The rooms are deleted' },
+      { id: 'PARTICIPANT_REMOVED', label: 'Each person is removed' },
+    ],
+    decide: (reason, world) => world.emptyCallRooms(reason),
+  },
   fail_call: {
     title: 'Let a call fail',
     subjects: (tables) =>

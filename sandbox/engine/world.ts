@@ -19,6 +19,8 @@ type News = Pick<Notification, 'category' | 'titleKey'> & Partial<Pick<Notificat
 export class World {
   /** Signs access tokens and links. Drawn at the first start. */
   readonly signingKey: string;
+  /** Puts everybody out of the rooms of calls; the call server, which holds them, says how. */
+  emptyCallRooms: (reason: string) => void = () => {};
 
   constructor(
     readonly tables: Tables,

@@ -84,6 +84,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
           audioOnly={!video}
           onHangUp={() => call.hangUpCall()}
           onGivenUp={() => call.giveUpCall()}
+          renewPlace={() => call.renewPlace()}
           standalone
           title={peerName ?? wording(callKind(video))}
           avatar={avatar(60)}

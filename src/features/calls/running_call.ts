@@ -20,6 +20,7 @@ import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from
 import { OngoingNotice } from './ongoing_notice';
 import type { Call, CallOrigin } from './open_call';
 import { loadCallClient } from './room/call_client';
+import type { Place } from './room/call_room';
 
 const pollEvery = 2_000;
 /** On a bad line the next question goes out before this one is given up for good. */
@@ -31,7 +32,7 @@ export interface CallState {
   /** An answer or the way into the room is on its way. */
   isBusy: boolean;
   /** Where the two meet, and the token for it, which is never stored. */
-  room: { url: string; token: string } | null;
+  room: Place | null;
   failure: Wording | null;
   peerName: string | null;
   peerPhotoPath: string | null;
@@ -185,10 +186,9 @@ export class RunningCall {
     if (this.hasEnded) return;
     this.state.setState({ isBusy: true, failure: null });
     try {
-      const { url, token } = await postServiceApi(`/calls/${this.call.id}/join`);
-      if (!url || !token) throw new BackendException(503, 'CALL_PROVIDER_NOT_CONFIGURED');
+      const room = await this.askForRoom();
       if (this.hasEnded) return;
-      this.state.setState({ room: { url, token } });
+      this.state.setState({ room });
       if (this.call.video) void setCallImmersive(true);
       this.notice.showOngoingCallNotification(this.state.getState().peerName);
     } catch (failure) {
@@ -198,6 +198,18 @@ export class RunningCall {
     } finally {
       this.state.setState({ isBusy: false });
     }
+  }
+
+  private async askForRoom(): Promise<Place> {
+    const { url, token } = await postServiceApi(`/calls/${this.call.id}/join`);
+    if (!url || !token) throw new BackendException(503, 'CALL_PROVIDER_NOT_CONFIGURED');
+    return { url, token };
+  }
+
+  /** The way back into a room that the call server has closed; a call that is over closes its page instead. */
+  async renewPlace(): Promise<Place> {
+    await this.pollCallProgress();
+    return this.askForRoom();
   }
 
   private async loadCallDetails(): Promise<void> {

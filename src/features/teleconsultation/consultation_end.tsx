@@ -32,8 +32,8 @@ export function ConsultationEnd({ isPractitioner, appointment }: ConsultationEnd
     <>
       <InfoNote icon={<IcRoundCheckCircle />} tone="green">
         {pickLocalized(
-          "La consultation est terminée. Le rapport du médecin apparaît avec elle dès qu'il est signé.",
-          "The consultation has ended. The doctor's report appears with it once it is signed.",
+          "La consultation est terminée. Vous pourrez lire le rapport du médecin dès qu'il sera signé.",
+          "The consultation has ended. You can read the doctor's report once it is signed.",
         )}
       </InfoNote>
       <PrimaryButton

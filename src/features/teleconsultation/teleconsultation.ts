@@ -1,6 +1,7 @@
 import { type QueryClient, QueryObserver, queryOptions } from '@tanstack/react-query';
 import { create } from 'zustand';
 import type { RefusalCode } from '../../../contract/refusal_code';
+import { BackendException } from '../../core/errors/backend_exception';
 import { refusalText } from '../../core/errors/refusal';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { microphoneRefusal } from '../../core/platform/sound_recorder';
@@ -8,6 +9,7 @@ import { currentLanguage } from '../../core/text/language';
 import { wordingIn } from '../../core/text/wording';
 import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack';
 import { loadCallClient } from '../calls/room/call_client';
+import type { Place } from '../calls/room/call_room';
 import { ConsultationRecordsRepository } from './consultation_records_repository';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';
@@ -216,6 +218,14 @@ export function createTeleconsultation(appointmentId: string, holders: QueryClie
         if (willTranscribe && transcriptId === null) await startTranscription();
       }
       await joinTeleconsultation();
+    },
+
+    /** The way back into a room that the call server has closed; a consultation that is over ends here instead. */
+    async renewPlace(): Promise<Place> {
+      await Promise.all([refreshTranscriptionState(), holders.refetchQueries(appointmentProvider)]);
+      const { url, token } = await ConsultationRecordsRepository.joinAppointment(appointmentId);
+      if (!url || !token) throw new BackendException(503, 'CALL_PROVIDER_NOT_CONFIGURED');
+      return { url, token };
     },
 
     /** She has hung up: nothing more is heard until she joins again. */

@@ -139,6 +139,8 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
           serverUrl={room.url}
           accessToken={room.token}
           audioOnly={room.isAudioOnly}
+          needsDetail
+          renewPlace={consultation.renewPlace}
           onHangUp={consultation.leaveRoom}
           onRetry={() => {
             consultation.leaveRoom();

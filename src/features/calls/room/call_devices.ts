@@ -2,9 +2,7 @@ import type { CreateLocalTracksOptions, LocalParticipant, LocalTrack, LocalVideo
 import { soundRoutes } from '../../../core/platform/sound_route';
 import { type Control, tellFailedControl } from './call_failure';
 import type { VoiceReport } from './picture_budget';
-
-// Of a camera that is chosen anew; without it the picture would shrink.
-const resolution = { width: 1280, height: 720, frameRate: 30 };
+import { pictureSize } from './room_options';
 
 /**
  * Microphone, camera and loudspeaker of a call. What they do is always read from the client, which knows when the phone
@@ -17,6 +15,8 @@ export class CallDevices {
   canChooseSpeaker = false;
 
   private participant: LocalParticipant | null = null;
+  /** The client gives up on what it can't announce within 15 s. */
+  private signalled: Promise<unknown> = Promise.resolve();
   /** What the call opens by itself; until then a button shows it as it will be. */
   private readonly coming: Set<Control>;
   private readonly opened: LocalTrack[] = [];
@@ -60,13 +60,20 @@ export class CallDevices {
    * Opens them while the room still connects, one after the other as the phone asks for permission, and answers once
    * the microphone sends. The camera neither holds up a call nor ends it.
    */
-  start(participant: LocalParticipant): Promise<void> {
+  start(participant: LocalParticipant, signalled: Promise<unknown>): Promise<void> {
     this.participant = participant;
+    this.signalled = signalled;
     return this.inTurn('sound', 'microphone', async () => {
       const microphone = await this.open(participant, { audio: true });
       if (!this.audioOnly) void this.turnCamera(() => true);
+      await this.signalled;
       await participant.publishTrack(microphone);
     });
+  }
+
+  /** A room that takes the place of another one has to be told of them; what is muted stays so. */
+  async sendAgain(): Promise<void> {
+    for (const track of this.opened) await this.participant?.publishTrack(track);
   }
 
   /** From a headset the sound never moves by itself to where everybody hears it. */
@@ -94,7 +101,8 @@ export class CallDevices {
         await participant.setCameraEnabled(isOn);
         return;
       }
-      const camera = await this.open(participant, { video: true });
+      const camera = await this.open(participant, { video: { resolution: pictureSize } });
+      await this.signalled;
       await participant.publishTrack(camera).catch((failure) => {
         camera.stop();
         throw failure;
@@ -122,7 +130,7 @@ export class CallDevices {
       const camera = this.localVideoTrack();
       if (!camera) return;
       const turnTo = (front: boolean) =>
-        camera.restartTrack({ facingMode: front ? 'user' : 'environment', resolution });
+        camera.restartTrack({ facingMode: front ? 'user' : 'environment', resolution: pictureSize });
       await reopen(
         () => turnTo(!this.frontCamera),
         () => turnTo(this.frontCamera),

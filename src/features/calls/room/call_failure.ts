@@ -15,7 +15,10 @@ const failedControls: Record<Control, Wording> = {
     "La caméra ne répond pas : l'appel continue sans votre image. Autorisez-la dans les réglages du navigateur.",
     "The camera doesn't respond: the call goes on without your picture. Allow it in the browser settings.",
   ],
-  lens: ["L'autre caméra ne répond pas.", "The other camera doesn't respond."],
+  lens: [
+    'La deuxième caméra de votre téléphone ne répond pas.',
+    "Your phone's second camera doesn't respond.",
+  ],
 };
 
 export const tellFailedControl = (control: Control): void =>
@@ -33,30 +36,28 @@ const microphoneFailures = new Map<string, Wording>([
   ['NotFoundError', ["Aucun micro n'a été trouvé.", 'No microphone was found.']],
   [
     'NotReadableError',
-    ['Une autre application utilise le micro.', 'Another application is using the microphone.'],
+    [
+      'Une autre application utilise le micro. Fermez-la, puis réessayez.',
+      'Another application is using the microphone. Close it, then try again.',
+    ],
   ],
 ]);
-
-/** What went wrong with the call, in words where it is known; the rest is for whoever helps her. */
-export const callFailure = (failure: unknown): Wording =>
-  microphoneFailures.get(failure instanceof Error ? failure.name : '') ?? String(failure);
-
-/** The client has tried for most of a minute. */
-export const lostForGood: Wording = [
-  "La ligne a été perdue et n'est pas revenue.",
-  'The line was lost and did not come back.',
-];
-
-export const joinedElsewhere: Wording = [
-  'Vous avez rejoint cet appel sur un autre appareil.',
-  'You have joined this call on another device.',
-];
 
 const connectionFailed: Wording = [
   "Connexion à l'appel impossible. Vérifiez votre réseau et réessayez.",
   'Could not connect to the call. Check your network and try again.',
 ];
 
-/** What has happened, and why. No better network gives back a microphone. */
-export const failureLines = (why: Wording): [what: Wording, why: Wording | null] =>
-  [...microphoneFailures.values()].includes(why) ? [why, null] : [connectionFailed, why];
+/** What went wrong with the call. No better network gives back a microphone. */
+export const callFailure = (failure: unknown): Wording =>
+  microphoneFailures.get(failure instanceof Error ? failure.name : '') ?? connectionFailed;
+
+export const lostForGood: Wording = [
+  "Le réseau a été coupé et n'est pas revenu. Vérifiez-le et réessayez.",
+  'The network was lost and did not come back. Check it and try again.',
+];
+
+export const joinedElsewhere: Wording = [
+  'Vous avez rejoint cet appel sur un autre appareil.',
+  'You have joined this call on another device.',
+];

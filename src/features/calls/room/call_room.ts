@@ -1,4 +1,4 @@
-import type { RemoteTrack, RemoteVideoTrack, Room } from 'livekit-client';
+import type { RemoteTrack, RemoteTrackPublication, Room } from 'livekit-client';
 import { onClosing } from '../../../core/platform/app_lifecycle';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
 import { withTimeLimit } from '../../../core/platform/time_limit';
@@ -6,15 +6,23 @@ import type { Wording } from '../../../core/text/wording';
 import { loadCallClient } from './call_client';
 import { CallDevices } from './call_devices';
 import { callFailure, joinedElsewhere, lostForGood } from './call_failure';
-import { LineWatch } from './line_watch';
+import { isSent, LineWatch, othersTracks } from './line_watch';
 import { PictureBudget } from './picture_budget';
+import { betweenTries, type CallClient, longestAbsence, roomOptions } from './room_options';
 
-type Client = Awaited<ReturnType<typeof loadCallClient>>;
+/** Where a call's room is, and the token that lets this phone in. */
+export interface Place {
+  url: string;
+  token: string;
+}
 
-interface Place {
-  serverUrl: string;
-  accessToken: string;
-  audioOnly: boolean;
+interface CallRoomHost {
+  /** Whether the microphone really sends, and which one. */
+  onMicrophoneChange: (isOn: boolean, microphone: MediaStreamTrack | null) => void;
+  /** From here the person can't take part in the call any more. */
+  onGivenUp: () => void;
+  /** Asks how the call stands, which closes the page of one that is over, and for another place in it. */
+  renewPlace?: () => Promise<Place>;
 }
 
 const longestFarewell = 2_000;
@@ -30,11 +38,15 @@ export class CallRoom {
   isLeaving = false;
   readonly devices: CallDevices;
 
-  private client: Client | null = null;
+  private client: CallClient | null = null;
   private room: Room | null = null;
+  /** On the way in, for the first time or again. */
+  private isJoining = true;
   private isOver = false;
   private line: LineWatch | null = null;
-  private readonly picture = new PictureBudget();
+  private readonly picture = new PictureBudget(60);
+  /** It costs nobody else anything to look sooner whether the line carries it again. */
+  private readonly othersPicture = new PictureBudget(10);
   private heard: MediaStreamTrack | null = null;
   private readonly sounds = new Map<RemoteTrack, HTMLMediaElement>();
   private readonly ending: (() => void)[] = [];
@@ -42,12 +54,12 @@ export class CallRoom {
   private changes = 0;
 
   constructor(
-    private readonly place: Place,
-    private readonly onMicrophoneChange: (isOn: boolean, microphone: MediaStreamTrack | null) => void,
-    /** From here the person can't take part in the call any more. */
-    private readonly onGivenUp: () => void,
+    private place: Place,
+    readonly audioOnly: boolean,
+    private readonly needsDetail: boolean,
+    private readonly host: CallRoomHost,
   ) {
-    this.devices = new CallDevices(place.audioOnly, () => this.refreshCallRoomView());
+    this.devices = new CallDevices(audioOnly, () => this.refreshCallRoomView());
   }
 
   subscribe = (watcher: () => void): (() => void) => {
@@ -57,25 +69,19 @@ export class CallRoom {
 
   version = (): number => this.changes;
 
-  get audioOnly(): boolean {
-    return this.place.audioOnly;
-  }
-
   get othersCount(): number {
     return this.room?.remoteParticipants.size ?? 0;
+  }
+
+  /** She was in the room, and isn't now; there is nothing that a button could change. */
+  get isAway(): boolean {
+    return this.isJoining && !this.connecting;
   }
 
   /** Whoever's line it is. */
   get isLineLost(): boolean {
     if (this.connecting || !this.client || !this.room || !this.line) return false;
-    const { ConnectionQuality, ConnectionState } = this.client;
-    const others = [...this.room.remoteParticipants.values()];
-    const isOtherLost = others.some((other) => other.connectionQuality === ConnectionQuality.Lost);
-    return (
-      this.room.state === ConnectionState.Reconnecting ||
-      this.line.isDead ||
-      (isOtherLost && this.line.isSilent)
-    );
+    return this.isAway || this.room.state === this.client.ConnectionState.Reconnecting || this.line.isLost;
   }
 
   /** The line is too weak for one's own picture beside the voice. */
@@ -83,16 +89,18 @@ export class CallRoom {
     return this.picture.isHeldBack && !this.devices.cameraOn;
   }
 
+  /** It is too weak for the other one's picture beside her voice. */
+  get isOthersPictureHeldBack(): boolean {
+    return this.othersPicture.isHeldBack && this.othersPictures().some(({ isMuted }) => !isMuted);
+  }
+
   /** Some browsers play nothing before the first touch of a page. */
   get waitsForTouch(): boolean {
     return this.othersCount > 0 && this.room?.canPlaybackAudio === false;
   }
 
-  remoteVideoTracks(): RemoteVideoTrack[] {
-    const others = [...(this.room?.remoteParticipants.values() ?? [])];
-    return others
-      .flatMap((other) => [...other.videoTrackPublications.values()])
-      .flatMap(({ videoTrack, isMuted }) => (videoTrack && !isMuted ? [videoTrack as RemoteVideoTrack] : []));
+  remoteVideoTracks(): RemoteTrack[] {
+    return this.othersPictures().flatMap((picture) => (isSent(picture) && picture.track) || []);
   }
 
   async connectCallRoom(): Promise<void> {
@@ -103,13 +111,8 @@ export class CallRoom {
       const client = await loadCallClient();
       if (this.isOver) return;
       const room = this.createRoom(client);
-      const { serverUrl, accessToken } = this.place;
-      const joining = room.connect(serverUrl, accessToken, patience).then(() => {
-        // The other one is seen and heard while the phone still asks for this microphone.
-        this.connecting = false;
-        this.refreshCallRoomView();
-      });
-      await Promise.all([joining, this.devices.start(room.localParticipant)]);
+      const signalled = new Promise<void>((ready) => room.once(client.RoomEvent.SignalConnected, ready));
+      await Promise.all([this.join(room), this.devices.start(room.localParticipant, signalled)]);
       await this.devices.chooseFirstSpeaker();
     } catch (failure) {
       this.fail(callFailure(failure));
@@ -135,14 +138,53 @@ export class CallRoom {
     await this.closeRoom();
   };
 
-  private createRoom(client: Client): Room {
-    // The sandbox speaks only the older way, which costs the client an attempt.
-    const singlePeerConnection = Boolean(import.meta.env.VITE_CALL_URL);
-    // By default the client hangs up as soon as the browser asks whether to leave the page, even when she stays.
-    const disconnectOnPageLeave = false;
-    // Speech at half the weight, and each word sent once: on 100 kbit/s a sixth of it would get lost otherwise.
-    const publishDefaults = { audioPreset: client.AudioPresets.speech, red: false };
-    const room = new client.Room({ disconnectOnPageLeave, singlePeerConnection, publishDefaults });
+  private get hasEnded(): boolean {
+    return this.isOver || this.connectError !== null;
+  }
+
+  /** Tries for as long as the call goes on without her. */
+  private async join(room: Room): Promise<void> {
+    const { renewPlace } = this.host;
+    const until = Date.now() + longestAbsence;
+    this.isJoining = true;
+    this.refreshCallRoomView();
+    for (;;) {
+      try {
+        await room.connect(this.place.url, this.place.token, patience);
+        break;
+      } catch (failure) {
+        if (this.hasEnded || !renewPlace || Date.now() > until) throw failure;
+      }
+      await new Promise((resolve) => setTimeout(resolve, betweenTries));
+      await this.ask(renewPlace);
+      if (this.hasEnded) return;
+    }
+    // The other one is seen and heard while the phone still asks for this microphone.
+    this.isJoining = false;
+    this.connecting = false;
+    this.refreshCallRoomView();
+    await this.devices.sendAgain();
+  }
+
+  /** Without an answer the former place may still be hers. */
+  private async ask(renewPlace: () => Promise<Place>): Promise<void> {
+    this.place = await renewPlace().catch(() => this.place);
+  }
+
+  /** The call server has put her out: because the call is over, or for another reason, and then it goes on. */
+  private async comeBack(room: Room, renewPlace: () => Promise<Place>): Promise<void> {
+    this.isJoining = true;
+    this.refreshCallRoomView();
+    try {
+      await this.ask(renewPlace);
+      if (!this.hasEnded) await this.join(room);
+    } catch {
+      this.fail(lostForGood);
+    }
+  }
+
+  private createRoom(client: CallClient): Room {
+    const room = new client.Room(roomOptions(client, this.needsDetail));
     const { DisconnectReason, RoomEvent } = client;
     room.on(RoomEvent.TrackSubscribed, (track) => {
       if (track.kind === 'audio') this.sounds.set(track, track.attach(document.createElement('audio')));
@@ -153,8 +195,12 @@ export class CallRoom {
       this.sounds.delete(track);
     });
     room.on(RoomEvent.Disconnected, (reason) => {
-      const isElsewhere = reason === DisconnectReason.DUPLICATE_IDENTITY;
-      if (!this.connecting) this.fail(isElsewhere ? joinedElsewhere : lostForGood);
+      const { renewPlace } = this.host;
+      if (this.isJoining || this.hasEnded) return;
+      if (reason === DisconnectReason.DUPLICATE_IDENTITY) this.fail(joinedElsewhere);
+      // Without a reason the client itself has given up.
+      else if (reason && renewPlace) void this.comeBack(room, renewPlace);
+      else this.fail(lostForGood);
     });
     for (const event of Object.values(RoomEvent)) room.on(event, this.refreshCallRoomView);
     this.ending.push(onClosing(() => void this.release()));
@@ -167,17 +213,24 @@ export class CallRoom {
   private async tick(): Promise<void> {
     if (this.othersCount > 0) this.callStartedAt ??= Date.now();
     await this.line?.look();
-    await this.weighPicture();
+    await this.weighPictures();
     if (!this.isOver && this.callStartedAt) this.refreshCallRoomView();
   }
 
-  private async weighPicture(): Promise<void> {
-    const report = await this.devices.voiceReport().catch(() => null);
-    if (!report || this.devices.isChanging('camera')) return;
-    const wasHeldBack = this.picture.isHeldBack;
-    this.picture.look(report, this.devices.cameraOn);
-    const { isHeldBack } = this.picture;
-    if (isHeldBack !== wasHeldBack) void this.devices.turnCamera(() => !isHeldBack);
+  private async weighPictures(): Promise<void> {
+    const mine = await this.devices.voiceReport().catch(() => null);
+    if (mine && !this.devices.isChanging('camera') && this.picture.look(mine, this.devices.cameraOn)) {
+      void this.devices.turnCamera(() => !this.picture.isHeldBack);
+    }
+    // Each phone judges what it receives: a report on one's own voice may reach no further than the call server.
+    const pictures = this.othersPictures();
+    if (this.othersPicture.look({ lost: this.line?.voiceLost ?? 0, delay: 0 }, pictures.some(isSent))) {
+      for (const picture of pictures) picture.setEnabled(!this.othersPicture.isHeldBack);
+    }
+  }
+
+  private othersPictures(): RemoteTrackPublication[] {
+    return this.room ? othersTracks(this.room).filter(({ kind }) => kind === 'video') : [];
   }
 
   /** Lets everybody who watches look again. */
@@ -185,17 +238,17 @@ export class CallRoom {
     const { microphone } = this.devices;
     if (microphone !== this.heard) {
       this.heard = microphone;
-      this.onMicrophoneChange(microphone !== null, microphone);
+      this.host.onMicrophoneChange(microphone !== null, microphone);
     }
     this.changes += 1;
     for (const watcher of this.watchers) watcher();
   };
 
   private fail(why: Wording): void {
-    if (this.isOver || this.connectError) return;
+    if (this.hasEnded) return;
     this.connectError = why;
     this.connecting = false;
-    if (why !== joinedElsewhere) this.onGivenUp();
+    if (why !== joinedElsewhere) this.host.onGivenUp();
     void this.closeRoom();
     this.refreshCallRoomView();
   }

@@ -7,7 +7,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { useWhileOpen } from '../../../core/navigation/page_context';
-import { CallRoom } from './call_room';
+import { CallRoom, type Place } from './call_room';
 import { FullScreenRoom } from './full_screen_room';
 import { RoomCard } from './room_card';
 
@@ -16,6 +16,13 @@ export interface CallRoomPanelProps {
   serverUrl: string;
   accessToken: string;
   audioOnly: boolean;
+  /** What the cameras show is looked at closely, such as spots on a skin. */
+  needsDetail?: boolean;
+  /**
+   * Asks how the call stands and for the way back into it, when the call server has closed the room. Without it that is
+   * the end.
+   */
+  renewPlace?: () => Promise<Place>;
   /** The person has hung up, and the room is left. */
   onHangUp: () => void;
   /** The call can't go on here; why stands on the panel until she hangs up. */
@@ -41,6 +48,7 @@ export function CallRoomPanel({
   serverUrl,
   accessToken,
   audioOnly,
+  needsDetail = false,
   standalone = false,
   ...host
 }: CallRoomPanelProps) {
@@ -50,11 +58,11 @@ export function CallRoomPanel({
   });
   const [room] = useState(
     () =>
-      new CallRoom(
-        { serverUrl, accessToken, audioOnly },
-        (...change) => latest.current.onMicrophoneChange?.(...change),
-        () => latest.current.onGivenUp?.(),
-      ),
+      new CallRoom({ url: serverUrl, token: accessToken }, audioOnly, needsDetail, {
+        onMicrophoneChange: (...change) => latest.current.onMicrophoneChange?.(...change),
+        onGivenUp: () => latest.current.onGivenUp?.(),
+        renewPlace: host.renewPlace,
+      }),
   );
   useSyncExternalStore(room.subscribe, room.version);
 

@@ -7,7 +7,6 @@ import { type PickLocalized, usePickLocalized } from '../../../core/text/languag
 import { useWording } from '../../../core/text/wording';
 import { CallControlButton } from './call_control_button';
 import { callDuration } from './call_duration';
-import { failureLines } from './call_failure';
 import { CallPicture } from './call_picture';
 import type { CallRoom } from './call_room';
 import styles from './full_screen_room.module.css';
@@ -29,8 +28,8 @@ function statusOf(room: CallRoom, statusLine: string | undefined, pickLocalized:
   if (room.connecting) return calling;
   if (room.callStartedAt && room.othersCount === 0) {
     return pickLocalized(
-      "L'autre personne n'est plus en ligne. Elle peut revenir si son réseau est coupé.",
-      'The other person is no longer on the line. They can come back if their network is down.',
+      "L'autre personne n'est plus en ligne. Son réseau est peut-être coupé : attendez un peu.",
+      'The other person is no longer there. Their network may be down: wait a moment.',
     );
   }
   if (room.callStartedAt) return callDuration(Date.now() - room.callStartedAt);
@@ -43,7 +42,6 @@ export function FullScreenRoom({ room, title, avatar, statusLine, onLeave }: Roo
   const wording = useWording();
   const controls = useRoomControls(room);
   const { connectError } = room;
-  const [failed, why] = connectError ? failureLines(connectError) : [];
   const pictures = room.connecting || connectError ? [] : room.remoteVideoTracks();
   const mine = controls.cameraOn ? room.devices.localVideoTrack() : null;
   const myPicture = mine && (
@@ -69,10 +67,9 @@ export function FullScreenRoom({ room, title, avatar, statusLine, onLeave }: Roo
           ))}
         {title && <p className={styles.title}>{title}</p>}
         <p className={styles.status}>
-          {failed ? wording(failed) : statusOf(room, statusLine, pickLocalized)}
+          {connectError ? wording(connectError) : statusOf(room, statusLine, pickLocalized)}
         </p>
-        {why && <p className={styles.failure}>{wording(why)}</p>}
-        {!failed && <RoomNotice room={room} />}
+        {!connectError && <RoomNotice room={room} />}
       </div>
       <div className={styles.controls}>
         {!connectError && (

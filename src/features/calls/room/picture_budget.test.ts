@@ -6,13 +6,11 @@ const broken = { lost: 0.3, delay: 0.3 };
 const late = { lost: 0, delay: 3 };
 
 test('the picture waits while the voice breaks up, and longer after each vain try', () => {
-  const budget = new PictureBudget();
+  const budget = new PictureBudget(60);
   let cameraOn = true;
   const live = (report: typeof well, seconds: number) => {
     for (let second = 0; second < seconds; second += 1) {
-      const wasHeldBack = budget.isHeldBack;
-      budget.look(report, cameraOn);
-      if (budget.isHeldBack !== wasHeldBack) cameraOn = !budget.isHeldBack;
+      if (budget.look(report, cameraOn)) cameraOn = !budget.isHeldBack;
     }
     return cameraOn;
   };

@@ -1,4 +1,4 @@
-/** How one's own voice arrives at the other end. */
+/** How a voice arrives. */
 export interface VoiceReport {
   /** The share that is lost, from 0 to 1. */
   lost: number;
@@ -10,7 +10,6 @@ const mostLost = 0.1;
 const longestDelay = 1.5;
 /** In seconds. */
 const enoughOfBad = 4;
-const firstPatience = 60;
 
 /**
  * On a weak line the picture makes the voice break up. Then it waits until the voice has been well for a while, each
@@ -18,24 +17,30 @@ const firstPatience = 60;
  */
 export class PictureBudget {
   isHeldBack = false;
-  private patience = firstPatience;
   private badFor = 0;
   private wellFor = 0;
 
-  /** Once a second. */
-  look({ lost, delay }: VoiceReport, cameraOn: boolean): void {
+  /** How long the voice has to be well first, in seconds. */
+  constructor(private patience: number) {}
+
+  /** Once a second. Answers whether the picture has to be turned off or on. */
+  look({ lost, delay }: VoiceReport, isOn: boolean): boolean {
+    const wasHeldBack = this.isHeldBack;
     const isBad = lost > mostLost || delay > longestDelay;
     this.badFor = isBad ? this.badFor + 1 : 0;
     this.wellFor = isBad ? 0 : this.wellFor + 1;
-    // She has turned it on again herself.
-    if (cameraOn) this.isHeldBack = false;
-    if (cameraOn && this.badFor >= enoughOfBad) {
+    if (isOn && this.badFor >= enoughOfBad) {
       this.isHeldBack = true;
       this.badFor = 0;
-      this.wellFor = 0;
-    } else if (this.isHeldBack && this.wellFor >= this.patience) {
+      return true;
+    }
+    if (!isOn && wasHeldBack && this.wellFor >= this.patience) {
       this.isHeldBack = false;
       this.patience *= 2;
+      return true;
     }
+    // Somebody may have turned it on again herself.
+    this.isHeldBack &&= !isOn;
+    return false;
   }
 }

@@ -8,7 +8,6 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { callDuration } from './call_duration';
-import { failureLines } from './call_failure';
 import { CallPicture } from './call_picture';
 import type { RoomLayoutProps } from './full_screen_room';
 import styles from './room_card.module.css';
@@ -30,13 +29,11 @@ export function RoomCard({ room, title, avatar, onLeave, onRetry }: RoomLayoutPr
     />
   );
   if (room.connectError) {
-    const [failed, why] = failureLines(room.connectError);
     return (
       <div className={styles.card}>
-        <div className={styles.failure} role="alert">
-          <p className={styles.title}>{wording(failed)}</p>
-          {why && <p className={styles.reason}>{wording(why)}</p>}
-        </div>
+        <p className={styles.failure} role="alert">
+          {wording(room.connectError)}
+        </p>
         {onRetry && <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={onRetry} />}
         {hangUp}
       </div>

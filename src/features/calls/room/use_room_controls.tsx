@@ -5,6 +5,7 @@ import IcRoundMicOff from '~icons/ic/round-mic-off';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import IcRoundVideocamOff from '~icons/ic/round-videocam-off';
 import { usePickLocalized } from '../../../core/text/language';
+import type { Control } from './call_failure';
 import type { CallRoom } from './call_room';
 
 export interface RoomControl {
@@ -15,14 +16,15 @@ export interface RoomControl {
 }
 
 /** What can be changed in this call now. Each button says what pressing it does. */
-export function useRoomControls({ devices, audioOnly }: CallRoom) {
+export function useRoomControls({ devices, audioOnly, isAway }: CallRoom) {
   const pickLocalized = usePickLocalized();
-  const { speakerOn, isChanging } = devices;
+  const { speakerOn } = devices;
+  const isBusy = (control: Control) => isAway || devices.isChanging(control);
   const microphoneOn = devices.microphoneOn || devices.isComing('microphone');
   const cameraOn = devices.cameraOn || devices.isComing('camera');
   const speaker = {
     label: speakerOn ? pickLocalized('Écouteur', 'Earpiece') : pickLocalized('Haut-parleur', 'Speaker'),
-    busy: isChanging('speaker'),
+    busy: isBusy('speaker'),
     onPress: () => void devices.applyCallSpeaker(!speakerOn),
   };
   const microphone: RoomControl = {
@@ -30,7 +32,7 @@ export function useRoomControls({ devices, audioOnly }: CallRoom) {
       ? pickLocalized('Couper le micro', 'Mute')
       : pickLocalized('Activer le micro', 'Unmute'),
     icon: microphoneOn ? <IcRoundMic /> : <IcRoundMicOff />,
-    busy: isChanging('microphone'),
+    busy: isBusy('microphone'),
     onPress: () => void devices.toggleCallMicrophone(),
   };
   const camera: RoomControl = {
@@ -38,13 +40,13 @@ export function useRoomControls({ devices, audioOnly }: CallRoom) {
       ? pickLocalized('Couper la caméra', 'Turn camera off')
       : pickLocalized('Activer la caméra', 'Turn camera on'),
     icon: cameraOn ? <IcRoundVideocam /> : <IcRoundVideocamOff />,
-    busy: isChanging('camera'),
+    busy: isBusy('camera'),
     onPress: () => void devices.toggleCallCamera(),
   };
   const lens: RoomControl = {
     label: pickLocalized('Changer de caméra', 'Switch camera'),
     icon: <IcRoundCameraswitch />,
-    busy: isChanging('lens'),
+    busy: isBusy('lens'),
     onPress: () => void devices.switchCallCamera(),
   };
   return {
