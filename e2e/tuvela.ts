@@ -7,7 +7,7 @@ import {
   type Route,
 } from '@playwright/test';
 import { seedPassword } from '../sandbox/account/seeds';
-import { type Sandbox, startSandbox } from '../sandbox/engine/server';
+import { type Sandbox, startSandbox } from '../sandbox/server';
 
 export { expect };
 

@@ -1,4 +1,5 @@
 import type { AppProcedures, BackendTables, ServiceRequests } from '../contract/backend';
+import type { Bucket } from '../contract/bucket';
 import { access } from './access/access';
 import { account } from './account/account';
 import { appointments } from './appointments/appointments';
@@ -10,6 +11,7 @@ import { dossier } from './dossier/dossier';
 import { emergency } from './emergency/emergency';
 import type { Decision, Implementation, Inserts, Listing, Requests, Views } from './engine/implementation';
 import { join } from './engine/join';
+import type { BucketRules } from './engine/storage/bucket_rules';
 import type { World } from './engine/world';
 import { family } from './family/family';
 import { geo } from './geo/geo';
@@ -22,6 +24,7 @@ import { pharmacy } from './pharmacy/pharmacy';
 import { photos } from './photos/photos';
 import { privacy } from './privacy/privacy';
 import { profile } from './profile/profile';
+import { push } from './push/push';
 import { record } from './record/record';
 import { reference } from './reference/reference';
 import { signUp } from './sign_up/sign_up';
@@ -51,13 +54,14 @@ const capabilities = [
   privacy,
   laboratory,
   help,
+  push,
   connect,
   calls,
   emergency,
   transport,
   pharmacy,
   workspace,
-];
+] as const;
 
 type Capability = (typeof capabilities)[number];
 /** What the capabilities hold under a name. */
@@ -91,6 +95,10 @@ export const decisions: Record<string, Decision> = join(held('decisions').flat()
 
 /** By the name under which its rows are read: GET /operator/transcript_sounds. */
 export const listings: Record<string, Listing> = join(held('listings').flat());
+
+export const buckets: Record<Bucket, BucketRules> = join(held('buckets').flat());
+
+export { createProfile as welcome } from './account/new_profile';
 
 /** What happens by itself, once a minute. */
 export function goOn(world: World): void {

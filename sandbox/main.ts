@@ -1,6 +1,6 @@
 import { parseArgs } from 'node:util';
 import { seedAccounts, seedPassword } from './account/seeds';
-import { startSandbox } from './engine/server';
+import { startSandbox } from './server';
 
 const { values } = parseArgs({
   options: {

@@ -4,7 +4,7 @@ import { StorageClient } from '@supabase/storage-js';
 import type { AnswerOf, AppProcedures, ParamsOf } from '../contract/backend';
 import type { RestClient } from '../contract/table_reads';
 import { seedPassword } from './account/seeds';
-import type { Sandbox } from './engine/server';
+import type { Sandbox } from './server';
 
 const apikey = 'test-key';
 

@@ -1,19 +1,28 @@
-// The application's folders stand above each other: no two of them may need each other, not even by way of others.
+// Folders stand above each other: no two of them may need each other, not even by way of others.
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 
-/** `src/core/ui`, `src/features/record` or `src/app`. */
-const roomOf = (path) =>
-  /^src\/(?:core|features)\/\w+(?=\/)/.exec(path)?.[0] ?? /^src\/app(?=\/)/.exec(path)?.[0];
+/** `src/core/ui`, `src/features/record`, `src/app` or `sandbox/record`. */
+const roomOf = (path) => /^(?:src\/(?:core|features)\/\w+|src\/app|sandbox\/\w+)(?=\/)/.exec(path)?.[0];
+
+/** What joins all folders of the sandbox, such as `sandbox/tables.ts`: they may know its types only. */
+const joinsAll = (path) => /^sandbox\/\w+$/.test(path);
 
 /** By the folder that needs another, the files behind the arrow. */
 const arrows = new Map();
-for (const name of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
-  const file = join('src', name);
+const problems = [];
+const files = ['src', 'sandbox'].flatMap((folder) =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => join(folder, name)),
+);
+for (const file of files) {
   const room = roomOf(file);
   if (!room || !/(?<!\.test)\.tsx?$/.test(file)) continue;
-  for (const [, path] of readFileSync(file, 'utf8').matchAll(/(?:from|import) ?\(?'(\.[^']+)'/g)) {
-    const needed = roomOf(normalize(join(dirname(file), path)));
+  for (const [, isType, path] of readFileSync(file, 'utf8').matchAll(
+    /(import type [^']*)?(?:from|import) ?\(?'(\.[^']+)'/g,
+  )) {
+    const target = normalize(join(dirname(file), path));
+    if (joinsAll(target) && !isType) problems.push(`Upwards: ${file} needs ${path}`);
+    const needed = roomOf(target);
     if (!needed || needed === room) continue;
     if (!arrows.has(room)) arrows.set(room, new Map());
     arrows.get(room).set(needed, `${file} needs ${path}`);
@@ -35,11 +44,11 @@ function circleFrom(room, above) {
 }
 
 // Features stand on the core, and the rest of the application on both.
-const floors = ['src/core', 'src/features', 'src/app'];
+const floors = ['src/core', 'src/features', 'src/app', 'sandbox'];
 const floorOf = (room) => floors.findIndex((floor) => room.startsWith(floor));
-const problems = [...arrows].flatMap(([room, needs]) =>
-  [...needs].filter(([needed]) => floorOf(needed) > floorOf(room)).map(([, why]) => `Upwards: ${why}`),
-);
+for (const [room, needs] of arrows) {
+  for (const [needed, why] of needs) if (floorOf(needed) > floorOf(room)) problems.push(`Upwards: ${why}`);
+}
 for (const room of arrows.keys()) {
   const circle = circleFrom(room, []);
   if (!circle) continue;

@@ -4,7 +4,7 @@ import { gzipSync } from 'node:zlib';
 import { type Browser, chromium, type Request } from '@playwright/test';
 import react from '@vitejs/plugin-react';
 import { build, type Plugin } from 'vite';
-import { startSandbox } from '../sandbox/engine/server';
+import { startSandbox } from '../sandbox/server';
 import { findBrowser } from './installed.mjs';
 
 const signInLimit = { kilobytes: 130, requests: 15 };

@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util';
 import { type Browser, chromium } from '@playwright/test';
 import { findAxeFaults, findBrokenWords, findLayoutFaults } from '../e2e/pages/faults';
 import { type Look, looks, Visit, visitors } from '../e2e/pages/visit';
-import { startSandbox } from '../sandbox/engine/server';
+import { startSandbox } from '../sandbox/server';
 import { findBrowser, run } from './installed.mjs';
 
 const usage = `npm run look -- <who> <location> [<location> ...]

@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { newDevice } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { trialPage } from '../trial_page';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { test as base, enter, expect, loseAnswer, open } from '../tuvela';

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { field, press } from '../filling_in';

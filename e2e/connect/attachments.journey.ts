@@ -1,6 +1,6 @@
 import type { Browser, Page, Request } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { press, takePhoto } from '../filling_in';
 import { anotherPhone, enter, expect, open, test } from '../tuvela';
 

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
 

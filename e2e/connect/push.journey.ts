@@ -1,5 +1,5 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { newDevice } from '../../sandbox/test_client';
 import { expect, open, test, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { confirmAddress, newDevice, newestMessage } from '../../sandbox/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 

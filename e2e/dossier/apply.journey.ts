@@ -1,5 +1,5 @@
 import type { BrowserContext, Page } from '@playwright/test';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 import { readStoredFiles } from '../platform/stored_files';

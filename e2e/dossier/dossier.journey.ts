@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { choice, field, fill, photograph, press } from '../filling_in';
 import { anotherPhone, enter, expect, open, signIn, test, unlock } from '../tuvela';

@@ -1,6 +1,6 @@
 import type { Browser, Page, Request } from '@playwright/test';
 import { seedAccounts } from '../../sandbox/account/seeds';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { signIn, unlock } from '../tuvela';
 

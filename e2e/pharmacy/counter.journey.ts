@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { choice, field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 import { chooseLot, codeField, desk, openDesk, scan } from './prescription_steps';

@@ -1,7 +1,7 @@
 import { writeFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import encodeQR from 'qr';
-import { startSandbox } from '../../sandbox/engine/server';
+import { startSandbox } from '../../sandbox/server';
 import { trialPage } from '../trial_page';
 import { test as base, expect, watchPolicy } from '../tuvela';
 

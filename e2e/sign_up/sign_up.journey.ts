@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { confirmAddress, decide, newDevice, newestMessage } from '../../sandbox/test_client';
 import { choice, field, photograph, press, takePhoto } from '../filling_in';
 import { anotherPhone, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';

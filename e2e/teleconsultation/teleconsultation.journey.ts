@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { closePhone, expectMore, openPhone } from '../calls/call_media';
 import { field, press } from '../filling_in';

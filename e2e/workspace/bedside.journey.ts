@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import type { Sandbox } from '../../sandbox/engine/server';
+import type { Sandbox } from '../../sandbox/server';
 import { field, fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 

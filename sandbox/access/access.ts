@@ -1,4 +1,5 @@
 import { accountSecurityProcedures } from './account_security';
+import { identityBuckets } from './buckets';
 import { identityProcedures } from './identity';
 import { accessListings } from './listings';
 import { recoveryDecisions } from './recovery_decisions';
@@ -11,4 +12,5 @@ export const access = {
   requests: [identityRequests],
   decisions: [recoveryDecisions],
   listings: [accessListings],
+  buckets: [identityBuckets],
 };

@@ -1,4 +1,6 @@
+import { accountBuckets } from './buckets';
 import { accountDecisions } from './decisions';
+import { accountListings } from './listings';
 import { personProcedures } from './person';
 import { seedPeople } from './seeds';
 import { sessionProcedures } from './sessions';
@@ -7,4 +9,6 @@ export const account = {
   procedures: [sessionProcedures, personProcedures],
   decisions: [accountDecisions],
   seeds: [seedPeople],
+  buckets: [accountBuckets],
+  listings: [accountListings],
 };

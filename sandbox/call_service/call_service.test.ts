@@ -6,6 +6,7 @@ import { WebSocket } from 'ws';
 import { Clock } from '../engine/clock';
 import { FileStore } from '../engine/storage/file_store';
 import { World } from '../engine/world';
+import * as everything from '../everything';
 import { createTables } from '../tables';
 import { CallService } from './call_service';
 import { placeInRoom } from './place_in_room';
@@ -22,7 +23,13 @@ beforeEach(async () => {
   await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready));
   const tables = createTables();
   const address = `ws://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  world = new World(tables, new Clock(() => Date.now() + later * 1000), new FileStore(tables), address);
+  world = new World(
+    everything,
+    tables,
+    new Clock(() => Date.now() + later * 1000),
+    new FileStore(tables),
+    address,
+  );
   calls = new CallService(server, world);
 });
 afterEach(async () => {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { seedConversationId } from '../connect/conversation_seeds';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { decide, newDevice } from '../test_client';
 
 const p_conv = seedConversationId('DOCTOR NURSE');

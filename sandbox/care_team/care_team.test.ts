@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { signedInDevice } from '../test_client';
 import { seedDoctorId } from './seeds';
 

@@ -1,4 +1,5 @@
 import { attachmentRequests, attachmentViews } from './attachments';
+import { messageBuckets } from './buckets';
 import { conferenceProcedures } from './conferences';
 import { seedConversations } from './conversation_seeds';
 import { conversationDecisions } from './decisions';
@@ -22,4 +23,5 @@ export const connect = {
   requests: [attachmentRequests, pushRequests],
   decisions: [conversationDecisions],
   seeds: [seedConversations, seedLongLists, seedNotifications],
+  buckets: [messageBuckets],
 };

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PushDataMessage, PushPayload } from '../../contract/connect/push';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { newDevice, signedInDevice } from '../test_client';
 import { seedConversationId } from './conversation_seeds';
 
@@ -69,7 +69,7 @@ test('a phone without a session answers by its signature, once', async () => {
   const ringing = { notification_id: push?.notification_id, sig: push?.reply_sig };
   expect((await nobody.request('/calls/ringing', ringing)).status).toBe(403);
   const [line] = await (await fetch(`${sandbox.url}/operator/pushes`)).json();
-  expect(line.answers).toEqual(['INVALID_SIGNATURE: "Oui."', 'SENT: "Oui."', 'INVALID_SIGNATURE']);
+  expect(line.phone_answered).toBe('INVALID_SIGNATURE: "Oui.", SENT: "Oui.", INVALID_SIGNATURE');
 });
 
 test('a call rings on the phone, whose notification says so to the caller, until it is missed', async () => {

@@ -1,4 +1,5 @@
 import { affiliationProcedures } from './affiliations';
+import { dossierBuckets } from './buckets';
 import { applicationDecisions } from './decisions';
 import { seedFacilities } from './facility_seeds';
 import { organisationApplicationProcedures } from './organisation';
@@ -12,4 +13,5 @@ export const dossier = {
   views: [applicationViews],
   decisions: [applicationDecisions],
   seeds: [seedProviders, seedApplications, seedFacilities],
+  buckets: [dossierBuckets],
 };

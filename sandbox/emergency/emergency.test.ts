@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { EmergencyStatus } from '../../contract/emergency';
 import { seedId } from '../engine/seed_id';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { type newDevice, signedInDevice } from '../test_client';
 
 type Device = ReturnType<typeof newDevice>;

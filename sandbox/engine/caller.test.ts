@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
-import { sowSeeds } from '../everything';
+import * as everything from '../everything';
 import { createTables } from '../tables';
 import { startSession } from './auth/sessions';
 import { Caller } from './caller';
@@ -11,8 +11,8 @@ import { FileStore } from './storage/file_store';
 import { World } from './world';
 
 const tables = createTables();
-const world = new World(tables, new Clock(), new FileStore(tables));
-sowSeeds(world);
+const world = new World(everything, tables, new Clock(), new FileStore(tables));
+everything.sowSeeds(world);
 
 function callerOf(kind: AccountKind): Caller {
   startSession(world, tables.users.mustGet(seedUserId(kind)), 'password');

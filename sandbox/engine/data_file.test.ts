@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { seedUserId } from '../account/seeds';
+import { startSandbox } from '../server';
 import { newDevice } from '../test_client';
-import { startSandbox } from './server';
 import { atomically, Table } from './table';
 
 let folder: string;

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { createTables, type Tables } from '../tables';
+import type { Tables } from '../tables';
 
 const savingDelay = 200;
 
@@ -44,8 +44,7 @@ export interface OpenTables {
 }
 
 /** The tables as the file holds them, and saved there after every change; without a file they live in memory. */
-export function openTables(path?: string, fresh = false): OpenTables {
-  const tables = createTables();
+export function openTables(tables: Tables, path?: string, fresh = false): OpenTables {
   if (!path) return { tables, isNew: true, close() {} };
 
   const rows = fresh ? null : readSaved(path);

@@ -1,4 +1,3 @@
-import { requests } from '../everything';
 import type { Tables } from '../tables';
 import type { Caller } from './caller';
 import { callerOf, InvalidToken } from './credentials';
@@ -20,17 +19,12 @@ function patternOf(line: string): RegExp {
   return new RegExp(`^${source}$`);
 }
 
-const answers = Object.entries(requests).map(([line, answer]) => ({
-  pattern: patternOf(line),
-  answer: answer as unknown as Answer,
-}));
-
 /** The operator's own HTTP API, below its path. */
 export async function answerService(request: Request, path: string, world: World): Promise<Response> {
   const { search } = new URL(request.url);
   try {
-    for (const { pattern, answer } of answers) {
-      const match = pattern.exec(`${request.method} /${path}${search}`);
+    for (const [line, answer] of Object.entries<Answer>({ ...world.capabilities.requests })) {
+      const match = patternOf(line).exec(`${request.method} /${path}${search}`);
       if (!match) continue;
       const caller = callerOf(request, world);
       const entries = Object.entries(match.groups ?? {});

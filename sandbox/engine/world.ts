@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Row, Tables } from '../tables';
 import { isLetIn } from './caller';
+import type { Capabilities } from './capabilities';
 import type { Clock } from './clock';
 import type { FileStore } from './storage/file_store';
 
@@ -23,6 +24,7 @@ export class World {
   emptyCallRooms: (reason: string) => void = () => {};
 
   constructor(
+    readonly capabilities: Capabilities,
     readonly tables: Tables,
     readonly clock: Clock,
     readonly files: FileStore,

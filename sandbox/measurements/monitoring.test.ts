@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedDoctorId } from '../care_team/seeds';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { signedInDevice } from '../test_client';
 import { monitoredPatientId as joseph } from './monitored_patient';
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { OpenedPrescriptionItem } from '../../contract/pharmacy/counter';
 import { seedId } from '../engine/seed_id';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
 import { seedPrescriptionId } from './prescription_seeds';
 import { seedShopProductId } from './stock_seeds';

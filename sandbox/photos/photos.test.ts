@@ -4,10 +4,10 @@ import { seedDoctorId } from '../care_team/seeds';
 import { startSession } from '../engine/auth/sessions';
 import { Caller } from '../engine/caller';
 import { Clock } from '../engine/clock';
-import { type Sandbox, startSandbox } from '../engine/server';
 import { FileStore } from '../engine/storage/file_store';
 import { World } from '../engine/world';
-import { sowSeeds } from '../everything';
+import * as everything from '../everything';
+import { type Sandbox, startSandbox } from '../server';
 import { createTables } from '../tables';
 import { type newDevice, signedInDevice } from '../test_client';
 import { mayReadCase } from './photo_access';
@@ -98,8 +98,8 @@ test('only the chosen doctor finds a case and its photos', async () => {
 test('each look leaves one line, however many photos it shows, and a refused one too', () => {
   let later = 0;
   const tables = createTables();
-  const world = new World(tables, new Clock(() => Date.now() + later), new FileStore(tables));
-  sowSeeds(world);
+  const world = new World(everything, tables, new Clock(() => Date.now() + later), new FileStore(tables));
+  everything.sowSeeds(world);
   const wound = seedPhotoCaseId('wound');
   const look = (userId: string) => {
     startSession(world, tables.users.mustGet(userId), 'password');

@@ -1,3 +1,4 @@
+import { photoBuckets } from './buckets';
 import { photoProcedures } from './procedures';
 import { seedPhotoCases } from './seeds';
 import { photoViews } from './views';
@@ -6,4 +7,5 @@ export const photos = {
   procedures: [photoProcedures],
   views: [photoViews],
   seeds: [seedPhotoCases],
+  buckets: [photoBuckets],
 };

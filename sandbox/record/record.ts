@@ -1,3 +1,4 @@
+import { recordBuckets } from './buckets';
 import { recordProcedures } from './procedures';
 import { seedRecords } from './seeds';
 import { vaccinationProcedures } from './vaccinations';
@@ -8,4 +9,5 @@ export const record = {
   views: [recordViews],
   inserts: [recordInserts],
   seeds: [seedRecords],
+  buckets: [recordBuckets],
 };

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PatientProfileParams } from '../../contract/sign_up';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { confirmAddress, newDevice } from '../test_client';
 
 let sandbox: Sandbox;

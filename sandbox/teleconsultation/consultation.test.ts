@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { decide, newDevice } from '../test_client';
 
 let sandbox: Sandbox;

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
 import { seedReportId, seedTranscriptId } from './seeds';
 

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { TransportRequestParams, TransportStatus } from '../../contract/transport';
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { type newDevice, signedInDevice } from '../test_client';
 
 type Device = ReturnType<typeof newDevice>;

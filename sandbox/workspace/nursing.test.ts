@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedId } from '../engine/seed_id';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { newDevice } from '../test_client';
 
 const patient = { p_patient: seedId('patient PATIENT') };

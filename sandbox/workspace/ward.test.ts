@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
-import { type Sandbox, startSandbox } from '../engine/server';
+import { type Sandbox, startSandbox } from '../server';
 import { decide, type newDevice, signedInDevice } from '../test_client';
 import { seedWardId, wardPatientId } from './ward_seeds';
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Sandbox, startSandbox } from '../../server';
 import { newDevice, newestMessage } from '../../test_client';
-import { type Sandbox, startSandbox } from '../server';
 
 let sandbox: Sandbox;
 let later = 0;

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Sandbox, startSandbox } from '../../server';
 import { newDevice } from '../../test_client';
-import { type Sandbox, startSandbox } from '../server';
 import { totpCode } from './totp';
 
 let sandbox: Sandbox;

@@ -1,10 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { type AccountKind, accountKinds } from '../../account/tables';
 import type { World } from '../world';
 import { AuthFailure } from './auth_failure';
 import { sendProof } from './mail_proofs';
 import { hashPassword, weaknessOf } from './passwords';
-import type { User } from './tables';
 import { userAnswer } from './user_answer';
 
 export interface SignUp {
@@ -49,29 +47,7 @@ export function signUp(world: World, { email, password, metadata, codeChallenge,
     return { ...userAnswer(world.tables, { ...newcomer, passwordHash: '' }), identities: [] };
   }
   const user = existing ?? users.insert({ ...newcomer, passwordHash: hashPassword(password) });
-  if (!existing) createProfile(world, user);
+  if (!existing) world.capabilities.welcome(world, user);
   sendProof(world, user, { purpose: 'signup', codeChallenge, landing });
   return userAnswer(world.tables, user);
-}
-
-/** The profile begins with what was typed at sign-up. */
-function createProfile(world: World, { id, metadata, createdAt }: Readonly<User>): void {
-  const text = (key: string) => (typeof metadata[key] === 'string' && metadata[key] ? metadata[key] : null);
-  const kind = accountKinds.find((each) => each === metadata.account_kind) ?? 'PATIENT';
-  world.tables.profiles.insert({
-    id,
-    kind: kind satisfies AccountKind,
-    status: 'ACTIVE',
-    fullName: text('full_name') ?? '',
-    lastName: text('last_name'),
-    middleName: text('middle_name'),
-    firstName: text('first_name'),
-    locale: metadata.locale === 'en' ? 'en' : 'fr',
-    phone: null,
-    phoneVerifiedAt: null,
-    nationalityCode: null,
-    photoPath: null,
-    identityStatus: 'NOT_SUBMITTED',
-    createdAt,
-  });
 }

@@ -23,6 +23,7 @@ export const looks = new Html(`
   h1 { margin: 0; font-size: 1.25rem; }
   nav { display: flex; flex-wrap: wrap; gap: 0 1.2rem; }
   nav a { color: #fff; }
+  nav a::first-letter, th::first-letter { text-transform: uppercase; }
   main { max-width: 74rem; margin: 0 auto; padding: 1rem; display: grid; gap: 1rem; }
   section { min-width: 0; padding: 1rem; background: var(--card); border: 1px solid var(--line); border-radius: 16px; }
   h2 { margin: 0 0 .5rem; font-size: 1.1rem; color: var(--title); }

@@ -1,4 +1,3 @@
-import { decisions, listings } from '../../everything';
 import type { Tables } from '../../tables';
 import type { Decision, Listing } from '../implementation';
 import { Refusal } from '../refusal';
@@ -6,7 +5,6 @@ import { atomically } from '../table';
 import type { World } from '../world';
 import { type Html, html } from './html';
 import { looks } from './looks';
-import { listPushes, pushList } from './push_list';
 
 const ownNames = ['127.0.0.1', 'localhost'];
 
@@ -16,6 +14,7 @@ export async function answerOperator(request: Request, world: World): Promise<Re
   // A site can give this machine a name of its own and then pass for this page.
   if (!ownNames.includes(hostname)) return new Response('Open this page as localhost.', { status: 403 });
   const name = pathname.replace(/^\/operator\/?/, '');
+  const { decisions, listings } = world.capabilities;
   const decision = Object.hasOwn(decisions, name) ? decisions[name] : undefined;
   if (decision && request.method === 'POST') return takeDecision(request, name, decision, world);
   // Tests read here what the page shows.
@@ -23,9 +22,8 @@ export async function answerOperator(request: Request, world: World): Promise<Re
   const listing = Object.hasOwn(listings, name) ? listings[name] : undefined;
   if (listing) return Response.json(listing.rows(world.tables));
   if (name === 'outbox') return Response.json(world.tables.outbox.all().reverse());
-  if (name === 'pushes') return Response.json(listPushes(world.tables));
   if (name !== '') return new Response('Not found', { status: 404 });
-  const { text } = page(world.tables, searchParams.get('done') ?? '');
+  const { text } = page(world, searchParams.get('done') ?? '');
   return new Response(text, {
     headers: {
       'content-type': 'text/html; charset=utf-8',
@@ -61,9 +59,13 @@ async function takeDecision(
   return new Response(null, { status: 303, headers: { location: `/operator?done=${name}` } });
 }
 
+/** In UTC, as every instant of the backend. */
 const time = (instant: string): string => instant.slice(0, 16).replace('T', ' ');
 
-function page(tables: Tables, done: string): Html {
+const shown = (value: string | number | null | undefined) =>
+  typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value) ? time(value) : value;
+
+function page({ tables, capabilities: { decisions, listings } }: World, done: string): Html {
   const open = Object.entries(decisions).filter(([, decision]) => decision.subjects(tables).length > 0);
   return html`<!doctype html>
 <html lang="en">
@@ -74,15 +76,13 @@ function page(tables: Tables, done: string): Html {
 <style>${looks}</style>
 <header>
 <h1>Tuvela operator</h1>
-<nav><a href="#messages">Mails and SMS</a><a href="#pushes">Push messages</a><a href="#decisions">Decisions</a><a href="#accounts">Accounts</a><a href="/">Application</a></nav>
+<nav><a href="#messages">Mails and SMS</a><a href="#decisions">Decisions</a>${Object.keys(listings).map((name) => html`<a href="#${name}">${name.replaceAll('_', ' ')}</a>`)}<a href="/">Application</a></nav>
 </header>
 <main>
 ${Object.hasOwn(decisions, done) && html`<p class="done" role="status">Done: ${decisions[done]?.title}</p>`}
 <section id="messages"><h2>Mails and SMS</h2>${messages(tables)}</section>
-<section id="pushes"><h2>Push messages</h2>${pushList(tables, time)}</section>
 <section id="decisions"><h2>Decisions</h2>${open.map(([name, decision]) => decisionForm(name, decision, tables))}</section>
-${Object.values(listings).map((listing) => listed(listing, tables))}
-<section id="accounts"><h2>Accounts</h2>${accounts(tables)}</section>
+${Object.entries(listings).map(([name, listing]) => listed(name, listing, tables))}
 </main>
 </html>`;
 }
@@ -99,31 +99,17 @@ ${rows.map(
 </table></div>`;
 }
 
-function listed({ title, rows }: Listing, tables: Tables): Html {
+function listed(name: string, { title, rows }: Listing, tables: Tables): Html {
   const all = rows(tables);
   const columns = Object.keys(all[0] ?? {});
-  return html`<section><h2>${title}</h2>${
+  return html`<section id="${name}"><h2>${title}</h2>${
     all.length === 0
       ? html`<p>Nothing yet.</p>`
       : html`<div class="wide"><table>
-<tr>${columns.map((name) => html`<th>${name}`)}</tr>
-${all.map((row) => html`<tr>${columns.map((name) => html`<td>${row[name]}`)}</tr>`)}
+<tr>${columns.map((column) => html`<th>${column.replaceAll('_', ' ')}`)}</tr>
+${all.map((row) => html`<tr>${columns.map((column) => html`<td>${shown(row[column])}`)}</tr>`)}
 </table></div>`
   }</section>`;
-}
-
-function accounts({ profiles, users, professionals, organisations, sessions }: Tables): Html {
-  const rows = profiles.all().map(({ id, fullName, kind, status, identityStatus }) => {
-    const organisation = organisations.find(({ ownerUserId }) => ownerUserId === id);
-    const application = (organisation ?? professionals.get(id))?.status;
-    const session = sessions.find(({ userId, holdsAccount }) => userId === id && holdsAccount);
-    return html`<tr><td>${fullName}<td>${users.get(id)?.email}<td>${kind}<td>${status}<td>${identityStatus}
-<td>${application ?? '–'}<td>${session ? time(session.lastActivityAt) : '–'}</tr>`;
-  });
-  return html`<div class="wide"><table>
-<tr><th>Name<th>E-mail<th>Kind<th>Account<th>Identity<th>Application<th>In use (UTC)</tr>
-${rows}
-</table></div>`;
 }
 
 function decisionForm(name: string, { title, subjects, fields = {} }: Decision, tables: Tables): Html {

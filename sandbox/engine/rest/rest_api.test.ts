@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { inserts } from '../../everything';
+import { type Sandbox, startSandbox } from '../../server';
 import { newDevice } from '../../test_client';
-import { type Sandbox, startSandbox } from '../server';
 
 let sandbox: Sandbox;
 let phone: ReturnType<typeof newDevice>;

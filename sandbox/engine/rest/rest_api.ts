@@ -1,4 +1,3 @@
-import { inserts, procedures, views } from '../../everything';
 import type { Tables } from '../../tables';
 import type { Caller } from '../caller';
 import { callerOf, InvalidToken } from '../credentials';
@@ -34,7 +33,7 @@ async function callProcedure(
   world: World,
 ): Promise<Response> {
   const schema = request.headers.get('content-profile') ?? 'public';
-  const answers = procedures as unknown as Record<string, Answer>;
+  const answers = world.capabilities.procedures as Record<string, Answer>;
   const answer = schema === 'app' && Object.hasOwn(answers, name) ? answers[name] : undefined;
   if (!answer) {
     throw new RestError(404, 'PGRST202', `Could not find the function ${schema}.${name} in the schema cache`);
@@ -54,7 +53,7 @@ function ofSchema<Entry>(schemas: object, schema: string, table: string): Entry 
 
 function readTable(request: Request, table: string, caller: Caller, world: World): Response {
   const schema = request.headers.get('accept-profile') ?? 'public';
-  const view = ofSchema<View>(views, schema, table);
+  const view = ofSchema<View>(world.capabilities.views, schema, table);
   if (!view) throw unknownTable(schema, table);
   mustNotBeEnded(caller);
   const query = new URL(request.url).searchParams;
@@ -65,6 +64,7 @@ function readTable(request: Request, table: string, caller: Caller, world: World
 
 async function insertRows(request: Request, table: string, caller: Caller, world: World): Promise<Response> {
   const schema = request.headers.get('content-profile') ?? 'public';
+  const { inserts, views } = world.capabilities;
   const insert = ofSchema<Answer>(inserts, schema, table);
   if (!insert) {
     if (!ofSchema(views, schema, table)) throw unknownTable(schema, table);

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../../account/seeds';
+import { type Sandbox, startSandbox } from '../../server';
 import { newDevice } from '../../test_client';
 import { seedId } from '../seed_id';
-import { type Sandbox, startSandbox } from '../server';
 
 let sandbox: Sandbox;
 let later = 0;

@@ -3,7 +3,6 @@ import { readToken, signToken } from '../auth/tokens';
 import type { Caller } from '../caller';
 import { callerOf, InvalidToken } from '../credentials';
 import type { World } from '../world';
-import { buckets } from './buckets';
 
 class StorageError extends Error {
   constructor(
@@ -19,7 +18,7 @@ const notFound = () => new StorageError(404, 'not_found', 'Object not found');
 const notAllowed = () => new StorageError(403, 'Unauthorized', 'new row violates row-level security policy');
 
 /** The name comes from outside and may be any other text. */
-function bucketOf(name: Bucket) {
+function bucketOf(name: Bucket, { capabilities: { buckets } }: World) {
   if (Object.hasOwn(buckets, name)) return buckets[name];
   throw new StorageError(404, 'Bucket not found', 'Bucket not found');
 }
@@ -62,7 +61,7 @@ async function upload(
   caller: Caller,
   world: World,
 ): Promise<Response> {
-  const bucket = bucketOf(bucketName);
+  const bucket = bucketOf(bucketName, world);
   if (!caller.userId || !path || !bucket.mayAdd(caller, ownerOf(path))) throw notAllowed();
   const { bytes, contentType, cacheControl } = await contentsSent(request);
   if (!bucket.contentTypes.includes(contentType)) {
@@ -99,7 +98,7 @@ async function contentsSent(request: Request) {
 const mediaType = (header: string): string => header.split(';')[0]?.trim() ?? '';
 
 function mustBeReadable(bucket: Bucket, path: string, caller: Caller, world: World): void {
-  const isAllowed = bucketOf(bucket).mayRead(caller, ownerOf(path), path, world);
+  const isAllowed = bucketOf(bucket, world).mayRead(caller, ownerOf(path), path, world);
   if (!isAllowed || !world.files.find(bucket, path)) throw notFound();
 }
 

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { type Sandbox, startSandbox } from '../../../sandbox/engine/server';
+import { type Sandbox, startSandbox } from '../../../sandbox/server';
 import { newDevice } from '../../../sandbox/test_client';
 import { GeoZoneRepository } from './geo_zone_repository';
 import { createZoneCascade } from './zone_cascade';

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { seedUserId } from '../../../sandbox/account/seeds';
 import { seedId } from '../../../sandbox/engine/seed_id';
-import { type Sandbox, startSandbox } from '../../../sandbox/engine/server';
+import { type Sandbox, startSandbox } from '../../../sandbox/server';
 import { newDevice } from '../../../sandbox/test_client';
 import { AppointmentsRepository, parseAppointment } from './appointments';
 

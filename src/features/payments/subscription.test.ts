@@ -1,6 +1,6 @@
 import { QueryClient } from '@tanstack/react-query';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type Sandbox, startSandbox } from '../../../sandbox/engine/server';
+import { type Sandbox, startSandbox } from '../../../sandbox/server';
 import { newDevice } from '../../../sandbox/test_client';
 import { planPricesProvider } from './plan_prices';
 import { parseSubscriptionState, subscriptionStateProvider } from './subscription_state';

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type Sandbox, startSandbox } from '../../../../sandbox/engine/server';
+import { type Sandbox, startSandbox } from '../../../../sandbox/server';
 import { decide, newDevice } from '../../../../sandbox/test_client';
 import type { NotificationRow } from './notification_service';
 import { NotificationService } from './notification_service';

@@ -1,19 +1,20 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { answerCallValidation, CallService } from '../call_service/call_service';
-import { goOn, sowSeeds } from '../everything';
-import { answerPush } from '../push/push_delivery';
-import { answerAppFile } from './app_files';
-import { answerAuth } from './auth/auth_api';
-import { Clock } from './clock';
-import { filesFolder, openTables } from './data_file';
-import { answerOperator } from './operator/operator_page';
-import { NoAnswer } from './refusal';
-import { answerRest } from './rest/rest_api';
-import { answerService } from './service_api';
-import { FileStore } from './storage/file_store';
-import { answerStorage } from './storage/storage_api';
-import { World } from './world';
+import { answerCallValidation, CallService } from './call_service/call_service';
+import { answerAppFile } from './engine/app_files';
+import { answerAuth } from './engine/auth/auth_api';
+import { Clock } from './engine/clock';
+import { filesFolder, openTables } from './engine/data_file';
+import { answerOperator } from './engine/operator/operator_page';
+import { NoAnswer } from './engine/refusal';
+import { answerRest } from './engine/rest/rest_api';
+import { answerService } from './engine/service_api';
+import { FileStore } from './engine/storage/file_store';
+import { answerStorage } from './engine/storage/storage_api';
+import { World } from './engine/world';
+import * as everything from './everything';
+import { answerPush } from './push/push_delivery';
+import { createTables } from './tables';
 
 const largestBody = 50 * 1_048_576;
 
@@ -53,14 +54,14 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, '127.0.0.1', resolve);
   });
-  const { tables, isNew, close: closeTables } = openTables(dataFile, fresh);
+  const { tables, isNew, close: closeTables } = openTables(createTables(), dataFile, fresh);
   const files = new FileStore(tables, dataFile && filesFolder(dataFile));
   const { port: actualPort } = server.address() as AddressInfo;
   const address = `127.0.0.1:${actualPort}`;
-  const world = new World(tables, new Clock(now), files, `ws://${address}`);
-  if (isNew) sowSeeds(world);
+  const world = new World(everything, tables, new Clock(now), files, `ws://${address}`);
+  if (isNew) everything.sowSeeds(world);
   const calls = new CallService(server, world);
-  const routines = setInterval(() => goOn(world), 60_000);
+  const routines = setInterval(() => everything.goOn(world), 60_000);
 
   server.on('request', async (incoming, outgoing) => {
     try {

@@ -3,8 +3,8 @@ import { get } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { decide, newDevice } from '../test_client';
 import { type Sandbox, startSandbox } from './server';
+import { decide, newDevice } from './test_client';
 
 let sandbox: Sandbox;
 const folder = mkdtempSync(join(tmpdir(), 'sandbox-app-'));

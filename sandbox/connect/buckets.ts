@@ -1,0 +1,11 @@
+import { type BucketRules, megabyte } from '../engine/storage/bucket_rules';
+
+export const messageBuckets = {
+  'connect-attachments': {
+    contentTypes: ['audio/mp4', 'image/png', 'image/jpeg'],
+    maxBytes: 10 * megabyte,
+    // Whether somebody may still write is decided with the message.
+    mayAdd: (caller, owner) => caller.hasTakenPartIn(owner),
+    mayRead: (caller, owner) => caller.takesPartIn(owner),
+  },
+} satisfies Record<string, BucketRules>;

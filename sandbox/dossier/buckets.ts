@@ -1,0 +1,20 @@
+import type { Caller } from '../engine/caller';
+import { type BucketRules, isOwn, megabyte } from '../engine/storage/bucket_rules';
+
+const isOwnOrManaged = (caller: Caller, owner: string): boolean =>
+  isOwn(caller, owner) || caller.manages(owner);
+
+export const dossierBuckets = {
+  'compliance-documents': {
+    contentTypes: ['image/jpeg'],
+    maxBytes: 10 * megabyte,
+    mayAdd: isOwnOrManaged,
+    mayRead: isOwnOrManaged,
+  },
+  'staff-documents': {
+    contentTypes: ['application/pdf', 'image/png', 'image/jpeg'],
+    maxBytes: 10 * megabyte,
+    mayAdd: (caller, owner) => caller.manages(owner),
+    mayRead: (caller, owner) => caller.manages(owner),
+  },
+} satisfies Record<string, BucketRules>;

@@ -1,0 +1,5 @@
+import { pushListings } from './listings';
+
+export const push = {
+  listings: [pushListings],
+};
