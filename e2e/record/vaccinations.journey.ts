@@ -47,6 +47,6 @@ test("a mother copies her child's vaccination card, and gives out the record", a
   const download = page.waitForEvent('download');
   await press(page, 'Fiche vaccinale PDF');
   const file = await download;
-  expect(file.suggestedFilename()).toBe('tuvela-fiche-vaccinale.pdf');
+  expect(file.suggestedFilename()).toMatch(/^tuvela-fiche-vaccinale-.*daniella.*-\d{4}-\d\d-\d\d\.pdf$/);
   expect(await readFile(await file.path(), 'latin1')).toContain('/Title (Fiche vaccinale)');
 });

@@ -5,19 +5,36 @@ import { wrapText } from './wrap_text';
 export const left = 36;
 export const bodyWidth = a4.width - left - 36;
 const top = 36;
+const bottom = a4.height - 40;
 const footerStyle: TextStyle = { face: 'regular', size: 8, colour: '#616161' };
-const footerTop = a4.height - 40 - lineHeight(footerStyle);
-const bodyBottom = footerTop - 10;
-export const bodyHeight = bodyBottom - top;
+const footerLine = lineHeight(footerStyle);
+const pageNumberWidth = 50;
 
 /** The pages of a report while they are being filled, from the top down. */
 export class ReportSheets {
   private readonly pages = [new PdfPage()];
+  private readonly footer: readonly string[];
+  private readonly footerTop: number;
   /** Where the next thing goes, in points from the upper edge of the page. */
   y = top;
 
+  constructor(footerLabel: string) {
+    const { face, size } = footerStyle;
+    this.footer = wrapText(footerLabel, face, size, bodyWidth - pageNumberWidth).slice(0, 3);
+    this.footerTop = bottom - this.footer.length * footerLine;
+  }
+
+  private get bodyBottom(): number {
+    return this.footerTop - 10;
+  }
+
+  /** How much fits between the upper edge of a page and its footer. */
+  get bodyHeight(): number {
+    return this.bodyBottom - top;
+  }
+
   get room(): number {
-    return bodyBottom - this.y;
+    return this.bodyBottom - this.y;
   }
 
   startPage(): void {
@@ -27,7 +44,7 @@ export class ReportSheets {
 
   /** Starts a page when so much fits on a whole one, but no more on this one. */
   reserve(height: number): void {
-    if (height > this.room && height <= bodyHeight) this.startPage();
+    if (height > this.room && height <= this.bodyHeight) this.startPage();
   }
 
   drawText(line: string, x: number, y: number, style: TextStyle): void {
@@ -43,14 +60,14 @@ export class ReportSheets {
   }
 
   /** Every page with its footer. */
-  finish(footerLabel: string): readonly PdfPage[] {
-    const { face, size } = footerStyle;
+  finish(): readonly PdfPage[] {
     for (const [index, page] of this.pages.entries()) {
+      this.footer.forEach((line, above) => {
+        page.drawText(line, left, this.footerTop + above * footerLine, footerStyle);
+      });
       const number = `${index + 1} / ${this.pages.length}`;
-      const numberWidth = textWidth(number, face, size);
-      const [label = ''] = wrapText(footerLabel, face, size, bodyWidth - numberWidth - 12);
-      page.drawText(label, left, footerTop, footerStyle);
-      page.drawText(number, left + bodyWidth - numberWidth, footerTop, footerStyle);
+      const x = left + bodyWidth - textWidth(number, footerStyle.face, footerStyle.size);
+      page.drawText(number, x, (this.footerTop + bottom - footerLine) / 2, footerStyle);
     }
     return this.pages;
   }

@@ -1,6 +1,6 @@
 import { textWidth } from './helvetica';
 import { lineHeight, type TextStyle } from './pdf_page';
-import { bodyHeight, bodyWidth, left, type ReportSheets } from './report_sheets';
+import { bodyWidth, left, type ReportSheets } from './report_sheets';
 import { wrapText } from './wrap_text';
 
 const headingStyle: TextStyle = { face: 'bold', size: 9, colour: '#000000' };
@@ -58,7 +58,7 @@ export class ReportTable {
   draw(sheets: ReportSheets): void {
     sheets.reserve(this.startHeight);
     // A heading that fills the pages by itself stands there once, or no row would ever find room.
-    const heading = this.heading && heightOf(this.heading) <= bodyHeight / 2 ? this.heading : null;
+    const heading = this.heading && heightOf(this.heading) <= sheets.bodyHeight / 2 ? this.heading : null;
     if (this.heading) this.place(sheets, this.heading, true, null);
     for (const row of this.rows) this.place(sheets, row, false, heading);
   }
@@ -75,7 +75,7 @@ export class ReportTable {
       if (repeated) this.drawRow(sheets, repeated, true);
     };
     let rest = row;
-    const freshRoom = bodyHeight - (repeated ? heightOf(repeated) : 0);
+    const freshRoom = sheets.bodyHeight - (repeated ? heightOf(repeated) : 0);
     if (heightOf(rest) > sheets.room && heightOf(rest) <= freshRoom) turnPage();
     while (heightOf(rest) > sheets.room) {
       const fitting = Math.floor((sheets.room - 2 * padding) / lineHeight(bodyStyle));

@@ -13,6 +13,9 @@ function breakingPoint(word: string, face: Face, size: number, width: number): n
   return word.slice(0, end).search(/[^ \-/]*$/) || end;
 }
 
+/** A common blank between two groups of a number. At the end of a line it would turn "1 500 mg" into "500 mg". */
+const blankInNumber = /(?<=\d) (?=\d{3}(?!\d))/g;
+
 /**
  * The printable lines of a text. No-break spaces still hold words together here, so that the groups of
  * "1 500 CDF" stay on one line, although they are printed as common ones.
@@ -21,7 +24,8 @@ export function wrapText(text: string, face: Face, size: number, width: number):
   return text.split(/\r\n?|\n/).flatMap((paragraph) => {
     const lines: string[] = [];
     let line = '';
-    for (const word of paragraph.split(/[ \t]+/).map(toPdfSafeText)) {
+    const words = paragraph.replace(blankInNumber, '\u00a0').split(/[ \t]+/);
+    for (const word of words.map(toPdfSafeText)) {
       const longer = line && word ? `${line} ${word}` : line + word;
       if (textWidth(longer, face, size) <= width) {
         line = longer;

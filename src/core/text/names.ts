@@ -1,3 +1,5 @@
+import { formatIsoDate } from './dates';
+
 /** Capitalises every word of a name, also behind a hyphen or an apostrophe ("Jean-Paul N'Kulu"). */
 export const titleCaseName = (text: string): string =>
   text.replace(/[^ \-'’]+/gu, (word) => {
@@ -23,3 +25,9 @@ export const normaliseGivenNames = (text: string): string => titleCaseName(oneSp
 /** The names that are given, in one line. */
 export const joinNames = (...names: (string | null | undefined)[]): string =>
   oneSpaced(names.map((name) => name ?? '').join(' '));
+
+/** What a file about somebody is called, such as "tuvela-croissance-mbuyi-élodie-2027-03-31.pdf". */
+export const fileNameAbout = (name: string, what: string, extension = 'pdf'): string => {
+  const person = name.toLowerCase().replace(/[^\p{L}\p{M}\p{N}]+/gu, '-');
+  return `tuvela-${what}-${person}-${formatIsoDate(new Date())}.${extension}`;
+};

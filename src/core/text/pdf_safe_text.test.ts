@@ -10,7 +10,10 @@ test.each([
   ['10⁶ UI, 10⁻³, 5 m³, ω-3 ≠ β', '10^6 UI, 10^-3, 5 m³, omega-3 <> beta'],
   ['Šimić, e\u0301te\u0301', 'Simic, été'],
   ['Mbɔ\u0301ngɔ Ɛlikya', 'Mbongo Elikya'],
-  ['a😀b\u0007c\u0085d漢', 'abcd'],
+  ['10\u201115 mg/kg, 2⋅4 mg, ⩽ 90, ≯ 3 g', '10-15 mg/kg, 2·4 mg, <= 90, <= 3 g'],
+  ['🚫 aspirine, ✔\ufe0f repas, CRP ↑', '[NON] aspirine, [OUI] repas, CRP (hausse)'],
+  ['محمد \u202b漢', '???? ?'],
+  ['a😀b\u0007c\u0085d👩🏾\u200d⚕\ufe0f', 'abcd'],
 ])('a PDF prints "%s" as "%s"', (text, printed) => {
   expect(toPdfSafeText(text)).toBe(printed);
 });

@@ -32,6 +32,11 @@ export const doseStatuses = vocabulary({
   OVERDUE: ['En retard', 'Overdue', 'red'],
 });
 
+export const deferralKinds = vocabulary({ CONTRAINDICATION: ['Contre-indication', 'Contraindication'] }, [
+  'Report',
+  'Deferral',
+]);
+
 /** The vaccine and which of its doses it is. */
 export const doseTitle = (pickLocalized: PickLocalized, dose: VaccinationDoseRow): string =>
   `${pickLocalized(dose.name_fr, dose.name_en)} — ${dose.dose_label ?? `dose ${dose.dose_number}`}`;
@@ -59,10 +64,7 @@ export function doseLines(pickLocalized: PickLocalized, format: Format, dose: Va
         .filter(Boolean)
         .join(' · ') + declaredMark(pickLocalized, given),
     deferral &&
-      (deferral.kind === 'CONTRAINDICATION'
-        ? pickLocalized('Contre-indication', 'Contraindication')
-        : pickLocalized('Report', 'Deferral')) +
-        `\u00a0: ${deferral.reason}` +
+      `${deferralKinds.label(pickLocalized, deferral.kind)}\u00a0: ${deferral.reason}` +
         (deferral.until ? ` (${pickLocalized("jusqu'au", 'until')} ${format.date(deferral.until)})` : ''),
   ];
   return lines.filter(Boolean).join('\n');

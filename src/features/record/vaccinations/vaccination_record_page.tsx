@@ -42,7 +42,11 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
   const format = useFormat();
   const holders = useQueryClient();
   const plan = useQuery(vaccinationPlanProvider(patientId));
-  const sharing = useMutation({ mutationFn: shareVaccinationRecordPdf, onError: showErrorSnack });
+  const sharing = useMutation({
+    mutationFn: (loaded: VaccinationPlan) =>
+      shareVaccinationRecordPdf(name, vaccinationReport(pickLocalized, format, { name, plan: loaded })),
+    onError: showErrorSnack,
+  });
   return (
     <ScreenRecordingGuard>
       <SimplePage
@@ -53,8 +57,7 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
             label: pickLocalized('Fiche vaccinale PDF', 'Vaccination record PDF'),
             icon: <IcRoundPictureAsPdf />,
             disabled: sharing.isPending,
-            onPress: () =>
-              sharing.mutate(vaccinationReport(pickLocalized, format, { name, plan: plan.data })),
+            onPress: () => sharing.mutate(plan.data),
           }
         }
       >

@@ -42,10 +42,14 @@ const report = (plan: Partial<VaccinationPlan>) =>
 
 test('a record lists every dose and, apart from them, what else was given', () => {
   const confirmed = { ...given, lot: null, verification: 'CONFIRMED' };
-  const { introLines, sections } = report({
+  const { introLines, sections, footerLabel } = report({
     schedule: { name: 'EPI', version: '2026', source: 'DRC' },
     date_of_birth: '2026-03-26',
-    doses: [planned, { ...planned, dose_label: 'booster', status: 'DONE', given: confirmed }],
+    doses: [
+      planned,
+      { ...planned, dose_label: 'booster', status: 'DONE', given: confirmed },
+      { ...planned, deferral: { ...deferral, kind: 'CONTRAINDICATION', reason: 'HIV' } },
+    ],
     other_vaccinations: [{ name: 'Typhoid', dose: null, on: '2026-11-26', center: null }],
   });
   expect(introLines.slice(0, 3)).toEqual([
@@ -53,11 +57,13 @@ test('a record lists every dose and, apart from them, what else was given', () =
     'Date of birth\u00a0: 26\u00a0Mar\u00a02026',
     'Schedule\u00a0: EPI (2026) — DRC',
   ]);
+  expect(footerLabel).toContain('MBUYI Élodie — Date of birth\u00a0: 26\u00a0Mar\u00a02026 — Generated on');
   expect(sections.map(({ rows }) => rows)).toEqual([
     [
       ['Vaccine — dose', 'Planned', 'Given (lot, centre)'],
       ['Injectable polio — dose 1', '2\u00a0Jul\u00a02026 (Overdue)', '—'],
       ['Injectable polio — booster', '2\u00a0Jul\u00a02026 (Done)', '4\u00a0Jul\u00a02026, Bolingo'],
+      ['Injectable polio — dose 1', '2\u00a0Jul\u00a02026 (Overdue)', 'Contraindication'],
     ],
     [['Typhoid', '26\u00a0Nov\u00a02026', '']],
   ]);

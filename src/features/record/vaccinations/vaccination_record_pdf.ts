@@ -1,8 +1,26 @@
+import type { VaccinationDoseRow } from '../../../../contract/record/vaccinations';
 import { buildReportPdf, type PdfSection, type ReportContent } from '../../../core/pdf/report_pdf';
 import type { PickLocalized } from '../../../core/text/language';
+import { fileNameAbout } from '../../../core/text/names';
 import type { Format } from '../../../core/text/use_format';
 import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
-import { declaredMark, doseStatuses, doseTitle, type VaccinationPlan } from './vaccination_plan';
+import {
+  declaredMark,
+  deferralKinds,
+  doseStatuses,
+  doseTitle,
+  type VaccinationPlan,
+} from './vaccination_plan';
+
+function whatWasDone(pickLocalized: PickLocalized, format: Format, dose: VaccinationDoseRow): string {
+  const { given, deferral } = dose;
+  if (given) {
+    const where = [format.date(given.on), given.lot, given.center].filter(Boolean).join(', ');
+    return where + declaredMark(pickLocalized, given);
+  }
+  // Never why: schools read this.
+  return deferral ? deferralKinds.label(pickLocalized, deferral.kind) : '—';
+}
 
 /** The vaccination record of one person, as a school or a border asks for it. */
 export function vaccinationReport(
@@ -26,10 +44,7 @@ export function vaccinationReport(
       ...doses.map((dose) => [
         doseTitle(pickLocalized, dose),
         `${format.date(dose.due_on)} (${doseStatuses.label(pickLocalized, dose.status)})`,
-        dose.given
-          ? [format.date(dose.given.on), dose.given.lot, dose.given.center].filter(Boolean).join(', ') +
-            declaredMark(pickLocalized, dose.given)
-          : '—',
+        whatWasDone(pickLocalized, format, dose),
       ]),
     ],
   };
@@ -43,20 +58,26 @@ export function vaccinationReport(
     ]),
     firstRowIsPlain: true,
   };
+  const person = [
+    line(pickLocalized('Nom', 'Name'), name),
+    ...(date_of_birth
+      ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
+      : []),
+  ];
+  const made = line(pickLocalized('Générée le', 'Generated on'), format.dateTime(new Date()));
   return {
     title,
     introLines: [
-      line(pickLocalized('Nom', 'Name'), name),
-      ...(date_of_birth
-        ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
-        : []),
+      ...person,
       ...(schedule ? [line(calendar, `${schedule.name} (${schedule.version}) — ${schedule.source}`)] : []),
-      line(pickLocalized('Générée le', 'Generated on'), format.dateTime(new Date())),
+      made,
     ],
     sections: others.length > 0 ? [planned, other] : [planned],
-    footerLabel: `Tuvela RDC — ${title}`,
+    footerLabel: [`Tuvela RDC — ${title}`, ...person, made].join(' — '),
   };
 }
 
-export const shareVaccinationRecordPdf = async (report: ReportContent): Promise<void> =>
-  handOutFile('tuvela-fiche-vaccinale.pdf', 'application/pdf', await buildReportPdf(report));
+export async function shareVaccinationRecordPdf(name: string, report: ReportContent): Promise<void> {
+  const file = await buildReportPdf(report);
+  await handOutFile(fileNameAbout(name, 'fiche-vaccinale'), 'application/pdf', file);
+}

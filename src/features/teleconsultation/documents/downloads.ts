@@ -1,4 +1,5 @@
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { buildReportPdf } from '../../../core/pdf/report_pdf';
 import { saveFile } from '../../../core/platform/share_file';
 import { currentLanguage, pickLocalized } from '../../../core/text/language';
 import { formatIn } from '../../../core/text/use_format';
@@ -24,10 +25,7 @@ export async function downloadReportText(reportId: string): Promise<void> {
 }
 
 export async function shareReportPdf(reportId: string): Promise<void> {
-  const [report, { buildReportPdf }] = await Promise.all([
-    ConsultationRecordsRepository.getReport(reportId, 'DOWNLOAD'),
-    import('../../../core/pdf/report_pdf'),
-  ]);
+  const report = await ConsultationRecordsRepository.getReport(reportId, 'DOWNLOAD');
   const file = await buildReportPdf(reportDocument(pickLocalized, formatIn(currentLanguage()), report));
   await handOutFile(`tuvela-compte-rendu-${reportId}.pdf`, 'application/pdf', file);
 }

@@ -29,7 +29,7 @@ const report: ConsultationReportRow = {
 
 test('a report is written out without what it lacks, its sections in their order', () => {
   expect(reportText(english, report)).toBe(
-    "Doctor's report — Dr A — yesterday\nReason : Cough\nAdvice : Rest\n\nSHA-256 fingerprint: abc",
+    "Doctor's report — Dr A — yesterday\nPatient : —\nReason : Cough\nAdvice : Rest\n\nSHA-256 fingerprint: abc",
   );
   const bare = reportDocument(english, formatIn('en'), report);
   expect(bare.introLines).toEqual([
@@ -52,6 +52,20 @@ test('a report is written out without what it lacks, its sections in their order
     'Consultation : 30\u00a0Dec\u00a02026 15:30 — VIDEO',
     'Signed by : Dr A — Cardiologie — licence CNOM-1',
   ]);
+});
+
+test('a report that was changed after it was signed warns wherever it is read', () => {
+  const changed = { ...report, patient_name: 'Grâce', intact: false };
+  const warning = 'WARNING: this is no longer the text that the doctor signed. Do not rely on it.';
+  expect(reportText(english, changed).split('\n').slice(0, 3)).toEqual([
+    warning,
+    "Doctor's report — Dr A — yesterday",
+    'Patient : Grâce',
+  ]);
+  const { introLines, sections, footerLabel } = reportDocument(english, formatIn('en'), changed);
+  expect(introLines[0]).toBe(warning);
+  expect(sections.at(-1)?.lines).toEqual(['SHA-256 fingerprint : abc', warning]);
+  expect(footerLabel).toContain(`${warning} — Patient : Grâce — Signed by : Dr A`);
 });
 
 test('a transcript says who spoke and what happened, also before it is sealed', () => {

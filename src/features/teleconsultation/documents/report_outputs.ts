@@ -5,11 +5,30 @@ import type { Format } from '../../../core/text/use_format';
 import { writtenSections } from '../reports/report_sections';
 import { fingerprintLabel } from './transcript_text';
 
+const patientLine = (
+  pickLocalized: PickLocalized,
+  { patient_name: name, patient_birth_date: birthDate }: ConsultationReportRow,
+): string =>
+  `Patient : ${name ?? '—'}${birthDate ? ` (${pickLocalized('né(e) le', 'born')} ${birthDate})` : ''}`;
+
+/** Stands at the top of a report whose words were changed behind its signature. */
+const alteredNotes = (pickLocalized: PickLocalized, { intact }: ConsultationReportRow): string[] =>
+  intact
+    ? []
+    : [
+        pickLocalized(
+          "ATTENTION : ce texte n'est plus celui que le médecin a signé. Ne vous y fiez pas.",
+          'WARNING: this is no longer the text that the doctor signed. Do not rely on it.',
+        ),
+      ];
+
 /** A signed report as a text file. */
 export function reportText(pickLocalized: PickLocalized, report: ConsultationReportRow): string {
   const { practitioner, signed_at, content, sha256 } = report;
   return [
+    ...alteredNotes(pickLocalized, report),
     `${pickLocalized('Rapport du médecin', "Doctor's report")} — ${practitioner} — ${signed_at}`,
+    patientLine(pickLocalized, report),
     ...writtenSections(pickLocalized, content).map(({ title, text }) => `${title} : ${text}`),
     '',
     `${fingerprintLabel(pickLocalized)}: ${sha256}`,
@@ -26,12 +45,12 @@ export function reportDocument(
     practitioner,
     practitioner_specialty: specialty,
     practitioner_license: license,
-    patient_name,
-    patient_birth_date: birthDate,
     consultation_mode: mode,
   } = report;
   const title = pickLocalized('Compte rendu de consultation', 'Consultation report');
-  const born = birthDate ? ` (${pickLocalized('né(e) le', 'born')} ${birthDate})` : '';
+  const patient = patientLine(pickLocalized, report);
+  const signed = pickLocalized('Signé par', 'Signed by');
+  const altered = alteredNotes(pickLocalized, report);
   const signedBy = [
     practitioner,
     specialty,
@@ -40,9 +59,10 @@ export function reportDocument(
   return {
     title,
     introLines: [
-      `Patient : ${patient_name ?? '—'}${born}`,
+      ...altered,
+      patient,
       `Consultation : ${[format.dateTime(report.consultation_at), mode].filter(Boolean).join(' — ')}`,
-      `${pickLocalized('Signé par', 'Signed by')} : ${signedBy.filter(Boolean).join(' — ')}`,
+      `${signed} : ${signedBy.filter(Boolean).join(' — ')}`,
       `${pickLocalized('Validé le', 'Validated on')} : ${format.dateTime(report.signed_at)}`,
     ],
     sections: [
@@ -57,14 +77,23 @@ export function reportDocument(
         lines: [
           `${fingerprintLabel(pickLocalized)} : ${report.sha256}`,
           ...(report.ai_assisted ? [aiAssistedNote(pickLocalized)] : []),
-          pickLocalized(
-            'Document signé par le praticien ; toute correction se fait par une nouvelle version tracée.',
-            'Document signed by the practitioner; any correction is made through a new traceable version.',
-          ),
+          ...(report.intact
+            ? [
+                pickLocalized(
+                  'Document signé par le praticien ; toute correction se fait par une nouvelle version tracée.',
+                  'Document signed by the practitioner; any correction is made through a new traceable version.',
+                ),
+              ]
+            : altered),
         ],
       },
     ],
-    footerLabel: `Tuvela RDC — ${title}`,
+    footerLabel: [
+      `Tuvela RDC — ${title}`,
+      ...altered,
+      patient,
+      `${signed} : ${practitioner}, ${format.dateTime(report.signed_at)}`,
+    ].join(' — '),
   };
 }
 

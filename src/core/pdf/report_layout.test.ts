@@ -1,7 +1,8 @@
 import { inflateSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { textWidth } from './helvetica';
-import { buildReportPdf, type ReportContent } from './report_pdf';
+import { layOutReport } from './report_layout';
+import type { ReportContent } from './report_pdf';
 
 interface DrawnText {
   text: string;
@@ -14,7 +15,7 @@ const unescaped = (text: string) => text.replace(/\\(.)/g, '$1');
 
 /** Opens a document as a reader does, from its cross-reference table on, and lists the texts of each page. */
 async function open(content: Partial<ReportContent>) {
-  const bytes = await buildReportPdf({
+  const bytes = await layOutReport({
     title: 'Titre',
     introLines: [],
     sections: [],
@@ -115,7 +116,7 @@ test('texts wider than their cell and rows taller than a page lose nothing', asy
       {
         title: 'Notes',
         lines: [],
-        rows: [heading, [words.join(' '), 'Prix convenu 1\u202f500\u202f000\u00a0CDF', long]],
+        rows: [heading, [words.join(' '), 'Prix convenu 1\u202f500 000\u00a0CDF', long]],
       },
     ],
   });
@@ -124,6 +125,17 @@ test('texts wider than their cell and rows taller than a page lose nothing', asy
   expect(all.join(' ').match(/mot\d+/g)).toEqual(words);
   expect(all.filter((text) => /^x+$/.test(text)).join('')).toBe(long);
   expect(all).toContain('1 500 000 CDF');
+});
+
+test('a footer that needs two lines stands whole below the text of every page', async () => {
+  const footerLabel = `Compte rendu — ${'Mukendi wa Kalombo '.repeat(7)}— 3 mars 2027`;
+  const { pages } = await open({ footerLabel, introLines: Array.from({ length: 90 }, () => 'Texte') });
+  expect(pages).toHaveLength(2);
+  for (const page of pages) {
+    const [lastText, ...footer] = page.slice(-4);
+    expect(footer.map(({ text }) => text).join(' ')).toMatch(/^Compte rendu - .* - 3 mars 2027 \d \/ 2$/);
+    expect(lastText?.baseline).toBeGreaterThan((footer[0]?.baseline ?? 0) + 8);
+  }
 });
 
 test('a heading taller than a page still leaves room for the rows', async () => {
