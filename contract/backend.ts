@@ -22,7 +22,7 @@ import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
 import type { LaboratoryTables } from './laboratory';
-import type { MeasurementProcedures, MeasurementTables } from './measurements';
+import type { MeasurementProcedures, MeasurementTables } from './measurements/readings';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
 import type { CounterProcedures, CounterTables } from './pharmacy/counter';
 import type { MyMedicineProcedures, MyMedicineTables } from './pharmacy/my_medicines';

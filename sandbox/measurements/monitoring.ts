@@ -1,4 +1,5 @@
-import type { MeasurementProcedures } from '../../contract/measurements';
+import { convertMeasurement } from '../../contract/measurements/measurement_types';
+import type { MeasurementProcedures } from '../../contract/measurements/readings';
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
@@ -85,14 +86,18 @@ function summaryOf(tables: Tables, patientId: string, type: string, isWithin: (i
       reading.status === 'ACTIVE' &&
       isWithin(reading.measuredAt),
   );
-  const values = readings.map(({ value }) => value);
+  // Between two meters the unit may have changed.
+  const unit = readings.sort((one, other) => other.measuredAt.localeCompare(one.measuredAt))[0]?.unit ?? null;
+  const values = readings.map((reading) =>
+    unit === null ? reading.value : convertMeasurement(type, reading.value, reading.unit, unit),
+  );
   return {
     type,
     count: values.length,
     min: values.length > 0 ? Math.min(...values) : null,
     avg: average(values),
     max: values.length > 0 ? Math.max(...values) : null,
-    unit: readings[0]?.unit ?? null,
+    unit,
     open_alerts: openAlertsOf(tables, patientId).filter((alert) => alert.type === type).length,
   };
 }

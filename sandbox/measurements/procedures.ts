@@ -1,40 +1,23 @@
-import type { MeasurementItem, MeasurementProcedures, MeasurementVerdict } from '../../contract/measurements';
+import { canBe, measurementType } from '../../contract/measurements/measurement_types';
+import type {
+  MeasurementItem,
+  MeasurementProcedures,
+  MeasurementVerdict,
+} from '../../contract/measurements/readings';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
 import { resolveAlerts } from './monitoring';
-
-/** The units in which a type is taken, and what can be a value at all. */
-const types: Record<string, [units: string[], lowest: number, highest: number]> = {
-  BLOOD_PRESSURE: [['mmHg'], 40, 300],
-  HEART_RATE: [['bpm'], 20, 300],
-  BODY_TEMPERATURE: [['°C'], 25, 45],
-  SPO2: [['%'], 40, 100],
-  BLOOD_GLUCOSE: [['mmol/L', 'mg/dL'], 0.5, 900],
-  BODY_WEIGHT: [['kg'], 0.3, 400],
-  RESPIRATORY_RATE: [['/min'], 3, 100],
-  INTRAOCULAR_PRESSURE: [['mmHg'], 2, 80],
-  HEIGHT: [['cm'], 25, 260],
-  WAIST_CIRCUMFERENCE: [['cm'], 20, 250],
-  HEAD_CIRCUMFERENCE: [['cm'], 20, 70],
-  MID_UPPER_ARM_CIRCUMFERENCE: [['cm'], 5, 60],
-  PEAK_EXPIRATORY_FLOW: [['L/min'], 30, 900],
-  PAIN_SCORE: [['/10'], 0, 10],
-  GLASGOW_SCORE: [['/15'], 3, 15],
-  URINE_OUTPUT: [['mL/24h'], 0, 15_000],
-  STEPS: [['pas/j'], 0, 150_000],
-  SLEEP_DURATION: [['min'], 0, 1440],
-};
 
 /** Phones are often some minutes ahead. */
 const aheadAllowed = { minutes: 10 };
 
 function faultOf(item: MeasurementItem, { clock }: World): string | null {
   const { type, value, value_secondary: secondary, unit, measured_at: measuredAt } = item;
-  const [units, lowest, highest] = types[type] ?? [[], 0, 0];
-  if (!units.includes(unit)) return 'UNIT_NOT_ALLOWED_FOR_TYPE';
-  if (!(value >= lowest && value <= highest)) return 'VALUE_OUT_OF_PLAUSIBLE_RANGE';
-  if (type === 'BLOOD_PRESSURE' && !(secondary && secondary >= 20 && secondary < value)) {
+  if (!measurementType(type)?.units[unit]) return 'UNIT_NOT_ALLOWED_FOR_TYPE';
+  if (!canBe(type, value, unit)) return 'VALUE_OUT_OF_PLAUSIBLE_RANGE';
+  // In shock the lower pressure can't be heard.
+  if (secondary != null && !(secondary < value && canBe(type, secondary, unit, true))) {
     return 'SECONDARY_VALUE_INVALID';
   }
   if (measuredAt > clock.now(aheadAllowed)) return 'MEASURED_AT_OUT_OF_RANGE';

@@ -1,8 +1,10 @@
-import type { MeasurementTables } from '../../contract/measurements';
+import { convertMeasurement, isMeasurementType, unitOf } from '../../contract/measurements/measurement_types';
+import type { MeasurementTables } from '../../contract/measurements/readings';
 import type { Views } from '../engine/implementation';
+import type { Measurement } from './tables';
 
-/** Blood glucose is the one type that comes in two units. */
-const inCanonicalUnit = (value: number, unit: string) => (unit === 'mg/dL' ? value / 18.016 : value);
+const inComparedUnit = ({ type, value, unit }: Measurement): number =>
+  isMeasurementType(type) ? convertMeasurement(type, value, unit, unitOf(type)) : value;
 
 export const measurementViews: Views<MeasurementTables> = {
   measurements: (caller, tables) =>
@@ -15,7 +17,7 @@ export const measurementViews: Views<MeasurementTables> = {
         value_primary: reading.value,
         value_secondary: reading.secondaryValue,
         unit: reading.unit,
-        value_canonical: inCanonicalUnit(reading.value, reading.unit),
+        value_canonical: inComparedUnit(reading),
         measured_at: reading.measuredAt,
         source: reading.source,
         status: reading.status,

@@ -1,25 +1,10 @@
+import { measurementType } from '../../contract/measurements/measurement_types';
 import type { HandoffPrefillRow, NursingProcedures } from '../../contract/workspace/nursing';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { keepDosesCurrent } from '../pharmacy/doses';
 import type { CareTask } from './tables';
-
-const typeNames: Record<string, string> = {
-  BLOOD_PRESSURE: 'Tension artérielle',
-  HEART_RATE: 'Pouls',
-  BODY_TEMPERATURE: 'Température',
-  SPO2: 'Saturation en oxygène',
-  BLOOD_GLUCOSE: 'Glycémie',
-  BODY_WEIGHT: 'Poids',
-  RESPIRATORY_RATE: 'Fréquence respiratoire',
-  HEIGHT: 'Taille',
-  HEAD_CIRCUMFERENCE: 'Périmètre crânien',
-  MID_UPPER_ARM_CIRCUMFERENCE: 'Périmètre brachial',
-  PAIN_SCORE: 'Douleur',
-  GLASGOW_SCORE: 'Glasgow',
-  URINE_OUTPUT: 'Diurèse des 24 h',
-};
 
 /** "08:05", as the clock on the ward's wall shows it. */
 const hourOf = (instant: string): string =>
@@ -56,7 +41,7 @@ function recordedLines({ tables, clock }: World, patientId: string, hours: numbe
     vitals: readings.map(({ measuredAt, type, value, secondaryValue, unit }) =>
       joined(
         hourOf(measuredAt),
-        typeNames[type] ?? type,
+        measurementType(type)?.name[0] ?? type,
         [value, secondaryValue]
           .filter((each) => each !== null)
           .join('/')

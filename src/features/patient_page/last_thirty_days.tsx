@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineMedication from '~icons/ic/outline-medication';
-import type { AdherenceRow, MeasurementSummaryRow } from '../../../contract/measurements';
+import type { AdherenceRow, MeasurementSummaryRow } from '../../../contract/measurements/readings';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';

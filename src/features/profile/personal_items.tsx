@@ -2,6 +2,7 @@ import IcOutlineBloodtype from '~icons/ic/outline-bloodtype';
 import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineLocationOn from '~icons/ic/outline-location-on';
 import IcOutlinePhone from '~icons/ic/outline-phone';
+import { canBe, measurementTypes, unitOf } from '../../../contract/measurements/measurement_types';
 import type { FormItem, TextQuestion } from '../../core/form/form_item';
 import { contactRelationOptions } from '../../core/reference/contact_relations';
 import { nationalityOptions } from '../../core/reference/nationalities';
@@ -11,16 +12,20 @@ import { otherNationality } from './personal_information';
 
 const invalid: Wording = ['Valeur invalide', 'Invalid value'];
 
-const number = (name: string, label: Wording, unit: string, least: number, most: number): TextQuestion => ({
-  kind: 'decimal',
-  name,
-  label,
-  unit,
-  check(text) {
-    const value = parseDecimalField(text);
-    return value !== null && value >= least && value <= most ? null : invalid;
-  },
-});
+/** Of a grown person, who weighs more than a newborn. */
+const bodyMeasurement = (name: string, type: 'HEIGHT' | 'BODY_WEIGHT', lowest: number): TextQuestion => {
+  const unit = unitOf(type);
+  return {
+    kind: 'decimal',
+    name,
+    label: measurementTypes[type].name,
+    unit,
+    check(text) {
+      const value = parseDecimalField(text);
+      return value !== null && value >= lowest && canBe(type, value, unit) ? null : invalid;
+    },
+  };
+};
 
 const bloodGroups = ['A+', 'A-', 'B+', 'B-', 'AB+', 'AB-', 'O+', 'O-'];
 
@@ -85,8 +90,8 @@ const recordItems = (isBloodGroupVerified: boolean): FormItem[] => [
     icon: <IcOutlineBloodtype />,
     title: ['Mensurations et groupe sanguin', 'Body measurements and blood group'],
     items: [
-      number('height', ['Taille', 'Height'], 'cm', 30, 260),
-      number('weight', ['Poids', 'Weight'], 'kg', 1, 400),
+      bodyMeasurement('height', 'HEIGHT', 30),
+      bodyMeasurement('weight', 'BODY_WEIGHT', 1),
       {
         kind: 'select',
         name: 'blood_group',

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { canBe, type MeasurementTypeCode, unitOf } from '../../../contract/measurements/measurement_types';
 import type {
   PrehospitalRecordKind,
   PrehospitalRecordParams,
@@ -16,22 +17,32 @@ import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
+import { measurementRejection } from '../measurements/readings/rejection_text';
 import { KeptFormDialog } from './kept_form_dialog';
 import { transportMissionProvider } from './mission_detail';
 import styles from './prehospital_record.module.css';
 import { recordKinds } from './transport_words';
 
-const vitalSigns: Record<VitalSign, Wording> = {
-  bp_systolic: 'TA sys (mmHg)',
-  bp_diastolic: 'TA dia (mmHg)',
-  heart_rate: ['Pouls (bpm)', 'Pulse (bpm)'],
-  respiratory_rate: ['Fréq. respiratoire (/min)', 'Resp. rate (/min)'],
-  spo2: 'SpO2 (%)',
-  temperature: ['Température (°C)', 'Temperature (°C)'],
-  glucose: ['Glycémie', 'Glucose'],
-  gcs: 'Glasgow',
+const vitalSigns: Record<VitalSign, [label: Wording, type: MeasurementTypeCode]> = {
+  bp_systolic: ['TA sys (mmHg)', 'BLOOD_PRESSURE'],
+  bp_diastolic: ['TA dia (mmHg)', 'BLOOD_PRESSURE'],
+  heart_rate: [['Pouls (bpm)', 'Pulse (bpm)'], 'HEART_RATE'],
+  respiratory_rate: [['Fréq. respiratoire (/min)', 'Resp. rate (/min)'], 'RESPIRATORY_RATE'],
+  spo2: ['SpO2 (%)', 'SPO2'],
+  temperature: [['Température (°C)', 'Temperature (°C)'], 'BODY_TEMPERATURE'],
+  glucose: [['Glycémie', 'Glucose'], 'BLOOD_GLUCOSE'],
+  gcs: ['Glasgow', 'GLASGOW_SCORE'],
 };
 const signs = Object.keys(vitalSigns) as VitalSign[];
+
+function problemWith(sign: VitalSign, typed: string): Wording | null {
+  const value = parseDecimalField(typed);
+  if (value === null) return ['Nombre illisible', 'This is not a number'];
+  const [, type] = vitalSigns[sign];
+  // Of somebody whose heart has stopped, nothing is counted: a zero is a finding.
+  const isPossible = value === 0 || canBe(type, value, unitOf(type), sign === 'bp_diastolic');
+  return isPossible ? null : measurementRejection('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+}
 
 const holdsSigns = ({ kind }: JsonMap) => kind === 'INITIAL' || kind === 'VITALS';
 
@@ -39,9 +50,10 @@ const signQuestions = signs.map(
   (sign): FormItem => ({
     kind: 'decimal',
     name: sign,
-    label: vitalSigns[sign],
-    check: (typed) =>
-      parseDecimalField(typed) === null ? ['Nombre illisible', 'This is not a number'] : null,
+    label: vitalSigns[sign][0],
+    // The others say it in their label.
+    unit: sign === 'glucose' ? unitOf('BLOOD_GLUCOSE') : undefined,
+    check: (typed) => problemWith(sign, typed),
   }),
 );
 

@@ -5,7 +5,7 @@ import IcRoundNotificationImportant from '~icons/ic/round-notification-important
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import IcRoundVerified from '~icons/ic/round-verified';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import type { MeasurementAlertRow } from '../../../../contract/measurements';
+import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';

@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundAlarmOff from '~icons/ic/round-alarm-off';
-import type { MonitoringNotificationRow } from '../../../../contract/measurements';
+import type { MonitoringNotificationRow } from '../../../../contract/measurements/readings';
 import { callAppRpc } from '../../../core/backend/backend';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';

@@ -15,26 +15,32 @@ import IcRoundOpacity from '~icons/ic/round-opacity';
 import IcRoundShowChart from '~icons/ic/round-show-chart';
 import IcRoundSpeed from '~icons/ic/round-speed';
 import IcRoundStraighten from '~icons/ic/round-straighten';
+import {
+  isMeasurementType,
+  type MeasurementTypeCode,
+} from '../../../../contract/measurements/measurement_types';
 
-const icons = new Map<string, ComponentType>([
-  ['BLOOD_PRESSURE', IcOutlineMonitorHeart],
-  ['HEART_RATE', IcRoundFavoriteBorder],
-  ['BODY_TEMPERATURE', IcOutlineThermostat],
-  ['SPO2', IcRoundAir],
-  ['BLOOD_GLUCOSE', IcOutlineWaterDrop],
-  ['BODY_WEIGHT', IcOutlineMonitorWeight],
-  ['RESPIRATORY_RATE', IcRoundAir],
-  ['INTRAOCULAR_PRESSURE', IcOutlineRemoveRedEye],
-  ['HEIGHT', IcRoundHeight],
-  ['WAIST_CIRCUMFERENCE', IcRoundStraighten],
-  ['HEAD_CIRCUMFERENCE', IcRoundStraighten],
-  ['MID_UPPER_ARM_CIRCUMFERENCE', IcRoundStraighten],
-  ['PEAK_EXPIRATORY_FLOW', IcRoundSpeed],
-  ['PAIN_SCORE', IcOutlineSentimentDissatisfied],
-  ['GLASGOW_SCORE', IcOutlinePsychology],
-  ['URINE_OUTPUT', IcRoundOpacity],
-  ['STEPS', IcRoundDirectionsWalk],
-  ['SLEEP_DURATION', IcOutlineBedtime],
-]);
+const icons: Record<MeasurementTypeCode, ComponentType> = {
+  BLOOD_PRESSURE: IcOutlineMonitorHeart,
+  HEART_RATE: IcRoundFavoriteBorder,
+  BODY_TEMPERATURE: IcOutlineThermostat,
+  SPO2: IcRoundAir,
+  BLOOD_GLUCOSE: IcOutlineWaterDrop,
+  BODY_WEIGHT: IcOutlineMonitorWeight,
+  RESPIRATORY_RATE: IcRoundAir,
+  INTRAOCULAR_PRESSURE: IcOutlineRemoveRedEye,
+  HEIGHT: IcRoundHeight,
+  WAIST_CIRCUMFERENCE: IcRoundStraighten,
+  HEAD_CIRCUMFERENCE: IcRoundStraighten,
+  MID_UPPER_ARM_CIRCUMFERENCE: IcRoundStraighten,
+  PEAK_EXPIRATORY_FLOW: IcRoundSpeed,
+  PAIN_SCORE: IcOutlineSentimentDissatisfied,
+  GLASGOW_SCORE: IcOutlinePsychology,
+  URINE_OUTPUT: IcRoundOpacity,
+  STEPS: IcRoundDirectionsWalk,
+  SLEEP_DURATION: IcOutlineBedtime,
+  ECG: IcRoundShowChart,
+};
 
-export const measurementTypeIcon = (code: string) => createElement(icons.get(code) ?? IcRoundShowChart);
+export const measurementTypeIcon = (code: string) =>
+  createElement(isMeasurementType(code) ? icons[code] : IcRoundShowChart);

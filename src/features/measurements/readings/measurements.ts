@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { MeasurementRow as ReceivedRow } from '../../../../contract/measurements';
+import type { MeasurementRow as ReceivedRow } from '../../../../contract/measurements/readings';
 import { readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { parseDateText } from '../../../core/text/dates';

@@ -1,4 +1,9 @@
-import type { MeasurementItem, MeasurementVerdict } from '../../../../contract/measurements';
+import {
+  type MeasurementTypeCode,
+  measurementTypes,
+  unitOf,
+} from '../../../../contract/measurements/measurement_types';
+import type { MeasurementItem, MeasurementVerdict } from '../../../../contract/measurements/readings';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
@@ -7,42 +12,40 @@ import type { Wording } from '../../../core/text/wording';
 import { measurementRejection } from '../../measurements/readings/rejection_text';
 
 interface VitalField {
-  label: Wording;
-  unit: string;
-  type: string;
+  type: MeasurementTypeCode;
+  /** Where the form says it in words of its own. */
+  label?: Wording;
 }
 
 /** What can be typed in, in the order of the form. */
-export const vitalFields = {
-  temperature: { label: ['Température', 'Temperature'], unit: '°C', type: 'BODY_TEMPERATURE' },
-  systolic: { label: ['Tension systolique', 'Systolic BP'], unit: 'mmHg', type: 'BLOOD_PRESSURE' },
-  diastolic: { label: ['diastolique', 'diastolic'], unit: 'mmHg', type: 'BLOOD_PRESSURE' },
-  pulse: { label: ['Pouls', 'Pulse'], unit: 'bpm', type: 'HEART_RATE' },
-  breathing: {
-    label: ['Fréquence respiratoire', 'Respiratory rate'],
-    unit: '/min',
-    type: 'RESPIRATORY_RATE',
-  },
-  saturation: { label: ['Saturation en oxygène', 'Oxygen saturation'], unit: '%', type: 'SPO2' },
-  glucose: {
-    label: ['Glycémie (si indiquée)', 'Blood glucose (if indicated)'],
-    unit: 'mmol/L',
-    type: 'BLOOD_GLUCOSE',
-  },
-  weight: { label: ['Poids', 'Weight'], unit: 'kg', type: 'BODY_WEIGHT' },
-  height: { label: ['Taille', 'Height'], unit: 'cm', type: 'HEIGHT' },
-  head: { label: ['Périmètre crânien', 'Head circumference'], unit: 'cm', type: 'HEAD_CIRCUMFERENCE' },
+const vitalFields = {
+  temperature: { type: 'BODY_TEMPERATURE' },
+  systolic: { type: 'BLOOD_PRESSURE', label: ['Tension systolique', 'Systolic BP'] },
+  diastolic: { type: 'BLOOD_PRESSURE', label: ['diastolique', 'diastolic'] },
+  pulse: { type: 'HEART_RATE' },
+  breathing: { type: 'RESPIRATORY_RATE', label: ['Fréquence respiratoire', 'Respiratory rate'] },
+  saturation: { type: 'SPO2' },
+  glucose: { type: 'BLOOD_GLUCOSE', label: ['Glycémie (si indiquée)', 'Blood glucose (if indicated)'] },
+  weight: { type: 'BODY_WEIGHT' },
+  height: { type: 'HEIGHT' },
+  head: { type: 'HEAD_CIRCUMFERENCE' },
   arm: {
-    label: ['Périmètre brachial', 'Arm circumference'],
-    unit: 'cm',
     type: 'MID_UPPER_ARM_CIRCUMFERENCE',
+    label: ['Périmètre brachial', 'Arm circumference'],
   },
-  pain: { label: ['Douleur (0-10)', 'Pain (0-10)'], unit: '/10', type: 'PAIN_SCORE' },
-  glasgow: { label: 'Glasgow (3-15)', unit: '/15', type: 'GLASGOW_SCORE' },
-  urine: { label: ['Diurèse des 24 h', '24-h urine output'], unit: 'mL/24h', type: 'URINE_OUTPUT' },
+  pain: { type: 'PAIN_SCORE', label: ['Douleur (0-10)', 'Pain (0-10)'] },
+  glasgow: { type: 'GLASGOW_SCORE', label: 'Glasgow (3-15)' },
+  urine: { type: 'URINE_OUTPUT', label: ['Diurèse des 24 h', '24-h urine output'] },
 } as const satisfies Record<string, VitalField>;
 
 export type VitalName = keyof typeof vitalFields;
+
+export const vitalNames = Object.keys(vitalFields) as VitalName[];
+
+export function vitalField(name: VitalName): { type: string; label: Wording; unit: string } {
+  const { type, label = measurementTypes[type].name }: VitalField = vitalFields[name];
+  return { type, label, unit: unitOf(type) };
+}
 
 /** A reading with the fields that it was typed in; the second one is the diastolic pressure. */
 export interface VitalReading {
@@ -71,8 +74,7 @@ function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): number | nu
 
 /** The earliest time from which something still waits to be saved. */
 export function waitingSince(typed: JsonMap): number | null {
-  const names = (Object.keys(vitalFields) as VitalName[]).filter((name) => typed[name]);
-  const times = names.flatMap((name) => typedEarlier(typed, [name]) ?? []);
+  const times = vitalNames.filter((name) => typed[name]).flatMap((name) => typedEarlier(typed, [name]) ?? []);
   return times.length > 0 ? Math.min(...times) : null;
 }
 
@@ -88,7 +90,7 @@ export function readVitals(
   const readings: VitalReading[] = [];
   const problems: Record<string, Wording> = {};
   const now = Date.now();
-  for (const name of Object.keys(vitalFields) as VitalName[]) {
+  for (const name of vitalNames) {
     if (name === 'diastolic') continue;
     const fields: VitalName[] = name === 'systolic' ? ['systolic', 'diastolic'] : [name];
     const texts = fields.map((field) => textOf(typed[field]).trim());
@@ -100,7 +102,7 @@ export function readVitals(
       if (secondary !== null) problems.diastolic = noSystolic;
       continue;
     }
-    const { type, unit } = vitalFields[name];
+    const { type, unit } = vitalField(name);
     const item: MeasurementItem = {
       client_id: crypto.randomUUID(),
       type,

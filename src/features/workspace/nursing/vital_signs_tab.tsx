@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheck from '~icons/ic/round-check';
-import type { MeasurementItem } from '../../../../contract/measurements';
+import type { MeasurementItem } from '../../../../contract/measurements/readings';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { addressOf, type FormMap, mapAt, type Problems } from '../../../core/form/form_map';
@@ -11,6 +11,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { keeperOf } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { readPreference, writePreference } from '../../../core/state/preferences';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -33,7 +34,8 @@ import {
   readVitals,
   refusalProblems,
   type VitalName,
-  vitalFields,
+  vitalField,
+  vitalNames,
   waitingSince,
   whyRefused,
 } from './vital_readings';
@@ -45,6 +47,9 @@ interface VitalSignsTabProps {
 }
 
 const place = ['vitals'];
+
+/** The meter of a ward doesn't change with the patient. */
+const glucoseUnitKey = 'tuvela.glucose_unit';
 
 /** What an earlier try has sent without hearing of it. */
 const sentBefore = (notes: FormMap) => (mapAt(notes.values(), place).sent ?? []) as MeasurementItem[];
@@ -60,15 +65,19 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const text = useWording();
   const holders = useQueryClient();
   const page = usePage();
-  const [isInMilligrams, setInMilligrams] = useState(
-    () => mapAt(notes.values(), place).isInMilligrams === true,
-  );
+  const [isInMilligrams, setInMilligrams] = useState(() => {
+    const { isInMilligrams: typedSo = readPreference(glucoseUnitKey) === 'mg/dL' } = mapAt(
+      notes.values(),
+      place,
+    );
+    return typedSo === true;
+  });
   // Until then the form says why the request has failed.
   const [isAnswered, setAnswered] = useState(true);
   const [judged, setJudged] = useState<JudgedReading[]>([]);
   const problems = useStore(notes.state, (state) => state.problems);
   const glucoseUnit = isInMilligrams ? 'mg/dL' : 'mmol/L';
-  const wrong = (Object.keys(vitalFields) as VitalName[]).filter((name) => problems[addressOf(place, name)]);
+  const wrong = vitalNames.filter((name) => problems[addressOf(place, name)]);
 
   async function saveVitalSigns() {
     const typed = mapAt(notes.values(), place);
@@ -109,16 +118,17 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const switchUnit = () => {
     setInMilligrams(!isInMilligrams);
     changeNotes(notes, 'vitals', { isInMilligrams: !isInMilligrams });
+    writePreference(glucoseUnitKey, isInMilligrams ? 'mmol/L' : 'mg/dL');
   };
 
-  const field = (name: VitalName) => <VitalField notes={notes} name={name} unit={vitalFields[name].unit} />;
+  const field = (name: VitalName) => <VitalField notes={notes} name={name} unit={vitalField(name).unit} />;
   return (
     <PageBody wide>
       <TaskForm
         submitLabel={pickLocalized('Enregistrer les constantes', 'Save vital signs')}
         refusal={
           isAnswered && wrong.length > 0
-            ? `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalFields[name].label)).join(', ')}`
+            ? `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalField(name).label)).join(', ')}`
             : null
         }
         onSubmit={saveVitalSigns}
@@ -216,13 +226,13 @@ function VitalField({ notes, name, unit, beside }: VitalFieldProps) {
   const problem = useStore(notes.state, ({ problems }) => problems[addressOf(place, name)]);
   return (
     <DecimalInputField
-      label={text(vitalFields[name].label)}
+      label={text(vitalField(name).label)}
       suffix={unit}
       error={problem && text(problem)}
       value={value}
       onChange={(typed) => {
         // What is typed anew is a reading of its own, even with the same figures.
-        const sent = sentBefore(notes).filter(({ type }) => type !== vitalFields[name].type);
+        const sent = sentBefore(notes).filter(({ type }) => type !== vitalField(name).type);
         const typedAt = { ...mapAt(notes.values(), [...place, 'typedAt']), [name]: Date.now() };
         changeNotes(notes, 'vitals', { ...beside, [name]: typed, typedAt, sent });
       }}
