@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { MeasurementItem } from '../../contract/measurements/readings';
-import { type Sandbox, startSandbox } from '../engine/server';
-import { signedInDevice } from '../engine/test_client';
+import { type Sandbox, startSandbox } from '../server';
+import { signedInDevice } from '../test_client';
 import { monitoredPatientId as joseph } from './monitored_patient';
 
 let sandbox: Sandbox;
