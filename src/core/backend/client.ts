@@ -4,6 +4,7 @@ import type { RestClient } from '../../../contract/table_reads';
 import { isOffline, untilNothingIsUrgent } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { authFetch } from './auth_fetch';
+import { headersOf } from './request_headers';
 import { backendSettings } from './settings';
 import { mustBeNobodyElse, readStoredSession, sessionStorageKey, userIdOrNull } from './stored_session';
 import { reportUnknownCaller } from './unknown_caller';
@@ -52,8 +53,7 @@ export function authorisedFetch(
     const token = await currentToken(auth);
     mustBeNobodyElse(userId);
     const headers = new Headers(init?.headers);
-    headers.set('apikey', publishableKey);
-    headers.set('Authorization', `Bearer ${token ?? publishableKey}`);
+    for (const header of Object.entries(headersOf(publishableKey, token))) headers.set(...header);
     const reply = await send(input, { ...init, headers });
     if (token && !reply.ok) void noticeUnknownCaller(reply.clone());
     return reply;
@@ -72,7 +72,7 @@ export function createBackendClient(): BackendClient {
   const { url, publishableKey } = backendSettings();
   const auth = new AuthClient({
     url: `${url}/auth/v1`,
-    headers: { apikey: publishableKey, Authorization: `Bearer ${publishableKey}` },
+    headers: headersOf(publishableKey),
     fetch: authFetch,
     storageKey: sessionStorageKey,
     flowType: 'pkce',

@@ -1,4 +1,5 @@
 import { AuthClient, type GoTrueClient } from '@supabase/auth-js';
+import { headersOf } from './request_headers';
 import { backendSettings } from './settings';
 
 const longestAnswer = 15_000;
@@ -11,7 +12,7 @@ export function createPassingAuth(storageKey: string): GoTrueClient {
   const { url, publishableKey } = backendSettings();
   return new AuthClient({
     url: `${url}/auth/v1`,
-    headers: { apikey: publishableKey, Authorization: `Bearer ${publishableKey}` },
+    headers: headersOf(publishableKey),
     fetch: (input, init) => fetch(input, { ...init, signal: AbortSignal.timeout(longestAnswer) }),
     storageKey,
     storage: sessionStorage,

@@ -1,4 +1,4 @@
-import { backendSettings } from './settings';
+import { sendDirectly } from './direct_request';
 
 /** How long the backend may take to hear that something is over; nobody waits for it. */
 const longestGoodbye = 15_000;
@@ -8,17 +8,8 @@ const longestGoodbye = 15_000;
  * this device may no longer have. It answers whether the backend has heard of it, and never fails.
  */
 export async function sendGoodbye(path: string, token: string, body: object = {}): Promise<boolean> {
-  const { url, publishableKey } = backendSettings();
-  const reply = await fetch(`${url}/${path}`, {
-    method: 'POST',
+  const reply = await sendDirectly(path, token, body, {
     keepalive: true,
-    headers: {
-      apikey: publishableKey,
-      Authorization: `Bearer ${token}`,
-      'Content-Type': 'application/json',
-      'Content-Profile': 'app',
-    },
-    body: JSON.stringify(body),
     signal: AbortSignal.timeout(longestGoodbye),
   }).catch(() => null);
   return reply !== null && reply.status < 500;

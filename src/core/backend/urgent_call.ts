@@ -2,7 +2,7 @@ import type { AnswerOf, AppProcedures, ParamsOf } from '../../../contract/backen
 import { goFirst } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { readBackendClient } from './backend';
-import { backendSettings } from './settings';
+import { sendDirectly } from './direct_request';
 import { readStoredSession } from './stored_session';
 import { reportUnknownCaller } from './unknown_caller';
 
@@ -25,17 +25,8 @@ export const callAppRpcFirst = <Name extends keyof AppProcedures>(
 ): Promise<AnswerOf<AppProcedures[Name]>> =>
   goFirst(() => {
     const send = async () => {
-      const { url, publishableKey } = backendSettings();
-      const reply = await fetch(`${url}/rest/v1/rpc/${name}`, {
-        method: 'POST',
+      const reply = await sendDirectly(`rest/v1/rpc/${name}`, await tokenThatHolds(), params, {
         priority: 'high',
-        headers: {
-          apikey: publishableKey,
-          Authorization: `Bearer ${await tokenThatHolds()}`,
-          'Content-Type': 'application/json',
-          'Content-Profile': 'app',
-        },
-        body: JSON.stringify(params),
         signal: AbortSignal.timeout(longestAnswer),
       });
       const answer = await reply.json();

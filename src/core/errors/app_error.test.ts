@@ -2,6 +2,7 @@ import { GoTrueClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import { StorageClient } from '@supabase/storage-js';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { wordingIn } from '../text/wording';
 import { AppError, authErrorKey, serverCodeErrorKey, toAppError, userErrorWording } from './app_error';
 import { BackendException } from './backend_exception';
 import { consultationErrorMessage } from './consultation_error';
@@ -133,7 +134,7 @@ test.each([
   [{ message: 'FORBIDDEN then REPORT_EMPTY', code: 'P0001' }, userErrorWording('forbidden')[1]],
   [new TypeError('Failed to fetch'), userErrorWording('network')[1]],
 ])('around consultations, %o says: %s', (failure, message) => {
-  expect(consultationErrorMessage('en', failure)).toBe(message);
+  expect(wordingIn('en', consultationErrorMessage(failure))).toBe(message);
 });
 
 test('the text forms of the other failures', () => {

@@ -1,9 +1,9 @@
-import type { RefusalCode } from '../../../contract/refusal_code';
-import type { Language } from '../text/language';
-import { type Wording, wordingIn } from '../text/wording';
-import { type Explain, failureSentence, refusalText } from './refusal';
+import { userErrorWording } from './app_error';
+import { refusalSentences } from './refusal';
 
-const sentences: { readonly [Code in RefusalCode]?: Wording } = {
+/** What a failure around consents, transcripts, reports, sharing and the care team says. */
+export const consultationErrorMessage = refusalSentences({
+  FORBIDDEN: userErrorWording('forbidden'),
   CONSENT_VERSION_OUTDATED: [
     "Le texte d'information a changé : rouvrez l'écran pour lire la nouvelle version.",
     'The information text has changed: reopen the screen to read the new version.',
@@ -61,13 +61,4 @@ const sentences: { readonly [Code in RefusalCode]?: Wording } = {
     'Un compte rendu court est obligatoire pour terminer.',
     'A short summary is required to finish.',
   ],
-};
-
-const codePattern = /[A-Z][A-Z0-9_]{3,}/;
-
-/** What a failure around consents, transcripts, reports, sharing and the care team says. */
-export const consultationSentence: Explain = (failure) =>
-  sentences[codePattern.exec(refusalText(failure))?.[0] as RefusalCode] ?? failureSentence(failure);
-
-export const consultationErrorMessage = (language: Language, failure: unknown): string =>
-  wordingIn(language, consultationSentence(failure));
+});

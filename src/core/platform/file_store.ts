@@ -37,7 +37,3 @@ export async function deleteStoredFile(name: string): Promise<void> {
 export async function listStoredFiles(prefix: string): Promise<string[]> {
   return (await ask('files', 'readonly', (files) => files.getAllKeys(startingWith(prefix)))).map(String);
 }
-
-export async function deleteStoredFiles(prefix: string): Promise<void> {
-  await ask('files', 'readwrite', (files) => files.delete(startingWith(prefix)));
-}

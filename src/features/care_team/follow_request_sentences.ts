@@ -1,4 +1,4 @@
-import { consultationSentence } from '../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
 
 /** Why a doctor couldn't be asked to follow somebody. */
@@ -10,5 +10,5 @@ export const explainFollowRequest = refusalSentences(
     ],
     ALREADY_LINKED: ['Ce médecin assure déjà un suivi.', 'This doctor already provides a follow-up.'],
   },
-  consultationSentence,
+  consultationErrorMessage,
 );

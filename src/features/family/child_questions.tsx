@@ -1,7 +1,7 @@
 import IcOutlineInfo from '~icons/ic/outline-info';
 import type { MinorParams } from '../../../contract/family';
 import type { JsonMap } from '../../core/backend/json_map';
-import { consultationSentence } from '../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
 import { useFormField } from '../../core/form/form_field';
 import type { CodeOptions, FormItem } from '../../core/form/form_item';
@@ -30,7 +30,7 @@ export const explainRegistration = refusalSentences(
     ],
     NOT_A_MINOR: notAMinor,
   },
-  consultationSentence,
+  consultationErrorMessage,
 );
 
 const sexes: CodeOptions = {

@@ -4,7 +4,7 @@ import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import type { JsonMap } from '../../core/backend/json_map';
-import { consultationSentence } from '../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { mustBeOk, refusalSentences } from '../../core/errors/refusal';
 import { FormMapProvider } from '../../core/form/form_field';
 import type { FormItem } from '../../core/form/form_item';
@@ -54,7 +54,7 @@ const explain = refusalSentences(
       'No record matches. Check the number and the date of birth.',
     ],
   },
-  consultationSentence,
+  consultationErrorMessage,
 );
 
 /** Lets somebody who has come of age ask for the record that her parents had opened for her. */

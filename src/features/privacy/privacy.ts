@@ -1,7 +1,7 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
 import { onboardingStateProvider } from '../../core/account/onboarding';
 import { callAppRpc } from '../../core/backend/backend';
-import { consultationSentence } from '../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack';
@@ -51,7 +51,7 @@ export function usePrivacyAction() {
           text: question.text,
           confirmLabel: pickLocalized('Confirmer', 'Confirm'),
           hasEvenAnswers: true,
-          explain: consultationSentence,
+          explain: consultationErrorMessage,
           act,
         });
         if (!isDone) return;

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { PrivacyRequestKind } from '../../../contract/privacy';
 import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
-import { consultationSentence } from '../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
@@ -51,7 +51,7 @@ export function PrivacyRequestSheet({ patientId }: { patientId: string | null })
     <SavingDialog
       title={pickLocalized('Faire une demande', 'Make a request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
-      explain={consultationSentence}
+      explain={consultationErrorMessage}
       save={sendPrivacyRequest}
     >
       <RadioRows<PrivacyRequestKind>

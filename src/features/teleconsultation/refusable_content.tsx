@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { toAppError } from '../../core/errors/app_error';
-import { consultationSentence } from '../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { useWording } from '../../core/text/wording';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -12,6 +12,6 @@ export const isRefused = (failure: unknown): boolean =>
 export function RefusableContent<Data>(props: ComponentProps<typeof AsyncContent<Data>>) {
   const text = useWording();
   const { error } = props.of;
-  if (isRefused(error)) return <ErrorBanner message={text(consultationSentence(error))} />;
+  if (isRefused(error)) return <ErrorBanner message={text(consultationErrorMessage(error))} />;
   return <AsyncContent {...props} />;
 }

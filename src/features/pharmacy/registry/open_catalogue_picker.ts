@@ -4,8 +4,6 @@ import { pushView } from '../../../core/navigation/page_stack';
 
 const catalogue = lazyPage(async () => (await import('./medicine_catalogue_page')).MedicineCataloguePage);
 
-export const loadCatalogueAhead = catalogue.loadAhead;
-
 interface Picker {
   title: string;
   /** What the button says that takes the product. */

@@ -6,7 +6,7 @@ import IcRoundDraw from '~icons/ic/round-draw';
 import IcRoundSearch from '~icons/ic/round-search';
 import type { ReportDraftRow } from '../../../../contract/teleconsultation/reports';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { consultationSentence } from '../../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../../core/errors/consultation_error';
 import { FormMapProvider, useFormField } from '../../../core/form/form_field';
 import { createFormMap } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
@@ -169,7 +169,7 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
         </FormMapProvider>
       </Form>
       <BottomBar>
-        {failure !== null && <ErrorBanner message={text(consultationSentence(failure))} />}
+        {failure !== null && <ErrorBanner message={text(consultationErrorMessage(failure))} />}
         <OutlinedButton
           label={pickLocalized('Enregistrer', 'Save')}
           onPress={saveDraft}

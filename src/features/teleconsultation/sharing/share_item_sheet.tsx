@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { PatientConsultationRow } from '../../../../contract/teleconsultation/reports';
 import type { ItemType } from '../../../../contract/teleconsultation/shares';
-import { consultationSentence } from '../../../core/errors/consultation_error';
+import { consultationErrorMessage } from '../../../core/errors/consultation_error';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
@@ -52,7 +52,7 @@ export function ShareItemSheet({
       title={pickLocalized('Partager un élément', 'Share one item')}
       saveLabel={pickLocalized('Partager', 'Share')}
       disabled={doctorId === ''}
-      explain={consultationSentence}
+      explain={consultationErrorMessage}
       save={share}
     >
       <p>
