@@ -4,9 +4,9 @@ import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
+import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
 import { pagePolicy } from './tools/page_policy.ts';
 
-const target = 'chrome120';
 const localBackend = `http://127.0.0.1:${process.env.SANDBOX_PORT ?? 5180}`;
 
 let outDir = '';
@@ -121,6 +121,7 @@ const views = () => [
 export default defineConfig({
   plugins: [...views(), firstPage(views), pagePolicy, serviceWorker],
   publicDir: 'assets/public',
+  css: { postcss: { plugins: stylesForOlder } },
   server: {
     proxy: Object.fromEntries(['/backend', '/api', '/operator', '/push'].map((path) => [path, localBackend])),
   },

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build } from 'vite';
+import { oldestBrowser } from '../tools/older_browsers';
 import { pagePolicy } from '../tools/page_policy';
 
 /** A fixture: the built folder of a small page on which a tool is tried by itself. */
@@ -16,7 +17,7 @@ export const trialPage = (root: string): [Fixture, { scope: 'worker' }] => [
       root,
       logLevel: 'error',
       plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), pagePolicy],
-      build: { target: 'chrome120', outDir, emptyOutDir: true },
+      build: { target: oldestBrowser, outDir, emptyOutDir: true },
     });
     await use(outDir);
     await rm(outDir, { recursive: true });

@@ -1,3 +1,4 @@
+import './core/platform/older_browsers';
 import { createRoot } from 'react-dom/client';
 import { AppRoot } from './app/app_root';
 import { NotConfiguredApp } from './app/entrance/not_configured_app';

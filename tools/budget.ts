@@ -6,6 +6,7 @@ import react from '@vitejs/plugin-react';
 import { build, type Plugin } from 'vite';
 import { startSandbox } from '../sandbox/server';
 import { findBrowser } from './installed.mjs';
+import { oldestBrowser } from './older_browsers';
 
 const signInLimit = { kilobytes: 130, requests: 15 };
 const signedInLimit = 210;
@@ -175,7 +176,7 @@ async function compareSpeed(browser: Browser, url: string): Promise<void> {
     root: 'tools/bare',
     logLevel: 'error',
     plugins: [react()],
-    build: { outDir: `../../${folder}`, target: 'chrome120', emptyOutDir: true },
+    build: { outDir: `../../${folder}`, target: oldestBrowser, emptyOutDir: true },
   });
   const bare = await startSandbox({ appFolder: folder });
   for (const [name, line] of Object.entries(lines)) {
