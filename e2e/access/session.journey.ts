@@ -44,7 +44,9 @@ test('a reload while the phone is being registered signs nobody out', async ({ p
 test('a sign-out holds at once, however long the backend takes to hear of it', async ({ page }) => {
   await enter(page, 'patient');
   // Somebody who can't get any further is offered to sign out.
-  await page.route('**/rpc/my_onboarding_state', (route) => route.fulfill({ status: 500 }));
+  await page.route('**/rpc/my_onboarding_state', (route) =>
+    route.fulfill({ status: 400, json: { code: '22P02', message: 'invalid input syntax' } }),
+  );
   await page.reload();
   await unlock(page);
   await page.route('**/rpc/logout_session', lost);

@@ -4,15 +4,33 @@ import { untilNextTry } from '../platform/network';
 
 /**
  * Tells the backend that a session has ended on this device, or the person's next phone would be asked to take the
- * account over. Without a network it is told as soon as there is one. The token opens her account for up to an hour:
- * until then it lies in this page's memory and nowhere else, so that whoever uses the phone next can't find it.
+ * account over. Without a network it is told as soon as there is one. The tokens open her account: until then they lie
+ * in this page's memory and nowhere else, so that whoever uses the phone next can't find them.
  */
-export async function sayGoodbye(
-  { access_token: token = '', user }: StoredSession,
-  hasAccount: boolean,
-): Promise<void> {
+export async function sayGoodbye(session: StoredSession, hasAccount: boolean): Promise<void> {
+  let { access_token: token = '', refresh_token } = session;
+  let isRenewed = false;
+
+  const tell = async (path: string, isTrue = () => true) => {
+    while (isTrue()) {
+      const reply = await sendGoodbye(path, token);
+      const hasEnded = reply?.status === 401 || reply?.status === 403;
+      if (reply && (!hasEnded || isRenewed)) return;
+      // The token has ended while there was no network; or the whole session has, and nobody needs to be told.
+      const renewal =
+        hasEnded &&
+        (await sendGoodbye('auth/v1/token?grant_type=refresh_token', undefined, { refresh_token }));
+      if (!renewal) {
+        await untilNextTry();
+        continue;
+      }
+      if (!renewal.ok) return;
+      ({ access_token: token = '', refresh_token } = await renewal.json());
+      isRenewed = true;
+    }
+  };
+
   // Once she has signed in here again, the account belongs to that session.
-  const holdsAccount = () => hasAccount && userIdOrNull() !== user?.id;
-  while (holdsAccount() && !(await sendGoodbye('rest/v1/rpc/logout_session', token))) await untilNextTry();
-  while (!(await sendGoodbye('auth/v1/logout?scope=local', token))) await untilNextTry();
+  await tell('rest/v1/rpc/logout_session', () => hasAccount && userIdOrNull() !== session.user?.id);
+  await tell('auth/v1/logout?scope=local');
 }

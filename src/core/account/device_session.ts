@@ -1,3 +1,4 @@
+import { isBanned } from '../backend/auth_fetch';
 import { readBackendClient } from '../backend/backend';
 import { onSessionEndedElsewhere, userIdOrNull } from '../backend/stored_session';
 import { onUnknownCaller } from '../backend/unknown_caller';
@@ -52,11 +53,19 @@ function settleRegistration(registration: SessionRegistration): void {
 
 const refuse = (failure: unknown): void => leave({ error: toAppError(failure) });
 
-/** The same for a session from before: with a good token, only somebody else can have ended it. */
-function refuseEarlier(failure: unknown): void {
-  if (toAppError(failure).kind === 'sessionExpired') leave({ notice: 'endedElsewhere' });
-  else refuse(failure);
+/**
+ * Ends a session from before if the failure says that the backend has. With a good token, only somebody else can have
+ * done that. An outage, a slow line or a new kind of answer ends nothing.
+ */
+function leaveIfEnded(failure: unknown): boolean {
+  const hasEnded = toAppError(failure).kind === 'sessionExpired';
+  if (hasEnded) leave({ notice: 'endedElsewhere' });
+  return hasEnded;
 }
+
+/** Why the backend's client has given the session up. */
+const whyGivenUp = (): Partial<SessionState> =>
+  isBanned() ? { notice: 'accountNotActive' } : { error: new AppError('sessionExpired', null) };
 
 let startAgain: () => void = () => {};
 
@@ -73,20 +82,15 @@ const DeviceSession = {
       if (userIdOrNull()) await followAuthentication();
       if (!userIdOrNull()) {
         // The client may have found out that the session had ended before anybody listened to it.
-        const error = hadSession ? new AppError('sessionExpired', null) : null;
-        if (isLatest(own)) setSignedOut({ error });
+        if (isLatest(own)) setSignedOut(hadSession ? whyGivenUp() : {});
         return;
       }
       const registration = await withTimeLimit(askForAccount(false), longestStart);
       if (isLatest(own)) settleRegistration(registration);
     } catch (failure) {
-      if (!isLatest(own)) return;
-      if (toAppError(failure).kind === 'network' && userIdOrNull()) {
-        setPhase('active');
-        DeviceSession.repeatRegistration(own);
-      } else {
-        refuseEarlier(failure);
-      }
+      if (!isLatest(own) || leaveIfEnded(failure)) return;
+      setPhase('active');
+      DeviceSession.repeatRegistration(own);
     }
   },
 
@@ -104,7 +108,7 @@ const DeviceSession = {
         stop();
         settleRegistration(registration);
       } catch (failure) {
-        if (isLatest(own) && toAppError(failure).kind !== 'network') refuseEarlier(failure);
+        if (isLatest(own)) leaveIfEnded(failure);
       }
     };
     const stop = repeatUntilReachable(repeat);
@@ -181,7 +185,7 @@ async function followAuthentication(): Promise<void> {
     // What is stored counts: the event may be about a session that another one has followed.
     const storedUserId = userIdOrNull();
     if (event === 'SIGNED_OUT' && !storedUserId) {
-      endSession({ error: new AppError('sessionExpired', null) });
+      endSession(whyGivenUp());
     } else if (phase === 'active' && storedUserId && storedUserId !== userId) {
       // Another tab has signed somebody else in, and both tabs share one session.
       setTimeout(startAgain);

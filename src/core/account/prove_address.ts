@@ -29,9 +29,11 @@ export async function proveAddress(
   const type = link.get('type') as EmailOtpType;
   const signsIn = isFree && type === 'signup' && hasSignedUpHere;
   const auth = signsIn ? (await readBackendClient()).auth : createPassingAuth('tuvela.mail_link');
-  const { error } = await auth.verifyOtp({ token_hash: proof, type });
+  const { data, error } = await auth.verifyOtp({ token_hash: proof, type });
   if (error && !isRefusal(error)) throw error;
   if (error) return 'refused';
+  // A change of address is confirmed in both mailboxes.
+  if (!data.session) return 'halfConfirmed';
   if (signsIn) return null;
   void auth.signOut({ scope: 'local' }).catch(() => {});
   return 'confirmed';

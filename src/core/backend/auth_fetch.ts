@@ -14,6 +14,49 @@ async function askWithoutServerTime(...[input, init]: Parameters<typeof fetch>):
   return Response.json({ ...(await reply.json()), expires_at: undefined }, { status, headers });
 }
 
+/** With these the service says that it doesn't know a session any more, or doesn't let its owner in. */
+const endings: readonly unknown[] = [
+  'refresh_token_not_found',
+  'refresh_token_already_used',
+  'session_not_found',
+  'session_expired',
+  'user_not_found',
+  'user_banned',
+  // A refresh token that can't be one.
+  'validation_failed',
+];
+
+let ending: unknown = null;
+
+/** Whether the session of this phone has ended because its owner isn't let in any more. */
+export const isBanned = (): boolean => ending === 'user_banned';
+
+async function endsSession(reply: Response): Promise<boolean> {
+  if (![400, 401, 403].includes(reply.status)) return false;
+  const refusal = await reply
+    .clone()
+    .json()
+    .catch(() => ({}));
+  ending = refusal.error_code ?? refusal.code;
+  return endings.includes(ending);
+}
+
+/** How long the service is left alone that has had too many requests, from this phone or its neighbours. */
+const pause = 10_000;
+let pausesUntil = 0;
+
+/**
+ * The client gives a session up at almost every refusal of a renewal. Most come from an overload, or from something on
+ * the way to the service; then it has to try again.
+ */
+async function askForRenewal(...request: Parameters<typeof fetch>): Promise<Response> {
+  if (performance.now() < pausesUntil) return Response.json({}, { status: 503 });
+  const reply = await askWithoutServerTime(...request);
+  if (reply.ok || (await endsSession(reply))) return reply;
+  if (reply.status === 429) pausesUntil = performance.now() + pause;
+  return Response.json({}, { status: 503 });
+}
+
 const sessionIsOver = () =>
   Response.json({ error_code: 'refresh_token_not_found', msg: 'The session is over' }, { status: 400 });
 
@@ -24,7 +67,7 @@ const sessionIsOver = () =>
 async function renew(...[input, init]: Parameters<typeof fetch>): Promise<Response> {
   const { refresh_token: sent } = JSON.parse(String(init?.body));
   const isStored = () => readStoredSession()?.refresh_token === sent;
-  const reply = isStored() ? await askWithoutServerTime(input, init) : null;
+  const reply = isStored() ? await askForRenewal(input, init) : null;
   if (reply && isStored()) return reply;
   const stored = readStoredSession();
   return stored ? Response.json(stored) : sessionIsOver();

@@ -14,6 +14,44 @@ test('a token that the network keeps from being renewed stops the request, inste
   expect(send).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['the tables', 401, { code: 'PGRST303', message: 'JWT expired' }],
+  ['the storage', 400, { statusCode: '403', message: '"exp" claim timestamp check failed' }],
+])('a token that has ended for %s is renewed, whatever the clock says', async (_service, status, refusal) => {
+  const later = Date.now() / 1000 + 3600;
+  const stored = { session: JSON.stringify({ access_token: 'old', expires_at: later }) };
+  vi.stubGlobal('localStorage', {
+    getItem: () => stored.session,
+    setItem: (_key: string, session: string) => Object.assign(stored, { session }),
+  });
+  vi.stubGlobal('navigator', { onLine: true });
+  const auth = {
+    async getSession() {
+      expect(JSON.parse(stored.session).expires_at).toBeLessThan(later);
+      return { data: { session: { access_token: 'new' } }, error: null };
+    },
+  };
+  const send = vi.fn(async (_input: RequestInfo | URL, init?: RequestInit) =>
+    new Headers(init?.headers).get('authorization') === 'Bearer new'
+      ? Response.json('done')
+      : Response.json(refusal, { status }),
+  );
+  const reply = await authorisedFetch(auth as unknown as GoTrueClient, 'key', send)('/', { method: 'POST' });
+  expect(await reply.json()).toBe('done');
+  expect(send).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  [new Response('{"code":"PGRST002"}', { status: 503 })],
+  [new Response('{}', { status: 429 })],
+  [new Response('<html>', { headers: { 'Content-Type': 'text/html; charset=utf-8' } })],
+])('what something else answers in place of the backend is no answer', async (reply) => {
+  vi.stubGlobal('navigator', { onLine: true });
+  const auth = { getSession: async () => ({ data: { session: null }, error: null }) };
+  const request = authorisedFetch(auth as unknown as GoTrueClient, 'key', async () => reply)('/');
+  await expect(request).rejects.toThrow('Failed to fetch');
+});
+
 test('a request that waits for a new token is not sent for whoever has signed in meanwhile', async () => {
   const stored = { user: { id: 'nurse' } };
   vi.stubGlobal('localStorage', { getItem: () => JSON.stringify(stored) });

@@ -4,10 +4,11 @@ import type { RestClient } from '../../../contract/table_reads';
 import { isOffline, untilNothingIsUrgent } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { authFetch } from './auth_fetch';
+import { sendWithToken } from './live_token';
+import { mustBeOwnAnswer } from './own_answer';
 import { headersOf } from './request_headers';
 import { backendSettings } from './settings';
 import { mustBeNobodyElse, readStoredSession, sessionStorageKey, userIdOrNull } from './stored_session';
-import { reportUnknownCaller } from './unknown_caller';
 
 export interface BackendClient {
   auth: GoTrueClient;
@@ -34,11 +35,6 @@ async function currentToken(auth: GoTrueClient): Promise<string | undefined> {
   return data.session?.access_token;
 }
 
-async function noticeUnknownCaller(refusal: Response): Promise<void> {
-  const text = await refusal.text().catch(() => '');
-  if (text.includes('AUTH_REQUIRED')) reportUnknownCaller();
-}
-
 /** Every request carries the key of the project and the token of whoever is signed in at that moment. */
 export function authorisedFetch(
   auth: GoTrueClient,
@@ -50,13 +46,16 @@ export function authorisedFetch(
     if (isOffline()) throw new TypeError('Failed to fetch');
     const userId = userIdOrNull();
     await untilNothingIsUrgent();
-    const token = await currentToken(auth);
-    mustBeNobodyElse(userId);
-    const headers = new Headers(init?.headers);
-    for (const header of Object.entries(headersOf(publishableKey, token))) headers.set(...header);
-    const reply = await send(input, { ...init, headers });
-    if (token && !reply.ok) void noticeUnknownCaller(reply.clone());
-    return reply;
+    const reply = await sendWithToken(
+      () => currentToken(auth),
+      (token) => {
+        mustBeNobodyElse(userId);
+        const headers = new Headers(init?.headers);
+        for (const header of Object.entries(headersOf(publishableKey, token))) headers.set(...header);
+        return send(input, { ...init, headers });
+      },
+    );
+    return mustBeOwnAnswer(reply);
   };
 }
 
@@ -78,6 +77,8 @@ export function createBackendClient(): BackendClient {
     flowType: 'pkce',
     persistSession: true,
     autoRefreshToken: true,
+    // Another tab may be renewing the session on a slow line. The client would take its turn away and lose the session.
+    lockAcquireTimeout: 60_000,
     // The application opens mailed links itself, and tells what has become of them.
     detectSessionInUrl: false,
   });

@@ -15,7 +15,8 @@ export function sendDirectly(
     headers: {
       ...headersOf(publishableKey, token),
       'Content-Type': 'application/json',
-      'Content-Profile': 'app',
+      // The authentication service lets no request in that carries this.
+      ...(path.startsWith('rest/') && { 'Content-Profile': 'app' }),
     },
     body: JSON.stringify(body),
   });

@@ -5,12 +5,16 @@ const longestGoodbye = 15_000;
 
 /**
  * A request that goes out at once and arrives even when the application is being closed, in the name of a session that
- * this device may no longer have. It answers whether the backend has heard of it, and never fails.
+ * this device may no longer have. Null when the backend hasn't heard of it; it never fails.
  */
-export async function sendGoodbye(path: string, token: string, body: object = {}): Promise<boolean> {
+export async function sendGoodbye(
+  path: string,
+  token: string | undefined,
+  body: object = {},
+): Promise<Response | null> {
   const reply = await sendDirectly(path, token, body, {
     keepalive: true,
     signal: AbortSignal.timeout(longestGoodbye),
   }).catch(() => null);
-  return reply !== null && reply.status < 500;
+  return reply && reply.status < 500 && reply.status !== 429 ? reply : null;
 }

@@ -1,8 +1,9 @@
 import type { ServiceRequests } from '../../../contract/backend';
 import { BackendException } from '../errors/backend_exception';
 import { untilNothingIsUrgent } from '../platform/network';
-import { readBackendClient } from './backend';
+import { callAppRpc, readBackendClient } from './backend';
 import { type JsonMap, jsonMapOrEmpty } from './json_map';
+import { mustBeOwnAnswer } from './own_answer';
 import { backendSettings } from './settings';
 
 const timeLimit = 20_000;
@@ -28,6 +29,16 @@ type RequestTo<Method extends string, Path extends string> = {
 type BodyOf<Request> = Request extends { body: infer Body } ? [body: Body] : [];
 type ReplyOf<Request> = Request extends { answer: infer Answer } ? Answer : never;
 
+async function answerOf(reply: Response): Promise<JsonMap> {
+  const text = await reply.text();
+  try {
+    return text === '' ? {} : jsonMapOrEmpty(JSON.parse(text));
+  } catch {
+    // The page of something on the way.
+    throw new TypeError('Failed to fetch');
+  }
+}
+
 /** One request to the operator's HTTP API in the name of whoever is signed in. */
 async function askService(
   method: 'GET' | 'POST',
@@ -39,15 +50,23 @@ async function askService(
   const token = await accessToken();
   if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
 
-  const reply = await fetch(backendSettings().serviceUrl + path, {
-    method,
-    headers: { Authorization: `Bearer ${token}`, ...(content && { 'Content-Type': content.type }) },
-    body: content?.body,
-    signal: AbortSignal.timeout(timeLimit),
-  });
-  const text = await reply.text();
-  const answer = text === '' ? {} : jsonMapOrEmpty(JSON.parse(text));
+  const send = (present: string) =>
+    fetch(backendSettings().serviceUrl + path, {
+      method,
+      headers: { Authorization: `Bearer ${present}`, ...(content && { 'Content-Type': content.type }) },
+      body: content?.body,
+      signal: AbortSignal.timeout(timeLimit),
+    });
+  let reply = await send(token);
+  if (reply.status === 401) {
+    // Asking the database renews a token that has ended earlier than this phone believes.
+    await callAppRpc('current_user_id');
+    const renewed = await accessToken();
+    if (renewed && renewed !== token) reply = await send(renewed);
+  }
+  const answer = await answerOf(reply);
   if (reply.status < 400) return answer;
+  if (answer.error === undefined) mustBeOwnAnswer(reply);
   const code = answer.error ?? `HTTP_${reply.status}`;
   if (typeof code !== 'string') throw new TypeError('The error code is not a text');
   throw new BackendException(reply.status, code);

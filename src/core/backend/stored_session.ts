@@ -44,6 +44,16 @@ export function mustBeNobodyElse(userId: string | null): void {
   if (userId && present && present !== userId) throw new Error('Somebody else is signed in');
 }
 
+/**
+ * The backend says that a token has ended. By the clock of this phone, which somebody may have put back, it still holds
+ * for long; whoever needs one next renews it.
+ */
+export function noteTokenEnded(token: string): void {
+  const session = readStoredSession();
+  if (session?.access_token !== token) return;
+  localStorage.setItem(sessionStorageKey, JSON.stringify({ ...session, expires_at: 1 }));
+}
+
 /** Removes the session at once, without asking the client, which may be waiting for the network. */
 export function forgetStoredSession(): void {
   try {

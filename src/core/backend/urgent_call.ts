@@ -3,8 +3,9 @@ import { goFirst } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { readBackendClient } from './backend';
 import { sendDirectly } from './direct_request';
+import { sendWithToken } from './live_token';
+import { mustBeOwnAnswer } from './own_answer';
 import { readStoredSession } from './stored_session';
-import { reportUnknownCaller } from './unknown_caller';
 
 const longestAnswer = 15_000;
 
@@ -25,13 +26,13 @@ export const callAppRpcFirst = <Name extends keyof AppProcedures>(
 ): Promise<AnswerOf<AppProcedures[Name]>> =>
   goFirst(() => {
     const send = async () => {
-      const reply = await sendDirectly(`rest/v1/rpc/${name}`, await tokenThatHolds(), params, {
-        priority: 'high',
-        signal: AbortSignal.timeout(longestAnswer),
-      });
-      const answer = await reply.json();
-      // Whoever is no longer signed in here must learn that no further try will help.
-      if (String(answer?.message).includes('AUTH_REQUIRED')) reportUnknownCaller();
+      const reply = await sendWithToken(tokenThatHolds, (token) =>
+        sendDirectly(`rest/v1/rpc/${name}`, token, params, {
+          priority: 'high',
+          signal: AbortSignal.timeout(longestAnswer),
+        }),
+      );
+      const answer = await mustBeOwnAnswer(reply).json();
       if (!reply.ok) throw answer;
       return answer;
     };

@@ -57,7 +57,10 @@ describe('failures of the backend clients', () => {
 
   test.each([
     ['signIn', 400, { code: 'invalid_credentials', msg: 'Invalid login credentials' }, 'invalidCredentials'],
-    ['signIn', 503, '<html>', 'generic'],
+    ['signIn', 503, '<html>', 'network'],
+    ['signIn', 409, '<html>', 'network'],
+    ['signIn', 500, { code: 'unexpected_failure', message: 'Database error' }, 'network'],
+    ['signIn', 400, { code: 'user_banned', message: 'User is banned' }, 'accountNotActive'],
     ['signIn', 429, { msg: 'Slow down' }, 'tooManyAttempts'],
     ['signIn', 403, { error_code: 'session_not_found', msg: 'No session' }, 'sessionExpired'],
     ['procedure', 400, { code: 'P0001', message: 'SLOT_ALREADY_TAKEN' }, 'slotNotAvailable'],
@@ -121,6 +124,8 @@ test.each([
   ['bad_jwt', 'token is invalid', '403', 'invalidEmail'],
   ['bad_jwt', '', '403', 'sessionExpired'],
   ['unexpected_failure', '', '500', 'generic'],
+  ['unexpected_failure', 'Error sending recovery email', '500', 'emailNotDeliverable'],
+  ['refresh_token_already_used', '', '400', 'sessionExpired'],
 ])('the authentication failure %s "%s" %s is %s', (code, message, status, kind) => {
   expect(authErrorKey(code, message, status)).toBe(kind);
 });

@@ -197,7 +197,8 @@ const authRules: readonly AuthRule[] = [
     ['already registered', 'already exists'],
   ],
   ['weakPassword', ['weak_password'], ['password should']],
-  ['emailNotDeliverable', ['email_address_not_authorized'], ['not authorized']],
+  ['emailNotDeliverable', ['email_address_not_authorized'], ['not authorized', 'error sending']],
+  ['accountNotActive', ['user_banned'], []],
   [
     'tooManyAttempts',
     ['over_email_send_rate_limit', 'over_request_rate_limit', 'over_sms_send_rate_limit'],
@@ -207,7 +208,7 @@ const authRules: readonly AuthRule[] = [
   ['invalidEmail', ['email_address_invalid', 'validation_failed'], ['invalid format', 'is invalid']],
   ['signupClosed', ['signup_disabled', 'email_provider_disabled'], ['signups not allowed']],
   ['emailNotConfirmed', ['email_not_confirmed'], ['email not confirmed']],
-  ['sessionExpired', ['session_not_found', 'refresh_token_not_found', 'bad_jwt'], []],
+  ['sessionExpired', ['session_not_found', 'session_expired', 'refresh_token', 'bad_jwt'], []],
 ];
 
 export function authErrorKey(
@@ -272,10 +273,16 @@ function kindOf(failure: unknown): UserErrorKey {
   }
   const wrapped = textOfFailure(marks.originalError);
   if ('__isAuthError' in marks) {
-    if (marks.status === 0 || noAnswer.test(wrapped)) return 'network';
+    // So the client calls what it got from something on the way, and from a service that is out of reach.
+    if (['AuthRetryableFetchError', 'AuthUnknownError'].includes(String(marks.name))) return 'network';
     // The client drops the code when the server no longer knows the session.
     const code = marks.name === 'AuthSessionMissingError' ? 'session_not_found' : marks.code;
-    return authErrorKey(textOfFailure(code ?? ''), textOfFailure(marks.message), textOfFailure(marks.status));
+    const kind = authErrorKey(
+      textOfFailure(code ?? ''),
+      textOfFailure(marks.message),
+      textOfFailure(marks.status),
+    );
+    return kind === 'generic' && Number(marks.status) >= 500 ? 'network' : kind;
   }
   if ('__isStorageError' in marks) return noAnswer.test(wrapped) ? 'network' : 'documentFileNotFound';
   return noAnswer.test(textOfFailure(failure)) ? 'network' : 'generic';

@@ -5,11 +5,15 @@ export class NewVersionError extends Error {
   override readonly name = 'NewVersionError';
 }
 
-/** What can be said without the file that holds all sentences. It is missing for one of these two reasons. */
+/** What can be said without the file that holds all sentences. */
 export const firstSentences = {
   network: [
     'Connexion impossible. Vérifiez votre réseau puis réessayez.',
     'Unable to connect. Check your network and try again.',
+  ],
+  accountNotActive: [
+    "Votre compte n'est pas actif. Contactez le support Tuvela.",
+    'Your account is not active. Please contact Tuvela support.',
   ],
   newVersion: [
     "Tuvela a été mis à jour et doit redémarrer pour ouvrir cette page. Ce que vous avez commencé à remplir serait perdu : revenez d'abord en arrière pour le terminer.",

@@ -20,6 +20,16 @@ export function MailLinkNotice() {
       </InfoNote>
     );
   }
+  if (outcome === 'halfConfirmed') {
+    return (
+      <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="teal">
+        {pickLocalized(
+          'Ouvrez aussi le lien envoyé à votre autre adresse.',
+          'Also open the link sent to your other address.',
+        )}
+      </InfoNote>
+    );
+  }
   if (outcome === 'refused') {
     return (
       <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="orange">

@@ -1,4 +1,5 @@
 import type { SignOutNotice } from '../../core/account/session';
+import { firstSentences } from '../../core/errors/first_words';
 import { pickLocalized } from '../../core/text/language';
 
 /** Tells somebody who was signed out why; the page that shows it follows the language. */
@@ -17,10 +18,7 @@ export function signOutNoticeText(notice: SignOutNotice): string | null {
         "This device was removed from your account. Contact support if this wasn't you.",
       );
     case 'accountNotActive':
-      return pickLocalized(
-        "Votre compte n'est pas actif. Contactez le support Tuvela.",
-        'Your account is not active. Please contact Tuvela support.',
-      );
+      return pickLocalized(...firstSentences.accountNotActive);
     case 'lockLost':
       return pickLocalized(
         'Ce téléphone a manqué de place et votre code PIN a été effacé. Connectez-vous avec votre mot de passe, puis choisissez un nouveau code.',

@@ -58,8 +58,8 @@ export function ForgottenPasswordPage({ email: known = '' }: { email?: string })
           {sentTo && (
             <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="teal">
               {pickLocalized(
-                `Si un compte existe avec l'adresse ${sentTo}, un e-mail y arrive dans quelques minutes. Ouvrez le lien qu'il contient, sur ce téléphone ou un autre. Pensez à regarder dans les courriers indésirables (spam).`,
-                `If there is an account with the address ${sentTo}, an email will arrive there within a few minutes. Open the link inside, on this phone or another one. Remember to check your spam folder.`,
+                `Si un compte existe avec l'adresse ${sentTo}, un e-mail y arrive dans quelques minutes. Ouvrez le lien qu'il contient, sur ce téléphone ou un autre. Pensez à regarder dans les courriers indésirables (spam). Pour en demander un autre, attendez une minute.`,
+                `If there is an account with the address ${sentTo}, an email will arrive there within a few minutes. Open the link inside, on this phone or another one. Remember to check your spam folder. Wait a minute before asking for another one.`,
               )}
             </InfoNote>
           )}

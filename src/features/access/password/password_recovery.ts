@@ -7,8 +7,9 @@ import { forgetStoredSession, readStoredSession } from '../../../core/backend/st
 export async function mailPasswordLink(email: string): Promise<void> {
   const auth = createPassingAuth('tuvela.forgotten_password');
   const { error } = await auth.resetPasswordForEmail(email.trim().toLowerCase());
-  // Only an address with an account is refused a second mail so soon; the first one is still good.
-  if (error && error.code !== 'over_email_send_rate_limit') throw error;
+  // Only an address with an account is refused a second mail so soon; the first one is still good. With the same code
+  // the service says that it sends nobody a mail for now.
+  if (error && !error.message.includes('only request this after')) throw error;
 }
 
 /** Somebody whom a mailed link lets choose a new password. */
@@ -54,8 +55,10 @@ export async function saveNewPassword(
     if (error) throw error;
   }
   const { error } = await auth.updateUser({ password });
-  // After an answer that got lost the account has this password already.
   if (error && error.code !== 'same_password') throw error;
+  // She has chosen the old one, or an answer got lost. Only a new password ends all other sessions by itself.
+  const { error: isUntold } = error ? await auth.signOut({ scope: 'others' }) : { error: null };
+  if (isUntold) throw isUntold;
   if (readStoredSession()?.user?.id === user.id) forgetStoredSession();
   void auth.signOut({ scope: 'local' }).catch(() => {});
 }
