@@ -1,5 +1,5 @@
 import { seedUserId } from '../account/seeds';
-import { openProfessional } from '../dossier/open_professional';
+import { openProfessional } from '../dossier/seeds/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { letIntoRecord } from '../permissions/care_relations';

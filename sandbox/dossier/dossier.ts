@@ -1,11 +1,11 @@
 import { affiliationProcedures } from './affiliations';
+import { applicationDecisions } from './application/decisions';
+import { organisationApplicationProcedures } from './application/organisation';
+import { professionalApplicationProcedures } from './application/professional';
 import { dossierBuckets } from './buckets';
-import { applicationDecisions } from './decisions';
-import { seedFacilities } from './facility_seeds';
-import { organisationApplicationProcedures } from './organisation';
-import { professionalApplicationProcedures } from './professional';
-import { seedProviders } from './provider_seeds';
-import { seedApplications } from './seeds';
+import { seedApplications } from './seeds/applications';
+import { seedFacilities } from './seeds/facilities';
+import { seedProviders } from './seeds/providers';
 import { applicationViews } from './views';
 
 export const dossier = {

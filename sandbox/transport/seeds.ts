@@ -1,6 +1,6 @@
 import type { PrehospitalRecordKind, TransportStatus } from '../../contract/transport';
 import { seedUserId } from '../account/seeds';
-import { openProfessional } from '../dossier/open_professional';
+import { openProfessional } from '../dossier/seeds/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import type { TransportMission, Vehicle } from './tables';

@@ -1,4 +1,4 @@
-import { openProfessional } from '../dossier/open_professional';
+import { openProfessional } from '../dossier/seeds/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { letIntoRecord } from '../permissions/care_relations';

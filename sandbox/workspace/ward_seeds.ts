@@ -1,6 +1,6 @@
 import { openAccount, seedUserId } from '../account/seeds';
 import { seedDoctorId } from '../care_team/seeds';
-import { openProfessional } from '../dossier/open_professional';
+import { openProfessional } from '../dossier/seeds/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { letIntoRecord } from '../permissions/care_relations';

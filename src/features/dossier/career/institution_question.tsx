@@ -6,11 +6,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
-import {
-  InstitutionSearchSheet,
-  institutionName,
-  missingInstitution,
-} from '../documents/institution_search_sheet';
+import { InstitutionSearchSheet, institutionName, missingInstitution } from './institution_search_sheet';
 import styles from './list_field.module.css';
 import { MissingNote } from './missing_note';
 

@@ -12,7 +12,7 @@ import { SelectField } from '../../../core/ui/fields/select_field';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { Card } from '../../../core/ui/lists/card';
 import { Spinner } from '../../../core/ui/pages/spinner';
-import { checkedAnswer } from '../form/dossier_questions';
+import { checkedAnswer } from '../frame/dossier_questions';
 import styles from './list_field.module.css';
 import { blankSpecialty, type SpecialtyEntry } from './specialties';
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { problemsIn } from '../../../core/form/form_problems';
 import { formatIsoDate } from '../../../core/text/dates';
+import { findInstitutions } from '../career/institution_search_sheet';
 import { ApplicationAccountStep, createPasswordStore } from '../wizards/application_account_step';
 import { IdentityDocumentCapture } from './identity_document_capture';
-import { findInstitutions } from './institution_search_sheet';
 import { type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';
 
 const kinds: RequiredDocumentKind[] = [

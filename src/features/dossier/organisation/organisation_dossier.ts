@@ -5,7 +5,7 @@ import type {
 import type { JsonMap } from '../../../core/backend/json_map';
 import { organisationPayload } from '../filing/organisation_payload';
 import { trimmedOrNull } from '../filing/sent_values';
-import { answered } from '../form/answered';
+import { answered } from '../frame/answered';
 import { isCareFacilityType, normaliseFacilityType } from '../vocabulary/facility_vocabulary';
 import { organisationTypesForKind } from '../wizards/organisation_types';
 

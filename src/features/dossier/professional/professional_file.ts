@@ -6,7 +6,7 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { listOf } from '../../../core/form/answer_list';
 import { usualLicensingBody } from '../filing/professional_payload';
 import { trimmedOrNull } from '../filing/sent_values';
-import { answered } from '../form/answered';
+import { answered } from '../frame/answered';
 import { applicationProfession } from '../vocabulary/application_profession';
 
 /** The file as its form holds it: the professional's details, and beside them what has a place of its own. */

@@ -8,7 +8,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { MissingNote } from '../career/missing_note';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
-import { lockQuestions, questionsIn } from '../form/dossier_questions';
+import { lockQuestions, questionsIn } from '../frame/dossier_questions';
 import { applicationProfession } from '../vocabulary/application_profession';
 import { numberCheckedNote } from '../wizards/notes';
 import { personalItems } from '../wizards/professional_personal';

@@ -21,6 +21,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
+import { myAffiliationsProvider } from '../affiliations/affiliations';
 import { myProfessionalApplicationProvider } from '../applications';
 import {
   educationQuestion,
@@ -29,7 +30,6 @@ import {
   workplacesQuestion,
 } from '../career/career_questions';
 import { primarySpecialtyCode } from '../career/specialties';
-import { myAffiliationsProvider } from './affiliations';
 import {
   careerParams,
   careerValues,

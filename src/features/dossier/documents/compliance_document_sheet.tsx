@@ -14,8 +14,8 @@ import { readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import type { Save } from '../../../core/ui/dialogs/use_saving';
-import { documentQuestions } from '../documents/required_documents';
 import { trimmedOrNull } from '../filing/sent_values';
+import { documentQuestions } from './required_documents';
 
 interface ComplianceDocumentSheetProps {
   requirement: RequiredDocumentRow;

@@ -1,6 +1,6 @@
-import type { DocumentParams, RequiredDocumentRow } from '../../contract/dossier/documents';
-import { Refusal } from '../engine/refusal';
-import type { World } from '../engine/world';
+import type { DocumentParams, RequiredDocumentRow } from '../../../contract/dossier/documents';
+import { Refusal } from '../../engine/refusal';
+import type { World } from '../../engine/world';
 import type { WantedDocument } from './wanted_documents';
 
 function stateOf({ tables, clock }: World, holderId: string, code: string) {

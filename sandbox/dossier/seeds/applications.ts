@@ -1,9 +1,9 @@
-import type { EducationEntry } from '../../contract/dossier/professional';
-import { seedUserId } from '../account/seeds';
-import type { AccountKind } from '../account/tables';
-import { seedId } from '../engine/seed_id';
-import type { World } from '../engine/world';
-import { documentsOfOrganisation, documentsOfProfession } from './wanted_documents';
+import type { EducationEntry } from '../../../contract/dossier/professional';
+import { seedUserId } from '../../account/seeds';
+import type { AccountKind } from '../../account/tables';
+import { seedId } from '../../engine/seed_id';
+import type { World } from '../../engine/world';
+import { documentsOfOrganisation, documentsOfProfession } from '../documents/wanted_documents';
 
 interface Told {
   details: Record<string, unknown>;

@@ -1,4 +1,4 @@
-import type { VerificationStatus } from '../account/provider_tables';
+import type { VerificationStatus } from '../../account/provider_tables';
 
 /** The applicant can still change what is checked, and send it. */
 export const isOpenForChanges = (status: VerificationStatus): boolean =>

@@ -1,5 +1,5 @@
-import type { RequiredDocumentRow } from '../../contract/dossier/documents';
-import type { Organisation, Professional } from '../account/provider_tables';
+import type { RequiredDocumentRow } from '../../../contract/dossier/documents';
+import type { Organisation, Professional } from '../../account/provider_tables';
 
 /** A document that the operator's team wants to see. */
 export type WantedDocument = Omit<RequiredDocumentRow, 'status' | 'reason'>;

@@ -1,15 +1,15 @@
 import type {
   ProfessionalApplicationProcedures,
   ProfessionalApplicationRow,
-} from '../../contract/dossier/professional';
-import type { IdentityStatus } from '../account/tables';
-import type { Implementation } from '../engine/implementation';
-import { Refusal } from '../engine/refusal';
-import { careerRow, saveCareer } from './careers';
+} from '../../../contract/dossier/professional';
+import type { IdentityStatus } from '../../account/tables';
+import type { Implementation } from '../../engine/implementation';
+import { Refusal } from '../../engine/refusal';
+import { careerRow, saveCareer } from '../careers';
+import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
+import { documentsOfProfession } from '../documents/wanted_documents';
 import { missingOfProfessional } from './missing_fields';
-import { areDocumentsComplete, documentRows, receiveDocument } from './required_documents';
 import { isInReview, isOpenForChanges } from './status';
-import { documentsOfProfession } from './wanted_documents';
 
 /** With these a valid identity document is there, or on its way. */
 const provenIdentities: (IdentityStatus | undefined)[] = ['SUBMITTED', 'VERIFIED', 'TO_CONFIRM'];

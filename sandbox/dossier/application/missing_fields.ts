@@ -1,5 +1,5 @@
-import type { Organisation, Professional } from '../account/provider_tables';
-import type { Tables } from '../tables';
+import type { Organisation, Professional } from '../../account/provider_tables';
+import type { Tables } from '../../tables';
 
 type Details = Readonly<Record<string, unknown>>;
 

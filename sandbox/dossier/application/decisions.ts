@@ -1,7 +1,7 @@
-import type { VerificationStatus } from '../account/provider_tables';
-import type { Decision } from '../engine/implementation';
-import type { World } from '../engine/world';
-import type { Tables } from '../tables';
+import type { VerificationStatus } from '../../account/provider_tables';
+import type { Decision } from '../../engine/implementation';
+import type { World } from '../../engine/world';
+import type { Tables } from '../../tables';
 
 interface Verdict {
   title: string;

@@ -4,9 +4,9 @@ import IcOutlinePersonAdd from '~icons/ic/outline-person-add';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { AffiliationList } from '../professional/affiliation_list';
-import { orgStaffProvider } from '../professional/affiliations';
-import { DeclareStaffSheet } from '../professional/declare_staff_sheet';
+import { AffiliationList } from './affiliation_list';
+import { orgStaffProvider } from './affiliations';
+import { DeclareStaffSheet } from './declare_staff_sheet';
 
 /** Who works for an organisation. */
 export function FacilityStaffList({ organisationId }: { organisationId: string }) {

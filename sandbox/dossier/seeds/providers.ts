@@ -1,9 +1,9 @@
-import type { Organisation, Professional } from '../account/provider_tables';
-import { seedAccounts, seedUserId } from '../account/seeds';
-import type { AccountKind } from '../account/tables';
-import { seedId } from '../engine/seed_id';
-import type { World } from '../engine/world';
-import { letIntoRecord } from '../permissions/care_relations';
+import type { Organisation, Professional } from '../../account/provider_tables';
+import { seedAccounts, seedUserId } from '../../account/seeds';
+import type { AccountKind } from '../../account/tables';
+import { seedId } from '../../engine/seed_id';
+import type { World } from '../../engine/world';
+import { letIntoRecord } from '../../permissions/care_relations';
 
 /** The organisations where the professionals work, and whom they care for. */
 export function seedProviders(world: World): void {

@@ -1,7 +1,7 @@
-import type { Affiliation, Professional } from '../account/provider_tables';
-import { openAccount, type Person } from '../account/seeds';
-import { seedId } from '../engine/seed_id';
-import type { World } from '../engine/world';
+import type { Affiliation, Professional } from '../../account/provider_tables';
+import { openAccount, type Person } from '../../account/seeds';
+import { seedId } from '../../engine/seed_id';
+import type { World } from '../../engine/world';
 
 type Work = Pick<Affiliation, 'organisationId'> &
   Partial<Pick<Affiliation, 'departmentId' | 'functionTitle' | 'isManager' | 'initiatedBy'>>;

@@ -1,11 +1,11 @@
-import type { OrganisationApplicationProcedures } from '../../contract/dossier/organisation';
-import { organisationTypes } from '../account/provider_tables';
-import type { Implementation } from '../engine/implementation';
-import { Refusal } from '../engine/refusal';
+import type { OrganisationApplicationProcedures } from '../../../contract/dossier/organisation';
+import { organisationTypes } from '../../account/provider_tables';
+import type { Implementation } from '../../engine/implementation';
+import { Refusal } from '../../engine/refusal';
+import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
+import { documentsOfOrganisation } from '../documents/wanted_documents';
 import { missingOfOrganisation } from './missing_fields';
-import { areDocumentsComplete, documentRows, receiveDocument } from './required_documents';
 import { isInReview, isOpenForChanges } from './status';
-import { documentsOfOrganisation } from './wanted_documents';
 
 export const organisationApplicationProcedures: Implementation<OrganisationApplicationProcedures> = {
   my_organization_applications(_params, caller, tables, world) {

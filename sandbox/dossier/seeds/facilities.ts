@@ -1,6 +1,6 @@
-import type { Organisation } from '../account/provider_tables';
-import { seedId } from '../engine/seed_id';
-import type { World } from '../engine/world';
+import type { Organisation } from '../../account/provider_tables';
+import { seedId } from '../../engine/seed_id';
+import type { World } from '../../engine/world';
 
 type Facility = [type: Organisation['type'], legalName: string, zoneCode: string, address: string];
 
