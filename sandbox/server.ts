@@ -5,6 +5,7 @@ import { answerAppFile } from './engine/app_files';
 import { answerAuth } from './engine/auth/auth_api';
 import { Clock } from './engine/clock';
 import { filesFolder, openTables } from './engine/data_file';
+import { symptomFor } from './engine/illness';
 import { answerOperator } from './engine/operator/operator_page';
 import { NoAnswer } from './engine/refusal';
 import { answerRest } from './engine/rest/rest_api';
@@ -100,7 +101,9 @@ async function answer(request: Request, world: World, appFolder?: string): Promi
     if (!pathname.startsWith(prefix)) continue;
     const response = isPreflight(request)
       ? preflightResponse(request)
-      : (missingKey(request, pathname) ?? (await service(request, pathname.slice(prefix.length), world)));
+      : (missingKey(request, pathname) ??
+        (await symptomFor(request.url, world)) ??
+        (await service(request, pathname.slice(prefix.length), world)));
     const headers = new Headers(response.headers);
     for (const [name, value] of Object.entries(openToAll)) headers.set(name, value);
     return new Response(response.body, { status: response.status, headers });

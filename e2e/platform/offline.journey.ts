@@ -33,7 +33,9 @@ test('somebody signed in opens the application without a network, and goes on wh
 
 test('a sign-out without a network ends the session for good', async ({ page, context }) => {
   await enter(page, 'patient');
-  await page.route('**/rpc/my_onboarding_state', (route) => route.fulfill({ status: 500 }));
+  await page.route('**/rpc/my_onboarding_state', (route) =>
+    route.fulfill({ status: 400, json: { code: '22P02', message: 'invalid input syntax' } }),
+  );
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('button', { name: 'Se déconnecter' })).toBeVisible();

@@ -4,6 +4,7 @@ import type { Row, Tables } from '../tables';
 import { isLetIn } from './caller';
 import type { Capabilities } from './capabilities';
 import type { Clock } from './clock';
+import type { Illness } from './illness';
 import type { FileStore } from './storage/file_store';
 
 interface Mail {
@@ -20,6 +21,8 @@ type News = Pick<Notification, 'category' | 'titleKey'> & Partial<Pick<Notificat
 export class World {
   /** Signs access tokens and links. Drawn at the first start. */
   readonly signingKey: string;
+  /** What the operator lets the backend suffer from, to see how the application bears it. */
+  illness: Illness | null = null;
   /** Puts everybody out of the rooms of calls; the call server, which holds them, says how. */
   emptyCallRooms: (reason: string) => void = () => {};
 

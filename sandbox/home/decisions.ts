@@ -1,3 +1,4 @@
+import { illnesses } from '../engine/illness';
 import type { Decision } from '../engine/implementation';
 
 export const homeDecisions: Record<string, Decision> = {
@@ -8,6 +9,16 @@ export const homeDecisions: Record<string, Decision> = {
     ],
     fields: { days: 'Days ahead of the real time' },
     decide: (_id, world, { days }) => world.moveClock(Number(days) || 0),
+  },
+  make_ill: {
+    title: 'Make the backend ill for a while',
+    subjects: () =>
+      Object.entries({ well: 'Well again', ...illnesses }).map(([id, label]) => ({ id, label })),
+    fields: { minutes: 'Minutes it will last (5)', seconds: 'Seconds that slow answers take (8)' },
+    decide(name, world, { minutes, seconds }) {
+      const endsAt = Date.now() + (Number(minutes) || 5) * 60_000;
+      world.illness = { name, seconds: Number(seconds) || 8, endsAt };
+    },
   },
   declare_maintenance: {
     title: 'Declare a maintenance',

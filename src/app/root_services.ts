@@ -49,8 +49,9 @@ export function startRootServices(): void {
   whenIdle(flushOutboxes);
   whenIdle(() => void watchForCalls().catch(() => {}));
   whenIdle(() => void watchNotifications().catch(() => {}));
-  sessionProvider.subscribe(({ phase }, before) => {
-    if (phase === 'active' && before.phase !== 'active') whenIdle(flushOutboxes);
+  // Also when the backend answers again that has been out of reach since the start.
+  sessionProvider.subscribe(({ phase }) => {
+    if (phase === 'active') whenIdle(flushOutboxes);
   });
   setInterval(flushOutboxes, flushInterval);
 }

@@ -35,6 +35,9 @@ export function sendProof(
   { purpose, codeChallenge, landing }: ProofRequest,
 ): void {
   const { mailProofs } = world.tables;
+  if (world.illness?.name === 'no_mails' && world.illness.endsAt > Date.now()) {
+    throw new AuthFailure(429, 'over_email_send_rate_limit', 'email rate limit exceeded');
+  }
   const earlier = mailProofs.find((proof) => proof.userId === user.id && proof.purpose === purpose);
   if (earlier) {
     const waited = (Date.parse(world.clock.now()) - Date.parse(earlier.sentAt)) / 1000;
