@@ -8,8 +8,6 @@ import type { Trial } from './offline_trial/offline_trial';
 /** What the page of the trial offers; it exists only there. */
 declare const trial: Trial;
 
-const outbox = 'tuvela.connect_outbox.v1';
-
 /** Opens the page of the trial in one more tab of the same phone. */
 async function openTab(context: BrowserContext): Promise<Page> {
   const page = await context.newPage();
@@ -63,7 +61,9 @@ test('what several tabs write at once is all there, and every tab hears of it', 
   });
   const written = tabs.map((_, tab) => Array.from({ length: 8 }, (_, number) => `${tab}.${number}`));
   await Promise.all(
-    tabs.map((page, tab) => page.evaluate((all) => Promise.all(all.map(trial.write)), written[tab] ?? [])),
+    tabs.map((page, tab) =>
+      page.evaluate((all) => Promise.all(all.map((body) => trial.write(body))), written[tab] ?? []),
+    ),
   );
   expect((await bodies(first)).sort()).toEqual(written.flat().sort());
   await expect(first.getByText(/(changed ){24}/)).toBeVisible();
@@ -79,9 +79,9 @@ test('messages arrive in order and none is lost, with two tabs and one of them c
     for (const body of ['1', '2', '3', '4', '5']) await trial.write(body);
   });
   backend.held = '3';
-  const sending = closed.evaluate(() => trial.flush()).catch(() => 'closed');
+  const sending = closed.evaluate(() => trial.messages.flush()).catch(() => 'closed');
   await expect.poll(() => backend.arrived).toEqual(['1', '2', '3']);
-  const rest = other.evaluate(() => Promise.all([trial.flush(), trial.flush()]));
+  const rest = other.evaluate(() => Promise.all([trial.messages.flush(), trial.messages.flush()]));
   await closed.close();
   expect(await sending).toBe('closed');
   expect(await rest).toEqual([3, 3]);
@@ -105,10 +105,10 @@ test('a tab that the phone has put to sleep holds nobody up, and sends nothing o
   });
   const devtools = await context.newCDPSession(asleep);
   backend.held = '1';
-  const sleeping = asleep.evaluate(() => trial.flush()).catch(() => 'replaced');
+  const sleeping = asleep.evaluate(() => trial.messages.flush()).catch(() => 'replaced');
   await expect.poll(() => backend.arrived).toEqual(['1']);
   await devtools.send('Page.setWebLifecycleState', { state: 'frozen' });
-  expect(await other.evaluate(() => trial.flush())).toBe(3);
+  expect(await other.evaluate(() => trial.messages.flush())).toBe(3);
   await other.evaluate(() => trial.write('4'));
   await devtools.send('Page.setWebLifecycleState', { state: 'active' });
   backend.release();
@@ -142,12 +142,11 @@ const namesOnPhone = (page: Page) =>
     return [...(await keysOf('tuvela-secure', 'values')), ...(await keysOf('tuvela_pending', 'files'))];
   });
 
-test('nobody sees or sends what another account has left', async ({ context }) => {
+test('nobody sees, sends or removes what another account has left', async ({ context, backend }) => {
   const page = await openTab(context);
   await page.evaluate(async () => {
     trial.signIn('anna');
-    await trial.writeEncryptedFile('voice', new Uint8Array([1, 2, 3]));
-    await trial.messages.change(() => [{ client_id: '1', user_id: 'anna', body: '', voice_file: 'voice' }]);
+    await trial.write('of anna', 'voice-of-anna');
     await trial.readings.change(() => [{ client_id: '2' }]);
   });
   expect(await page.evaluate(() => trial.readSecure('tuvela.measurement_outbox.v1'))).toBe(
@@ -155,36 +154,87 @@ test('nobody sees or sends what another account has left', async ({ context }) =
   );
   const seenByBruno = await page.evaluate(async () => {
     trial.signIn('bruno');
+    await trial.write('of bruno');
+    await trial.messages.flush();
     return [
-      await trial.messages.change((mine) => mine),
-      await trial.readEncryptedFile('voice'),
+      await trial.messages.read(),
       await trial.readings.change((mine) => [...mine, { client_id: '3' }]),
     ];
   });
-  expect(seenByBruno).toEqual([[], null, [{ client_id: '3' }]]);
+  expect(seenByBruno).toEqual([[], [{ client_id: '3' }]]);
   const seenByAnna = await page.evaluate(async () => {
     trial.signIn('anna');
-    return [await trial.messages.read(), await trial.readings.read()];
+    const voice = await trial.readEncryptedFile('voice-of-anna');
+    await trial.messages.flush();
+    return [voice?.length, await trial.readings.read()];
   });
-  expect(seenByAnna).toEqual([[], [{ client_id: '2' }]]);
+  expect(seenByAnna).toEqual([5, [{ client_id: '2' }]]);
+  expect(backend.arrived).toEqual(['of bruno', 'of anna']);
 });
 
-test('what nobody can read is put aside, and a sign-out leaves nothing', async ({ context }) => {
-  const page = await openTab(context);
-  await page.evaluate(async (name) => {
-    trial.signIn('anna');
-    await trial.writeSecure(name, '{"not":"a list"}');
-    await trial.write('new');
-    await trial.writeEncryptedFile('voice', new Uint8Array([1]));
-    await trial.writeSecure('tuvela.smart_session_outbox.v1', '[]');
-    await trial.writeSecure('tuvela.device_id', 'phone');
-  }, outbox);
-  expect(await bodies(page)).toEqual(['new']);
-  const aside = (await namesOnPhone(page)).find((name) => String(name).startsWith(`${outbox}.`));
-  expect(await page.evaluate((name) => trial.readSecure(name), String(aside))).toBe('{"not":"a list"}');
+/** What anna and bruno have left on the phone when the session of anna ends, and what is left of it afterwards. */
+for (const [end, gone] of [
+  ['byItself', ['the copies']],
+  ['asked', ['the copies', 'her message', 'her voice note', 'her date']],
+  ['phoneRemoved', ['the copies', 'her message', 'her voice note', 'her date', 'her notes']],
+] as const) {
+  test(`the end "${end}" of a session takes from the phone: ${gone.join(', ')}`, async ({ context }) => {
+    const page = await openTab(context);
+    const look = () =>
+      page.evaluate(async () => {
+        const messagesOf = async (id: string) => (await trial.messages.read(id)).length > 0;
+        const isThere = async (name: Parameters<typeof trial.readSecure>[0]) =>
+          (await trial.readSecure(name)) !== null;
+        const there = {
+          'the copies':
+            (await trial.readEncryptedFile('cache-timeline-anna')) && (await isThere('tuvela.home_summary')),
+          'her message': await messagesOf('anna'),
+          'her voice note': await trial.readEncryptedFile('voice-of-anna'),
+          'her date': await isThere('tuvela.maternity.lmp'),
+          'her notes': await isThere('tuvela.unsaved_answers.v1:anna bedside 7'),
+          'his message': await messagesOf('bruno'),
+          'his voice note': await trial.readEncryptedFile('voice-of-bruno'),
+          'his notes': await isThere('tuvela.unsaved_answers.v1'),
+          'the phone itself': await isThere('tuvela.device_id'),
+        };
+        return Object.entries(there).flatMap(([what, is]) => (is ? what : []));
+      });
+    await page.evaluate(async () => {
+      for (const id of ['bruno', 'anna']) {
+        trial.signIn(id);
+        await trial.write(`of ${id}`, `voice-of-${id}`);
+      }
+      await trial.writeEncryptedFile('cache-timeline-anna', new Uint8Array([1]));
+      await trial.writeSecure('tuvela.home_summary', '{"userId":"anna"}');
+      await trial.writeSecure('tuvela.maternity.lmp', '2026-11-02T00:00:00.000');
+      await trial.writeSecure('tuvela.maternity.lmp:owner', 'anna');
+      await trial.writeSecure('tuvela.unsaved_answers.v1', '{"owner":"bruno bedside 7"}');
+      await trial.writeSecure('tuvela.unsaved_answers.v1:anna bedside 7', '{"owner":"anna bedside 7"}');
+      await trial.writeSecure('tuvela.device_id', 'phone');
+    });
+    const before = await look();
+    expect(before).toHaveLength(9);
+    await page.evaluate((how) => trial.leaveNothing(how, { id: 'anna', email: 'anna@tuvela.test' }), end);
+    expect(await look()).toEqual(before.filter((what) => !(gone as readonly string[]).includes(what)));
+  });
+}
 
-  await page.evaluate(() => trial.leaveNothing());
-  expect(await namesOnPhone(page)).toEqual(['tuvela.device_id', 'tuvela.smart_session_outbox.v1']);
+test('what nobody can read is put aside until a sign-out', async ({ context }) => {
+  const page = await openTab(context);
+  await page.evaluate(async () => {
+    trial.signIn('anna');
+    await trial.writeSecure('tuvela.connect_outbox.v1', '{"not":"a list"}');
+    await trial.write('new', 'voice');
+  });
+  expect(await bodies(page)).toEqual(['new']);
+  const isAside = async () =>
+    (await namesOnPhone(page)).some((name) =>
+      String(name).startsWith('tuvela.connect_outbox.v1.unreadable.'),
+    );
+  expect(await isAside()).toBe(true);
+  await page.evaluate(() => trial.leaveNothing('asked', { id: 'anna' }));
+  expect(await namesOnPhone(page)).toEqual(['tuvela.connect_outbox.v1']);
+  expect(await bodies(page)).toEqual([]);
 });
 
 test('a damaged file is lost for its own entry only, also when the phone itself has damaged it', async ({

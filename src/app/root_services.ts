@@ -1,30 +1,22 @@
 import { touchSessionOnResume } from '../core/account/device_session';
 import { sessionProvider } from '../core/account/session';
-import type { KeptName } from '../core/offline/kept_names';
-import { onResume, whenIdle } from '../core/platform/app_lifecycle';
+import { sendWaiting, sendWith } from '../core/offline/waiting';
+import { isInSight, onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
-import { readSecure } from '../core/platform/secure_storage';
 
-const flushInterval = 120_000;
+const flushInterval = 15_000;
 /** A phone often says that the network is back before anything gets through. */
 const untilNetworkHolds = 5_000;
 
-/** Under the names of what waits, what sends it. Most phones have nothing to send, and needn't load it. */
-const outboxes: { [Name in KeptName]?: () => Promise<{ flush: () => Promise<unknown> }> } = {
-  'tuvela.connect_outbox.v1': async () =>
-    (await import('../features/connect/messages/connect_outbox')).ConnectOutbox,
-  'tuvela.photo_outbox.v1': async () => (await import('../features/photos/photo_outbox')).PhotoOutbox,
-};
+/** What sends what waits on this phone. */
+sendWith(
+  'tuvela.connect_outbox.v1',
+  async () => (await import('../features/connect/messages/connect_outbox')).ConnectOutbox,
+);
+sendWith('tuvela.photo_outbox.v1', async () => (await import('../features/photos/photo_outbox')).PhotoOutbox);
 
-/** Sends what waits on this phone; what can't be sent now waits for the next time. */
-async function flushOutboxes(): Promise<void> {
-  if (sessionProvider.getState().phase !== 'active') return;
-  for (const [name, load] of Object.entries(outboxes)) {
-    try {
-      const waiting = await readSecure(name);
-      if (waiting && waiting !== '[]') await (await load()).flush();
-    } catch {}
-  }
+async function flushOutboxes(how?: 'repeat'): Promise<void> {
+  if (sessionProvider.getState().phase === 'active') await sendWaiting(how);
 }
 
 /** Calls ring on any page, but the first one comes before them. */
@@ -43,15 +35,16 @@ export function startRootServices(): void {
   });
   onNetworkBack(async () => {
     await flushOutboxes();
-    setTimeout(flushOutboxes, untilNetworkHolds);
+    setTimeout(() => void flushOutboxes(), untilNetworkHolds);
   });
   // The first page comes before what was written earlier.
-  whenIdle(flushOutboxes);
+  whenIdle(() => void flushOutboxes());
   whenIdle(() => void watchForCalls().catch(() => {}));
   whenIdle(() => void watchNotifications().catch(() => {}));
   // Also when the backend answers again that has been out of reach since the start.
   sessionProvider.subscribe(({ phase }) => {
-    if (phase === 'active') whenIdle(flushOutboxes);
+    if (phase === 'active') whenIdle(() => void flushOutboxes());
   });
-  setInterval(flushOutboxes, flushInterval);
+  // The browser doesn't notice each time that the network is back.
+  setInterval(() => isInSight() && void flushOutboxes('repeat'), flushInterval);
 }

@@ -1,15 +1,11 @@
 import { QueryClient, QueryClientProvider, queryOptions, useQuery } from '@tanstack/react-query';
 import { createRoot } from 'react-dom/client';
 import { signedInUserId } from '../../../src/core/backend/stored_session';
-import {
-  deleteEncryptedFile,
-  readEncryptedFile,
-  writeEncryptedFile,
-} from '../../../src/core/offline/encrypted_file_store';
+import { readEncryptedFile, writeEncryptedFile } from '../../../src/core/offline/encrypted_file_store';
 import { keptCopy } from '../../../src/core/offline/kept_copy';
 import { keptQueue } from '../../../src/core/offline/kept_queue';
 import { leaveNothing } from '../../../src/core/offline/leave_nothing';
-import { oneAtATime } from '../../../src/core/platform/one_at_a_time';
+import { outbox } from '../../../src/core/offline/outbox';
 import { readSecure, writeSecure } from '../../../src/core/platform/secure_storage';
 import { AsyncContent } from '../../../src/core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../src/core/ui/pages/offline_copy_banner';
@@ -23,26 +19,24 @@ interface Message {
 }
 
 /** An outbox as messages have it. */
-const messages = keptQueue<Message>('tuvela.connect_outbox.v1', {
-  owner: 'user_id',
-  others: (gone) => Promise.all(gone.map(({ voice_file }) => voice_file && deleteEncryptedFile(voice_file))),
+const messages = outbox<Message>('tuvela.connect_outbox.v1', {
+  idOf: ({ client_id }) => client_id,
+  groupOf: () => 'one conversation',
+  async send([{ client_id }]) {
+    await fetch('/send', { method: 'POST', body: client_id });
+    return [];
+  },
+  fileOf: ({ voice_file }) => voice_file,
 });
 
-const readings = keptQueue<{ client_id: string }>('tuvela.measurement_outbox.v1', { others: 'wait' });
+const readings = keptQueue<{ client_id: string }>('tuvela.measurement_outbox.v1');
 
-const flush = oneAtATime('trial', async (replaced) => {
-  for (let sent = 0; ; sent += 1) {
-    const [first] = await messages.read();
-    if (!first || replaced.aborted) return sent;
-    await fetch('/send', { method: 'POST', body: first.client_id });
-    await messages.change((mine) => mine.filter(({ client_id }) => client_id !== first.client_id));
-  }
-});
-
-const write = (body: string) => {
-  const message = { client_id: body, user_id: signedInUserId(), body };
-  return messages.change((mine) => [...mine, message]);
-};
+/** With a voice note when there is one. */
+const write = (body: string, voice_file?: string) =>
+  messages.add(
+    { client_id: body, user_id: signedInUserId(), body, ...(voice_file && { voice_file }) },
+    voice_file ? new Blob(['sound']) : undefined,
+  );
 
 async function readNames(): Promise<string[]> {
   const answer = await fetch('/names');
@@ -82,13 +76,15 @@ const trial = {
   messages,
   readings,
   write,
-  flush,
   leaveNothing,
   readSecure,
   writeSecure,
   readEncryptedFile,
   writeEncryptedFile,
-  signIn: (id: string) => localStorage.setItem('tuvela.session', JSON.stringify({ user: { id } })),
+  signIn(id: string) {
+    const session = { access_token: id, refresh_token: id, expires_at: 9e9, user: { id } };
+    localStorage.setItem('tuvela.session', JSON.stringify(session));
+  },
 };
 Object.assign(window, { trial });
 export type Trial = typeof trial;

@@ -1,6 +1,6 @@
 import { isBanned } from '../backend/auth_fetch';
 import { readBackendClient } from '../backend/backend';
-import { onSessionEndedElsewhere, userIdOrNull } from '../backend/stored_session';
+import { onSessionEndedElsewhere, readStoredSession, userIdOrNull } from '../backend/stored_session';
 import { onUnknownCaller } from '../backend/unknown_caller';
 import { AppError, toAppError } from '../errors/app_error';
 import { isClosing } from '../platform/app_lifecycle';
@@ -42,7 +42,7 @@ function settleRegistration(registration: SessionRegistration): void {
       setPhase('conflict', { conflict: registration });
       break;
     case 'SessionDeviceRevoked':
-      void cleanUpAfterSignOut();
+      void cleanUpAfterSignOut('phoneRemoved', readStoredSession()?.user);
       leave({ notice: 'deviceRevoked' });
       break;
     case 'SessionAccountNotActive':

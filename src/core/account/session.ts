@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { forgetStoredSession, readStoredSession, userIdOrNull } from '../backend/stored_session';
 import type { ToldFailure } from '../errors/tell_failure';
 import type { SessionConflict } from './session_registration';
+import { cleanUpAfterSignOut } from './sign_out_clean_up';
 
 export type SessionPhase = 'initial' | 'signedOut' | 'registering' | 'conflict' | 'active';
 
@@ -40,7 +41,9 @@ export const setPhase = (phase: SessionPhase, more: Partial<SessionState> = {}) 
 
 export function setSignedOut(why: Partial<SessionState> = {}): void {
   beginRequest();
+  const hadSession = sessionProvider.getState().userId !== null;
   sessionProvider.setState({ ...signedOut, ...why });
+  if (hadSession) void cleanUpAfterSignOut('byItself');
 }
 
 /**

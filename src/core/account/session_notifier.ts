@@ -70,10 +70,11 @@ export const SessionNotifier = {
     }
   },
 
-  /** The sign-out that a person asks for: nothing of her stays on this device. */
+  /** The sign-out that a person asks for. */
   async signOut(): Promise<void> {
+    const leaver = readStoredSession()?.user;
     leave();
-    await cleanUpAfterSignOut();
+    await cleanUpAfterSignOut('asked', leaver);
   },
 
   /** Leaves the account to the device that has it. */

@@ -1,12 +1,13 @@
 import type { JsonMap } from '../backend/json_map';
 import { keptByPerson } from '../offline/kept_by_person';
+import type { KeptName } from '../platform/kept_names';
 import { joinForms } from './join_forms';
 
 /**
  * A form that is still being filled in, kept so that a reload, an empty battery or a phone short of memory takes
  * nothing from who fills it in. Nobody but its owner ever gets it back.
  */
-export function keepForm(storageKey: string) {
+export function keepForm(storageKey: KeptName) {
   const forms = keptByPerson(storageKey, ({ owner }) => String(owner));
   return { ...forms, save: (owner: string, form: object): Promise<void> => forms.save({ ...form, owner }) };
 }
@@ -15,7 +16,7 @@ export function keepForm(storageKey: string) {
  * The same for a form that its owner may have open in two tabs. Each tab adds what was changed in it, and leaves what
  * the other one has kept since.
  */
-export function keepSharedForm(storageKey: string) {
+export function keepSharedForm(storageKey: KeptName) {
   const forms = keepForm(storageKey);
   /** What this tab has read or kept last, by owner. */
   const known = new Map<string, JsonMap>();

@@ -6,7 +6,7 @@ interface Draft {
   text: string;
 }
 
-const drafts = keptQueue<Draft>('tuvela.connect_drafts.v1', { others: 'wait' });
+const drafts = keptQueue<Draft>('tuvela.connect_drafts.v1');
 const latest = new Map<string, string>();
 let saving: Promise<unknown> = Promise.resolve();
 

@@ -3,8 +3,7 @@ import { namedStores } from '../platform/named_stores';
 import { deleteSecure } from '../platform/secure_storage';
 
 /**
- * Files that wait to be sent and copies of what was read, encrypted, for the signed-in person only: nothing outlives
- * her sign-out. Each is one sequence of bytes: a nonce, the encrypted content and its tag.
+ * Files that wait to be sent and copies of what was read, encrypted. Copies go with the session. Each is one sequence of bytes: a nonce, the encrypted content and its tag.
  *
  * They lie in the browser's database because it alone puts a file safely on the phone before it counts as written;
  * what is written to the browser's file system can be gone after an empty battery.
@@ -70,8 +69,10 @@ export async function deleteEncryptedFile(name: string): Promise<void> {
   await ask('files', 'readwrite', (files) => files.delete(name));
 }
 
-/** The key goes first: without it nobody can read what a failure may leave behind. */
-export async function wipeEncryptedFileStore(): Promise<void> {
-  await deleteSecure(keyName);
-  await ask('files', 'readwrite', (files) => files.clear());
+/** When nothing is kept the key goes first: without it nobody can read what a failure may leave behind. */
+export async function keepOnlyFiles(isWanted: (name: string) => boolean): Promise<void> {
+  const names = (await ask('files', 'readonly', (files) => files.getAllKeys())).map(String);
+  const unwanted = names.filter((name) => !isWanted(name));
+  if (unwanted.length > 0 && unwanted.length === names.length) await deleteSecure(keyName);
+  await Promise.all(unwanted.map(deleteEncryptedFile));
 }

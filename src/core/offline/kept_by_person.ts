@@ -1,4 +1,5 @@
 import type { JsonMap } from '../backend/json_map';
+import type { KeptName } from '../platform/kept_names';
 import { deleteSecure } from '../platform/secure_storage';
 import { readAllSecureMaps, readSecureMap, writeSecureMap } from './secure_map';
 
@@ -6,8 +7,8 @@ import { readAllSecureMaps, readSecureMap, writeSecureMap } from './secure_map';
  * What each person who uses this phone has filled in. The latest lies under the name itself; what others have left
  * there is put beside it, so that nobody's work is lost because somebody else signs up on the same phone.
  */
-export function keptByPerson(name: string, personIn: (kept: JsonMap) => string) {
-  const beside = (person: string) => `${name}:${person}`;
+export function keptByPerson(name: KeptName, personIn: (kept: JsonMap) => string) {
+  const beside = (person: string) => `${name}:${person}` as const;
   const isOf = (person: string, kept: JsonMap | null) => kept !== null && personIn(kept) === person;
   return {
     async save(map: JsonMap): Promise<void> {

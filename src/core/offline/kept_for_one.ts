@@ -1,7 +1,7 @@
 import type { JsonMap } from '../backend/json_map';
 import { signedInUserId } from '../backend/stored_session';
+import type { KeptName } from '../platform/kept_names';
 import { deleteSecure } from '../platform/secure_storage';
-import type { KeptName } from './kept_names';
 import { readSecureMap, writeSecureMap } from './secure_map';
 
 /** One thing that this phone keeps for whoever is signed in. The next person's takes its place. */

@@ -1,7 +1,8 @@
 import { type JsonMap, toJsonMapOrNull } from '../backend/json_map';
+import type { StorageName } from '../platform/kept_names';
 import { readAllSecure, readSecure, writeSecure } from '../platform/secure_storage';
 
-export const writeSecureMap = (name: string, map: object): Promise<void> =>
+export const writeSecureMap = (name: StorageName, map: object): Promise<void> =>
   writeSecure(name, JSON.stringify(map));
 
 function mapIn(text: string | null): JsonMap | null {
@@ -13,7 +14,7 @@ function mapIn(text: string | null): JsonMap | null {
 }
 
 /** Null when there is none, and when nobody can read it any more. */
-export const readSecureMap = async (name: string): Promise<JsonMap | null> =>
+export const readSecureMap = async (name: StorageName): Promise<JsonMap | null> =>
   mapIn(await readSecure(name).catch(() => null));
 
 /** Those of all names that begin like this. */

@@ -12,7 +12,7 @@ const rs256 = -257;
 const userVerified = 0b100;
 const flagsAt = 32;
 
-const keyOf = (owner: string): string => `tuvela.biometrics.${owner}`;
+const keyOf = (owner: string) => `tuvela.biometrics.${owner}` as const;
 const newChallenge = () => crypto.getRandomValues(new Uint8Array(32));
 
 export async function isBiometricAvailable(): Promise<boolean> {

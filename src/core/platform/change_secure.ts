@@ -1,3 +1,4 @@
+import type { StorageName } from './kept_names';
 import { askSecureStore, type SealedData, seal, unseal } from './secure_storage';
 
 const isSame = (one: SealedData | undefined, other: SealedData | undefined): boolean =>
@@ -9,7 +10,7 @@ const isSame = (one: SealedData | undefined, other: SealedData | undefined): boo
  * phone may have put to sleep.
  */
 export async function changeSecure(
-  name: string,
+  name: StorageName,
   next: (text: string | null) => string | Promise<string>,
 ): Promise<string> {
   for (;;) {

@@ -1,3 +1,4 @@
+import type { StorageName } from './kept_names';
 import { namedStores } from './named_stores';
 
 /**
@@ -51,7 +52,7 @@ export async function unseal({ iv, data }: SealedData): Promise<ArrayBuffer | nu
 }
 
 /** Null when there is no such value, and when nobody can read it any more. */
-export async function readSecure(name: string): Promise<string | null> {
+export async function readSecure(name: StorageName): Promise<string | null> {
   const stored = await ask<SealedData | undefined>('values', 'readonly', (values) => values.get(name));
   const plain = stored && (await unseal(stored));
   return plain ? new TextDecoder().decode(plain) : null;
@@ -59,19 +60,22 @@ export async function readSecure(name: string): Promise<string | null> {
 
 const startingWith = (prefix: string) => IDBKeyRange.bound(prefix, `${prefix}\uffff`);
 
+/** All names that begin like this. */
+export const listSecure = async (prefix: string): Promise<StorageName[]> =>
+  (await ask('values', 'readonly', (values) => values.getAllKeys(startingWith(prefix)))) as StorageName[];
+
 /** The values of all names that begin like this. */
 export async function readAllSecure(prefix: string): Promise<string[]> {
-  const names = await ask('values', 'readonly', (values) => values.getAllKeys(startingWith(prefix)));
-  const values = await Promise.all(names.map((name) => readSecure(String(name))));
+  const values = await Promise.all((await listSecure(prefix)).map(readSecure));
   return values.filter((value) => value !== null);
 }
 
-export async function writeSecure(name: string, value: string): Promise<void> {
+export async function writeSecure(name: StorageName, value: string): Promise<void> {
   const stored = await seal(new TextEncoder().encode(value));
   await ask('values', 'readwrite', (values) => values.put(stored, name));
 }
 
-export async function deleteSecure(name: string): Promise<void> {
+export async function deleteSecure(name: StorageName): Promise<void> {
   await ask('values', 'readwrite', (values) => values.delete(name));
 }
 

@@ -1,5 +1,5 @@
 import { SessionNotifier } from '../../core/account/session_notifier';
-import type { KeptName } from '../../core/offline/kept_names';
+import type { KeptName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { readSecure } from '../../core/platform/secure_storage';
 import type { PickLocalized } from '../../core/text/language';

@@ -1,7 +1,7 @@
 import type { EmergencyCategory } from '../../../contract/emergency';
 import { userIdOrNull } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
-import type { KeptName } from '../../core/offline/kept_names';
+import type { KeptName } from '../../core/platform/kept_names';
 import type { EmergencyTriggerResult } from './emergency_service';
 
 /** What somebody has chosen on the page. */

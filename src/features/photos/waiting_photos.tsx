@@ -11,6 +11,7 @@ export function WaitingPhotos({ of: { id, clinical_photos } }: { of: PhotoCase }
   const holders = useQueryClient();
   const { data = [] } = useQuery(waitingPhotosProvider(id));
   const sending = photoSendingProvider();
+  const failures = PhotoOutbox.failures();
   useEffect(() => {
     const stopListening = PhotoOutbox.onChange(() => holders.invalidateQueries(waitingPhotosProvider(id)));
     PhotoOutbox.flush().catch(showErrorSnack);
@@ -18,15 +19,18 @@ export function WaitingPhotos({ of: { id, clinical_photos } }: { of: PhotoCase }
   }, [holders, id]);
   return data
     .filter(({ path }) => !clinical_photos.some(({ storage_path }) => storage_path === path))
-    .map((photo) => (
-      <Card key={photo.path}>
-        <UnsentPicture
-          picture={photo.file}
-          share={sending.path === photo.path ? sending.share : null}
-          failure={sending.failures[photo.path] ?? null}
-          onRetry={() => PhotoOutbox.flush().catch(showErrorSnack)}
-          onRemove={() => PhotoOutbox.discard(photo).catch(showErrorSnack)}
-        />
-      </Card>
-    ));
+    .map((photo) => {
+      const share = sending.path === photo.path ? sending.share : null;
+      return (
+        <Card key={photo.path}>
+          <UnsentPicture
+            picture={photo.file}
+            share={share}
+            failure={share === null ? PhotoOutbox.failureOf(photo, failures) : null}
+            onRetry={() => PhotoOutbox.retry(({ path }) => path === photo.path).catch(showErrorSnack)}
+            onRemove={() => PhotoOutbox.discard(photo.path).catch(showErrorSnack)}
+          />
+        </Card>
+      );
+    });
 }

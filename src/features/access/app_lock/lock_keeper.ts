@@ -2,7 +2,8 @@ import { sessionProvider } from '../../../core/account/session';
 import { SessionNotifier } from '../../../core/account/session_notifier';
 import { pageStack } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { leaveNothing } from '../../../core/offline/leave_nothing';
+// At hand when a session ends without a network.
+import '../../../core/offline/leave_nothing';
 import { onPause, onResume } from '../../../core/platform/app_lifecycle';
 import {
   authenticateWithBiometrics,
@@ -199,7 +200,6 @@ export async function checkPin(pin: string): Promise<boolean> {
     // The session goes first, without waiting for anything: whoever restarts the application now finds neither
     // it nor, later, a session without a lock.
     SessionNotifier.signOutWithNotice('none');
-    await leaveNothing();
     await deleteLock(loadedUser).catch(() => {});
   }
   return false;

@@ -1,7 +1,7 @@
 import { deleteSecure, readSecure, writeSecure } from '../../../core/platform/secure_storage';
 import { isLockHolder, setLockHolder } from './app_lock';
 
-const keyOf = (userId: string, suffix: 'salt' | 'pin' | 'bio'): string => `tuvela.lock.${userId}.${suffix}`;
+const keyOf = (userId: string, suffix: 'salt' | 'pin' | 'bio') => `tuvela.lock.${userId}.${suffix}` as const;
 
 const saltLength = 16;
 

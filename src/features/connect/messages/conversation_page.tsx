@@ -41,7 +41,7 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
   const language = useLanguage();
   const holders = useQueryClient();
   const conversation = useConversation(conversationId);
-  const { groups, pending, isForbidden, isFlushing, failure, flushFromConversation } = conversation;
+  const { groups, pending, isForbidden, failure, flushFromConversation } = conversation;
 
   const isShown = useRef(false);
   useEffect(() => {
@@ -102,12 +102,7 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
           </div>
         )}
         {pending.map((message) => (
-          <PendingBubble
-            key={message.clientId}
-            pending={message}
-            isFlushing={isFlushing}
-            onRetry={flushFromConversation}
-          />
+          <PendingBubble key={message.clientId} pending={message} onRetry={flushFromConversation} />
         ))}
       </MessageList>
       {failure && (

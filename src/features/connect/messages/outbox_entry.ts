@@ -1,10 +1,7 @@
 import type { RefusalCode } from '../../../../contract/refusal_code';
 import { fieldsOf, type JsonMap } from '../../../core/backend/json_map';
-import { queryFailureMessage } from '../../../core/errors/app_error';
 
 export type OutboxKind = 'text' | 'voice';
-/** What has become of one attempt; after "retryLater" nothing more is tried for now. */
-export type OutboxDecision = 'sent' | 'retryLater' | 'rejected';
 
 /** A message that waits on this phone. */
 export interface ConnectOutboxEntry {
@@ -37,19 +34,6 @@ export interface StoredEntry {
   rejected_code?: string;
 }
 
-export const toStored = (entry: ConnectOutboxEntry): StoredEntry => ({
-  client_id: entry.clientId,
-  user_id: entry.userId,
-  conversation_id: entry.conversationId,
-  kind: entry.kind,
-  created_at: entry.createdAt,
-  body: entry.body,
-  ...(entry.voiceFile !== null && { voice_file: entry.voiceFile }),
-  ...(entry.durationMs !== null && { duration_ms: entry.durationMs }),
-  attempts: entry.attempts,
-  ...(entry.rejectedCode !== null && { rejected_code: entry.rejectedCode }),
-});
-
 export function fromStored(stored: StoredEntry): ConnectOutboxEntry {
   const fields = fieldsOf<StoredEntry>(stored as unknown as JsonMap);
   const duration = fields.number('duration_ms');
@@ -67,14 +51,8 @@ export function fromStored(stored: StoredEntry): ConnectOutboxEntry {
   };
 }
 
-/** What may still be sent, the oldest first. */
-export const dueOutboxEntries = (entries: readonly ConnectOutboxEntry[]): ConnectOutboxEntry[] =>
-  entries
-    .filter((entry) => entry.rejectedCode === null)
-    .sort((one, other) => Date.parse(one.createdAt) - Date.parse(other.createdAt));
-
 /** Refusals that another attempt wouldn't change. */
-const rejectedOutboxCodes: ReadonlySet<string> = new Set<RefusalCode | 'VOICE_FILE_LOST'>([
+export const rejectedOutboxCodes: ReadonlySet<string> = new Set<RefusalCode | 'VOICE_FILE_LOST'>([
   'FORBIDDEN',
   'CONVERSATION_CLOSED',
   'BLOCKED',
@@ -88,21 +66,3 @@ const rejectedOutboxCodes: ReadonlySet<string> = new Set<RefusalCode | 'VOICE_FI
   'VOICE_DURATION_INVALID',
   'VOICE_FILE_LOST',
 ]);
-
-/** The code with which the backend's messages begin. */
-export const outboxErrorCode = (message: string): string | null =>
-  /^[A-Z][A-Z0-9_]{2,60}/.exec(message.trim())?.[0] ?? null;
-
-const storageCodes: Readonly<Record<string, RefusalCode>> = {
-  '413': 'ATTACHMENT_TOO_LARGE',
-  '415': 'ATTACHMENT_TYPE_NOT_ALLOWED',
-};
-
-/** The code that refuses a message for good; null when it is worth another attempt. */
-export function rejectionOf(failure: unknown): string | null {
-  const isStorage = typeof failure === 'object' && failure !== null && '__isStorageError' in failure;
-  const code = isStorage
-    ? storageCodes[String((failure as { statusCode?: unknown }).statusCode)]
-    : outboxErrorCode(queryFailureMessage(failure) ?? '');
-  return code && rejectedOutboxCodes.has(code) ? code : null;
-}

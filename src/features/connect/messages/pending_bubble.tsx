@@ -13,16 +13,16 @@ import styles from './pending_bubble.module.css';
 
 interface PendingBubbleProps {
   pending: PendingMessage;
-  isFlushing: boolean;
   onRetry: () => void;
 }
 
 /** A message of the reader's own that the list of the conversation doesn't hold yet. */
-export function PendingBubble({ pending, isFlushing, onRetry }: PendingBubbleProps) {
+export function PendingBubble({ pending, onRetry }: PendingBubbleProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const isRejected = pending.rejectedCode !== null;
-  const isWaiting = !isRejected && !isFlushing && pending.isHeldUp;
+  const isHeldUp = ConnectOutbox.failures((failures) => pending.clientId in failures);
+  const isWaiting = !isRejected && isHeldUp;
   const text =
     pending.kind === 'voice'
       ? `${pickLocalized('Message vocal', 'Voice message')} · ${formatClipDuration(pending.durationMs ?? 0)}`

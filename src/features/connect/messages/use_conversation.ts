@@ -9,7 +9,7 @@ import { cancelMessageNotification } from '../../../core/push/message_notificati
 import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
 import { conversationCallsProvider } from '../../calls/conversation_calls';
 import type { SendPicture } from './attachments/use_picture_message';
-import { ConnectOutbox, outboxFlushProvider } from './connect_outbox';
+import { ConnectOutbox } from './connect_outbox';
 import { ConnectService } from './connect_service';
 import { conversationProvider, loadOlderMessages, pendingMessagesProvider } from './conversation';
 import { type Conversation, conversationTimeline } from './conversation_timeline';
@@ -119,7 +119,6 @@ export function useConversation(conversationId: string) {
   const olderFailure = older.submittedAt > dataUpdatedAt ? older.error : null;
   return {
     ...data,
-    isFlushing: outboxFlushProvider(({ isFlushing }) => isFlushing),
     /** Nothing has been read yet, and nothing has failed. */
     isComing: dataUpdatedAt === 0 && !failure,
     isForbidden,

@@ -1,0 +1,13 @@
+import { deleteStoredFile, listStoredFiles } from '../platform/file_store';
+import { namesWithRule } from '../platform/kept_names';
+import { readAllSecure } from '../platform/secure_storage';
+
+/** Deletes the photos taken for forms that were given up or replaced; nobody could ever reach them again. */
+export async function deleteForgottenPhotos(): Promise<void> {
+  const [photos, ...kept] = await Promise.all([
+    listStoredFiles('tuvela_'),
+    ...namesWithRule('unfinished').map(readAllSecure),
+  ]);
+  const named = kept.flat().join();
+  await Promise.all(photos.filter((photo) => !named.includes(photo)).map(deleteStoredFile));
+}

@@ -1,0 +1,26 @@
+import type { KeptName } from '../platform/kept_names';
+import { keptQueue } from './kept_queue';
+
+/** An `outbox`, as far as it sends. */
+interface Sender {
+  flush: () => Promise<unknown>;
+  repeat: () => Promise<unknown>;
+}
+
+/** Most phones have nothing to send, and needn't load what would. */
+const senders = new Map<KeptName, () => Promise<Sender>>();
+
+export const sendWith = (name: KeptName, load: () => Promise<Sender>): unknown => senders.set(name, load);
+
+/** Whether something of the signed-in person waits there. */
+export const isWaiting = async (name: KeptName): Promise<boolean> =>
+  (await keptQueue(name).read()).length > 0;
+
+/** Sends what waits on this phone; `repeat` spares what has just failed. What can't be sent waits for the next time. */
+export async function sendWaiting(how: keyof Sender = 'flush'): Promise<void> {
+  for (const [name, load] of senders) {
+    try {
+      if (await isWaiting(name)) await (await load())[how]();
+    } catch {}
+  }
+}

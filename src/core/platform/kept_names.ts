@@ -1,0 +1,54 @@
+/**
+ * Everything that is kept on this phone under a name of its own, and what the end of a session does with it. What isn't
+ * listed here can't be stored.
+ */
+export const keptNames = {
+  'tuvela.onboarding': 'copy',
+  'tuvela.home_summary': 'copy',
+  'tuvela.second_factor_key.v1': 'copy',
+  'tuvela.sent_phone_code.v1': 'copy',
+
+  'tuvela.connect_outbox.v1': 'unsent',
+  'tuvela.photo_outbox.v1': 'unsent',
+  'tuvela.measurement_outbox.v1': 'unsent',
+  /** Only its own page sends it. */
+  'tuvela.emergency_alert.v1': 'unsent',
+  /** Never sent, and nowhere else. Its text is a date; whose it is stands under the name with ":owner". */
+  'tuvela.maternity.lmp': 'unsent',
+
+  'tuvela.connect_drafts.v1': 'unfinished',
+  'tuvela.unsaved_answers.v1': 'unfinished',
+  'tuvela.handoff_draft.v1': 'unfinished',
+  'tuvela.unfinished_sign_up.v1': 'unfinished',
+  'tuvela.unfinished_profile.v1': 'unfinished',
+  'tuvela.unfinished_application.v1': 'unfinished',
+  'tuvela.registration_draft.v2': 'unfinished',
+  'tuvela.registration_wizard.v1': 'unfinished',
+  'tuvela.unsent_registration_photos.v1': 'unfinished',
+  /** Measurements of the phone itself can't be made once more. */
+  'tuvela.smart_session_outbox.v1': 'unfinished',
+  /** There is no other code as long as that payment waits. */
+  'tuvela.agent_payment.v1': 'unfinished',
+
+  'tuvela.device_id': 'phone',
+  'tuvela.lock': 'phone',
+  'tuvela.biometrics': 'phone',
+  'tuvela.file_store_key.v1': 'phone',
+  'tuvela.autostart.confirmed.v1': 'phone',
+} as const satisfies Record<`tuvela.${string}`, KeptRule>;
+
+/**
+ * copy: the backend has it; it goes with every end of a session.
+ * unsent: only this phone has it; it goes when its owner signs out, who is told so, and waits for her otherwise.
+ * unfinished: it always waits for its owner.
+ * phone: it belongs to the phone, whoever uses it.
+ */
+export type KeptRule = 'copy' | 'unsent' | 'unfinished' | 'phone';
+
+export type KeptName = keyof typeof keptNames;
+
+export const namesWithRule = (rule: KeptRule): KeptName[] =>
+  Object.entries(keptNames).flatMap(([name, own]) => (own === rule ? (name as KeptName) : []));
+
+/** One of these names, or one that begins with it, such as that of what another person has left there. */
+export type StorageName = KeptName | `${KeptName}${'.' | ':'}${string}`;
