@@ -82,3 +82,7 @@ export async function enter(page: Page, account: string): Promise<void> {
     .getByText(/^(Accueil|Home)$/)
     .waitFor();
 }
+
+/** Answers the question that every button asks before it signs somebody out. */
+export const confirmSignOut = (page: Page): Promise<void> =>
+  page.getByRole('dialog').getByRole('button', { name: 'Se déconnecter' }).click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { decide, newDevice } from '../../sandbox/test_client';
-import { enter, expect, open, signIn, test, unlock } from '../tuvela';
+import { confirmSignOut, enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 const home = (page: Page) => page.getByRole('navigation').getByText('Accueil');
 const welcome = (page: Page) => page.getByRole('button', { name: 'Commencer' });
@@ -51,6 +51,8 @@ test('a sign-out holds at once, however long the backend takes to hear of it', a
   await unlock(page);
   await page.route('**/rpc/logout_session', lost);
   await page.getByRole('button', { name: 'Se déconnecter' }).click();
+  await confirmSignOut(page);
+  await expect(welcome(page)).toBeVisible();
   await page.reload();
   await expect(welcome(page)).toBeVisible();
 });

@@ -2,7 +2,8 @@ import type { Page, Route } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
-import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
+import { namesOnPhone } from '../names_on_phone';
+import { anotherPhone, confirmSignOut, enter, expect, open, test, unlock } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');
 const bubble = (page: Page, text: string) => page.getByRole('main').getByText(text, { exact: true });
@@ -63,10 +64,10 @@ const numbersIn = async (page: Page): Promise<number[]> =>
   );
 
 /** The numbered messages that have reached the backend, as somebody else in the conversation gets them. */
-async function receivedBy(sandbox: Sandbox, account: string): Promise<string[]> {
+async function receivedBy(sandbox: Sandbox, account: string, conversation = staff): Promise<string[]> {
   const device = newDevice(sandbox);
   await device.signIn(`${account}@tuvela.test`);
-  const newest = { p_conv: staff, p_before: null, p_before_id: null, p_limit: 30 };
+  const newest = { p_conv: conversation, p_before: null, p_before_id: null, p_limit: 30 };
   const messages = await device.call('read_conversation', newest);
   return messages.map(({ body }) => body).filter((body) => numbered.test(body));
 }
@@ -184,29 +185,68 @@ test('a phone without room still sends what waits, each once, and gives back wha
   await expect.poll(() => receivedBy(sandbox, 'nurse')).toHaveLength(3);
 });
 
-test('messages wait for their writer, and nobody else on the phone sends them', async ({ page, sandbox }) => {
-  await enter(page, 'doctor');
-  await open(page, `/connect/${staff}`);
-  await expect(bubble(page, 'C’est moi, docteur.')).toBeVisible();
-  const endSession = async () => {
-    await page.context().setOffline(true);
-    await write(page, 'Lit 1 : rien à signaler.');
-    await expect(page.getByText('En attente de réseau')).toHaveCount(1);
-    await page.evaluate(() => localStorage.removeItem('tuvela.session'));
-    await page.context().setOffline(false);
-    await page.reload();
-  };
-  await endSession();
-  await enter(page, 'doctor');
-  await expect.poll(() => receivedBy(sandbox, 'nurse')).toHaveLength(1);
+test('a message written in flight mode outlives five wrong codes and somebody else’s sign-in', async ({
+  page,
+  sandbox,
+}) => {
+  const conversation = seedConversationId('PATIENT DOCTOR');
+  await enter(page, 'patient');
+  await open(page, '/connect');
+  await expect
+    .poll(() => namesOnPhone(page))
+    .toEqual(expect.arrayContaining(['tuvela.home_summary', expect.stringMatching(/^cache-inbox-/)]));
+  await open(page, `/connect/${conversation}`);
+  await page.context().setOffline(true);
+  await write(page, 'Lit 1 : j’ai de la fièvre.');
+  await expect(page.getByText('En attente de réseau')).toBeVisible();
 
+  // Whoever finds the phone gets neither in nor to what was read there.
+  await page.close();
+  const found = await page.context().newPage();
+  await open(found, `/connect/${conversation}`);
+  await expect(found.getByRole('heading', { name: 'Tuvela est verrouillé' })).toBeVisible();
+  for (const wrong of '13579') await found.keyboard.type(wrong.repeat(6));
+  await expect(found.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  await expect
+    .poll(() => namesOnPhone(found))
+    .toEqual(['tuvela.connect_drafts.v1', 'tuvela.connect_outbox.v1', 'tuvela.device_id']);
+
+  await found.context().setOffline(false);
+  await enter(found, 'doctor');
+  await open(found, `/connect/${conversation}`);
+  await write(found, 'Lit 2 : comment allez-vous ?');
+  await expect(found.getByRole('img', { name: 'Envoyé' })).toBeVisible();
+  expect(await numbersIn(found)).toEqual([2]);
+  await open(found, '/profile');
+  await found.getByRole('button', { name: 'Se déconnecter' }).click();
+  await confirmSignOut(found);
+  await expect(found.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  expect(await receivedBy(sandbox, 'doctor', conversation)).toHaveLength(1);
+
+  await enter(found, 'patient');
+  await expect.poll(() => receivedBy(sandbox, 'doctor', conversation)).toHaveLength(2);
+});
+
+test('a sign-out tries once more to send what waits, and names what is left', async ({ page, sandbox }) => {
+  await enter(page, 'doctor');
   await open(page, `/connect/${staff}`);
-  await endSession();
-  await enter(page, 'nurse');
-  await open(page, `/connect/${staff}`);
-  await write(page, 'Bien reçu.');
-  await expect(page.getByRole('img', { name: 'Envoyé' })).toBeVisible();
-  expect(await numbersIn(page)).toEqual([1]);
+  await page.route('**/rpc/send_message', (route) => route.abort());
+  await write(page, 'Lit 1 : rien à signaler.');
+  await expect(page.getByText('En attente de réseau')).toBeVisible();
+  await open(page, '/profile');
+  const signOut = page.getByRole('button', { name: 'Se déconnecter' });
+  const question = page.getByRole('dialog');
+  await signOut.click();
+  await expect(question).toContainText('Vos messages pas encore envoyés seront effacés de ce téléphone.');
+  await question.getByRole('button', { name: 'Annuler' }).click();
+
+  await page.unroute('**/rpc/send_message');
+  await signOut.click();
+  await expect(question.getByRole('button', { name: 'Se déconnecter' })).toBeEnabled();
+  await expect(question).not.toContainText('messages');
+  await confirmSignOut(page);
+  await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
+  expect(await receivedBy(sandbox, 'nurse')).toHaveLength(1);
 });
 
 test('whoever has written isn’t told that a locked phone has read it', async ({ page, sandbox }) => {

@@ -1,6 +1,7 @@
 import { readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { BrowserContext, Page, Route } from '@playwright/test';
+import { namesOnPhone } from '../names_on_phone';
 import { trialPage } from '../trial_page';
 import { test as base, expect } from '../tuvela';
 import type { Trial } from './offline_trial/offline_trial';
@@ -130,18 +131,6 @@ test('a full phone says so and loses nothing', async ({ context, baseURL }) => {
   expect(await bodies(page)).toEqual(['before']);
 });
 
-/** Everything that lies on the phone by its name; nobody can read more than that. */
-const namesOnPhone = (page: Page) =>
-  page.evaluate(async () => {
-    const settle = <Result>(request: IDBRequest<Result>) =>
-      new Promise<Result>((resolve) => {
-        request.onsuccess = () => resolve(request.result);
-      });
-    const keysOf = async (database: string, store: string) =>
-      settle((await settle(indexedDB.open(database))).transaction(store).objectStore(store).getAllKeys());
-    return [...(await keysOf('tuvela-secure', 'values')), ...(await keysOf('tuvela_pending', 'files'))];
-  });
-
 test('nobody sees, sends or removes what another account has left', async ({ context, backend }) => {
   const page = await openTab(context);
   await page.evaluate(async () => {
@@ -229,7 +218,7 @@ test('what nobody can read is put aside until a sign-out', async ({ context }) =
   expect(await bodies(page)).toEqual(['new']);
   const isAside = async () =>
     (await namesOnPhone(page)).some((name) =>
-      String(name).startsWith('tuvela.connect_outbox.v1.unreadable.'),
+      name.startsWith('tuvela.connect_outbox.v1.unreadable.'),
     );
   expect(await isAside()).toBe(true);
   await page.evaluate(() => trial.leaveNothing('asked', { id: 'anna' }));

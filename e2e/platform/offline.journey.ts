@@ -1,4 +1,4 @@
-import { enter, expect, open, test, unlock } from '../tuvela';
+import { confirmSignOut, enter, expect, open, test, unlock } from '../tuvela';
 
 /** The service worker has stored what opens the application. */
 const isStored = () =>
@@ -41,6 +41,7 @@ test('a sign-out without a network ends the session for good', async ({ page, co
   await expect(page.getByRole('button', { name: 'Se déconnecter' })).toBeVisible();
   await context.setOffline(true);
   await page.getByRole('button', { name: 'Se déconnecter' }).click();
+  await confirmSignOut(page);
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await context.setOffline(false);
   await open(page, '/records');

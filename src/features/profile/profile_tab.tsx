@@ -51,7 +51,7 @@ export function ProfileTab() {
           leading={<IcRoundLogout />}
           tone="red"
           title={pickLocalized('Se déconnecter', 'Sign out')}
-          onPress={() => void askToSignOut(pickLocalized)}
+          onPress={() => void askToSignOut()}
         />
       </Card>
     </SimplePage>

@@ -10,7 +10,6 @@ import IcRoundRefresh from '~icons/ic/round-refresh';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { identityStatusColor, identityStatusLabel } from '../../../core/account/identity_status';
 import { type IdentityStatus, onboardingStateProvider } from '../../../core/account/onboarding';
-import { SessionNotifier } from '../../../core/account/session_notifier';
 import { goTo, push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -21,6 +20,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { askToSignOut } from '../ask_to_sign_out';
 import { identityStatusExplanation, isAwaitingDocument } from './identity_explanation';
 import { lookForNews } from './identity_news';
 import styles from './identity_page.module.css';
@@ -62,7 +62,7 @@ export function IdentityPage() {
         {
           label: pickLocalized('Se déconnecter', 'Sign out'),
           icon: <IcRoundLogout />,
-          onPress: () => void SessionNotifier.signOut(),
+          onPress: () => void askToSignOut(),
         },
       ]}
     >

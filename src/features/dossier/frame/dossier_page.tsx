@@ -49,7 +49,7 @@ export function DossierPage({ title, onRefresh, children }: DossierPageProps) {
     {
       label: pickLocalized('Se déconnecter', 'Sign out'),
       icon: <IcRoundLogout />,
-      onPress: () => void askToSignOut(pickLocalized),
+      onPress: () => void askToSignOut(),
     },
   ];
   return (

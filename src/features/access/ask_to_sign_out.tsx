@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { SessionNotifier } from '../../core/account/session_notifier';
+import { useReadOnce } from '../../core/form/use_read_once';
+import { pushView } from '../../core/navigation/page_stack';
+import { sendWaiting } from '../../core/offline/waiting';
+import { withTimeLimit } from '../../core/platform/time_limit';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
+import { SavingFrame } from '../../core/ui/dialogs/saving_frame';
+import { Spinner } from '../../core/ui/pages/spinner';
+import { readSignOutCosts, readUnsent } from './sign_out_costs';
+
+const longestLastTry = 5_000;
+
+/** Tries once more to send what waits, and says what a sign-out costs then. */
+function SignOutQuestion() {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const [isSending, setSending] = useState(false);
+  const costs = useReadOnce(async () => {
+    try {
+      if ((await readUnsent()).length > 0) {
+        setSending(true);
+        await withTimeLimit(sendWaiting(), longestLastTry).catch(() => {});
+      }
+      return await readSignOutCosts();
+    } catch {
+      // Whoever can't be told leaves all the same.
+      return [];
+    }
+  });
+  return (
+    <SavingFrame
+      title={pickLocalized('Se déconnecter ?', 'Sign out?')}
+      saveLabel={pickLocalized('Se déconnecter', 'Sign out')}
+      danger
+      disabled={!costs}
+      save={async () => true}
+    >
+      {isSending && !costs && (
+        <Spinner label={pickLocalized('Envoi de ce qui attend encore…', 'Sending what still waits…')} />
+      )}
+      {costs?.map((cost) => (
+        <p key={text(cost)}>{text(cost)}</p>
+      ))}
+    </SavingFrame>
+  );
+}
+
+/** What every button does that signs out. */
+export async function askToSignOut(): Promise<void> {
+  if ((await pushView<true>(<SignOutQuestion />, 'dialog')) === true) await SessionNotifier.signOut();
+}

@@ -1,0 +1,69 @@
+import { currentHolders } from '../../core/account/holders';
+import { homeSummaryProvider } from '../../core/account/home_summary';
+import { signedInUserId } from '../../core/backend/stored_session';
+import { readAllSecureMaps } from '../../core/offline/secure_map';
+import { isWaiting } from '../../core/offline/waiting';
+import type { KeptName } from '../../core/platform/kept_names';
+import { isOffline } from '../../core/platform/network';
+import { readSecure } from '../../core/platform/secure_storage';
+import { type Wording, wordingIn } from '../../core/text/wording';
+
+/** What waits there has reached nobody yet, and goes with a sign-out. */
+const outboxes = {
+  'tuvela.connect_outbox.v1': ['messages', 'messages'],
+  'tuvela.photo_outbox.v1': ['photos', 'photos'],
+  'tuvela.measurement_outbox.v1': ['mesures', 'readings'],
+} satisfies { [Name in KeptName]?: Wording };
+
+export async function readUnsent(): Promise<Wording[]> {
+  const names = Object.keys(outboxes) as (keyof typeof outboxes)[];
+  const waiting = await Promise.all(names.map(isWaiting));
+  return names.filter((_, index) => waiting[index]).map((name) => outboxes[name]);
+}
+
+/** "Vos messages et photos pas encore envoyés seront effacés de ce téléphone." */
+function unsentSentence(unsent: Wording[]): Wording {
+  const french = new Intl.ListFormat('fr').format(unsent.map((word) => wordingIn('fr', word)));
+  const english = new Intl.ListFormat('en-GB').format(unsent.map((word) => wordingIn('en', word)));
+  const ending = unsent.includes(outboxes['tuvela.connect_outbox.v1']) ? 's' : 'es';
+  return [
+    `Vos ${french} pas encore envoyé${ending} seront effacé${ending} de ce téléphone.`,
+    `${english.charAt(0).toUpperCase()}${english.slice(1)} not sent yet will be removed from this phone.`,
+  ];
+}
+
+const holdsPeriodDate = async (): Promise<boolean> =>
+  (await readSecure('tuvela.maternity.lmp:owner')) === signedInUserId();
+
+/** What somebody has written about others and not saved; forms name whom they are about by an identifier. */
+async function holdsPatientNotes(): Promise<boolean> {
+  const kind = currentHolders().getQueryData(homeSummaryProvider.queryKey)?.accountKind;
+  if (kind === 'PATIENT') return false;
+  const stores = ['tuvela.unsaved_answers.v1', 'tuvela.handoff_draft.v1'] satisfies KeptName[];
+  const notes = (await Promise.all(stores.map(readAllSecureMaps))).flat();
+  return notes.some(({ owner }) => {
+    const [writer, ...about] = String(owner).split(' ');
+    return writer === signedInUserId() && about.some((word) => /^[0-9a-f]{8}-[0-9a-f-]{27}$/.test(word));
+  });
+}
+
+/** What a sign-out would cost the signed-in person now. */
+export async function readSignOutCosts(): Promise<Wording[]> {
+  const unsent = await readUnsent();
+  const costs: (Wording | false)[] = [
+    unsent.length > 0 && unsentSentence(unsent),
+    (await holdsPeriodDate()) && [
+      "La date de vos dernières règles n'existe que sur ce téléphone : elle sera effacée.",
+      'The date of your last period exists only on this phone: it will be removed.',
+    ],
+    (await holdsPatientNotes()) && [
+      'Vos notes sur des patients, pas encore enregistrées, restent sur ce téléphone et vous attendent.',
+      "Your notes about patients that aren't saved yet stay on this phone and wait for you.",
+    ],
+    isOffline() && [
+      "Vous ne pourrez vous reconnecter qu'une fois le réseau revenu.",
+      "You won't be able to sign in again until the network is back.",
+    ],
+  ];
+  return costs.filter((cost) => cost !== false);
+}
