@@ -16,5 +16,7 @@ export const namesOnPhone = (page: Page): Promise<string[]> =>
       opened.close();
       return keys;
     };
-    return [...(await keysOf('tuvela-secure', 'values')), ...(await keysOf('tuvela_pending', 'files'))].map(String);
+    return [...(await keysOf('tuvela-secure', 'values')), ...(await keysOf('tuvela_pending', 'files'))].map(
+      String,
+    );
   });

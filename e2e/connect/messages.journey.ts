@@ -205,7 +205,11 @@ test('a message written in flight mode outlives five wrong codes and somebody el
   const found = await page.context().newPage();
   await open(found, `/connect/${conversation}`);
   await expect(found.getByRole('heading', { name: 'Tuvela est verrouillé' })).toBeVisible();
-  for (const wrong of '13579') await found.keyboard.type(wrong.repeat(6));
+  for (const left of [4, 3, 2, 1]) {
+    await found.keyboard.type('111111');
+    await expect(found.getByRole('alert')).toContainText(`Encore ${left} essai`);
+  }
+  await found.keyboard.type('111111');
   await expect(found.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await expect
     .poll(() => namesOnPhone(found))

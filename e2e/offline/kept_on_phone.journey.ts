@@ -217,9 +217,7 @@ test('what nobody can read is put aside until a sign-out', async ({ context }) =
   });
   expect(await bodies(page)).toEqual(['new']);
   const isAside = async () =>
-    (await namesOnPhone(page)).some((name) =>
-      name.startsWith('tuvela.connect_outbox.v1.unreadable.'),
-    );
+    (await namesOnPhone(page)).some((name) => name.startsWith('tuvela.connect_outbox.v1.unreadable.'));
   expect(await isAside()).toBe(true);
   await page.evaluate(() => trial.leaveNothing('asked', { id: 'anna' }));
   expect(await namesOnPhone(page)).toEqual(['tuvela.connect_outbox.v1']);
