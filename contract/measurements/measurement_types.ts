@@ -11,7 +11,7 @@ interface Unit {
 }
 
 /** What to expect of a patient younger than that, in the first unit of the type. */
-interface Ranges {
+export interface Ranges {
   underMonths: number;
   /** Where most healthy people are. */
   usual: Span;
@@ -31,15 +31,10 @@ export interface MeasurementType {
   second?: { bounds: Span; ranges: readonly Ranges[] };
 }
 
-const anything: Span = [0, Number.POSITIVE_INFINITY];
-const months = {
-  newborn: 1,
-  youngInfant: 2,
-  infant: 12,
-  small: 60,
-  child: 144,
-  grown: Number.POSITIVE_INFINITY,
-};
+const noEnd = Number.POSITIVE_INFINITY;
+const anything: Span = [0, noEnd];
+
+const months = { newborn: 1, youngInfant: 2, infant: 12, small: 60, child: 144, grown: noEnd };
 
 const ranges = (under: keyof typeof months, usual: Span, safe: Span): Ranges => ({
   underMonths: months[under],
@@ -102,7 +97,7 @@ export const measurementTypes = {
   SPO2: {
     name: ['Saturation en oxygène', 'Oxygen saturation'],
     units: only('%', 30, 100),
-    ranges: [ranges('grown', [94, 100], [90, 100])],
+    ranges: [ranges('grown', [94, noEnd], [90, noEnd])],
   },
   BLOOD_GLUCOSE: {
     name: ['Glycémie', 'Blood glucose'],
@@ -137,7 +132,10 @@ export const measurementTypes = {
     name: ['Périmètre brachial', 'Mid-upper arm circumference'],
     units: only('cm', 5, 60, 1),
     // Tells from half a year on who is starving.
-    ranges: [{ underMonths: 6, usual: anything, safe: anything }, ranges('small', [12.5, 60], [11.5, 60])],
+    ranges: [
+      { underMonths: 6, usual: anything, safe: anything },
+      ranges('small', [12.5, noEnd], [11.5, noEnd]),
+    ],
   },
   PEAK_EXPIRATORY_FLOW: {
     name: ['Débit expiratoire de pointe', 'Peak expiratory flow'],
@@ -163,7 +161,7 @@ export const measurementTypes = {
     name: ['Score de Glasgow', 'Glasgow score'],
     units: only('/15', 3, 15),
     isWhole: true,
-    ranges: [ranges('grown', [15, 15], [13, 15])],
+    ranges: [ranges('grown', [15, noEnd], [13, noEnd])],
   },
   STEPS: { name: ['Pas', 'Steps'], units: only('pas/j', 0, 150_000) },
   SLEEP_DURATION: { name: ['Sommeil', 'Sleep'], units: only('min', 0, 1440) },

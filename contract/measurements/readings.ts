@@ -47,6 +47,8 @@ export interface MeasurementAlertRow {
   severity: string;
   type: string;
   value: number;
+  /** The diastolic pressure, which may be what is wrong. */
+  value_secondary: number | null;
   unit: string | null;
   raised_at: string;
 }
@@ -86,8 +88,14 @@ export interface MeasurementVerdict {
   status: 'RECORDED' | 'DUPLICATE' | 'REJECTED';
   /** Why a reading was rejected. */
   reason: string | null;
-  evaluation: string | null;
+  evaluation: MeasurementEvaluation | null;
 }
+
+/**
+ * What a value says about the patient: outside of what her doctor has set, and the care team knows; dangerous, and the
+ * care team knows; or to be measured again.
+ */
+export type MeasurementEvaluation = 'ALERT_RAISED' | 'URGENT_VALUE' | 'ISOLATED_BREACH_REMEASURE';
 
 export interface MeasurementTables {
   measurements: MeasurementRow;

@@ -1,8 +1,10 @@
+import { unitOf } from '../../contract/measurements/measurement_types';
 import { openAccount, seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { letIntoRecord } from '../permissions/care_relations';
-import type { MeasurementAlert, MissedReading } from './tables';
+import { judgeReading } from './alerts';
+import type { MissedReading } from './tables';
 
 export const monitoredPatientId = seedId('patient Joseph');
 
@@ -42,6 +44,26 @@ export function seedMonitoredPatient(world: World): void {
     letIntoRecord(world, { patientId, userId: seedUserId(kind), role, since: clock.now({ days: -60 }) });
   }
 
+  tables.monitoringPlans.insert({ patientId, types: ['BLOOD_PRESSURE', 'HEART_RATE'] });
+  const measured = (type: 'BLOOD_PRESSURE' | 'HEART_RATE', numbers: number[], hoursAgo: number) => {
+    const [value = 0, secondaryValue = null] = numbers;
+    const reading = tables.measurements.insert({
+      id: seedId(`measurement Joseph ${type} ${hoursAgo}`),
+      patientId,
+      type,
+      value,
+      secondaryValue,
+      unit: unitOf(type),
+      measuredAt: clock.now({ hours: -hoursAgo }),
+      source: 'VALIDATED_MEDICAL_DEVICE',
+      status: 'ACTIVE',
+      quality: 'GOOD',
+      context: null,
+      recordedBy: userId,
+      evaluation: null,
+    });
+    judgeReading(world, reading, reading.measuredAt);
+  };
   const pressures = [
     [152, 94],
     [158, 97],
@@ -49,59 +71,14 @@ export function seedMonitoredPatient(world: World): void {
     [163, 99],
     [168, 101],
     [184, 112],
-  ] as const;
-  const reading = (
-    type: string,
-    unit: string,
-    value: number,
-    secondaryValue: number | null,
-    daysAgo: number,
-  ) =>
-    tables.measurements.insert({
-      id: seedId(`measurement Joseph ${type} ${daysAgo}`),
-      patientId,
-      type,
-      value,
-      secondaryValue,
-      unit,
-      measuredAt: clock.now({ days: -daysAgo, hours: -2 }),
-      source: 'VALIDATED_MEDICAL_DEVICE',
-      status: 'ACTIVE',
-      quality: 'GOOD',
-      context: null,
-      recordedBy: userId,
-    });
-  for (const [index, [high, low]] of pressures.entries()) {
-    const daysAgo = (pressures.length - 1 - index) * 3;
-    reading('BLOOD_PRESSURE', 'mmHg', high, low, daysAgo);
-    reading('HEART_RATE', 'bpm', 78 + index * 5, null, daysAgo);
+  ];
+  for (const [index, pressure] of pressures.entries()) {
+    const hoursAgo = (pressures.length - 1 - index) * 72 + 2;
+    measured('BLOOD_PRESSURE', pressure, hoursAgo);
+    measured('HEART_RATE', [78 + index * 5], hoursAgo);
   }
-
-  const alert = (
-    name: string,
-    raised: Pick<MeasurementAlert, 'type' | 'severity' | 'value' | 'unit' | 'highThreshold'>,
-    hoursAgo: number,
-  ) =>
-    tables.measurementAlerts.insert({
-      id: seedId(`measurement alert ${name}`),
-      patientId,
-      lowThreshold: null,
-      raisedAt: clock.now({ hours: -hoursAgo }),
-      acknowledgedByUserId: null,
-      note: null,
-      resolvedAt: null,
-      ...raised,
-    });
-  alert(
-    'Joseph pulse',
-    { type: 'HEART_RATE', severity: 'WARNING', value: 103, unit: 'bpm', highThreshold: 100 },
-    1.9,
-  );
-  alert(
-    'Joseph pressure',
-    { type: 'BLOOD_PRESSURE', severity: 'URGENT', value: 184, unit: 'mmHg', highThreshold: 160 },
-    2,
-  );
+  // Unusual twice within a day.
+  measured('HEART_RATE', [104], 1);
 
   const missed = (daysAgo: number, status: MissedReading['status'], reminders: MissedReading['reminders']) =>
     tables.missedReadings.insert({

@@ -6,45 +6,9 @@ import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { mustReadRecord } from '../permissions/record_access';
 import type { Tables } from '../tables';
-import type { MeasurementAlert } from './tables';
+import { openAlertsOf, readingOf } from './alerts';
 
 type Monitoring = Omit<MeasurementProcedures, 'record_measurements' | 'revoke_patient_device'>;
-
-const severities: MeasurementAlert['severity'][] = ['URGENT', 'WARNING', 'WATCH'];
-
-/** That somebody has seen it makes no value normal: only a later one does. */
-export const isOpenAlert = ({ resolvedAt }: Readonly<MeasurementAlert>): boolean => resolvedAt === null;
-
-/** Ends the alerts that a new reading answers. */
-export function resolveAlerts(
-  { tables, clock }: World,
-  patientId: string,
-  type: string,
-  value: number,
-): void {
-  const answered = tables.measurementAlerts.where(
-    (alert) =>
-      alert.patientId === patientId &&
-      alert.type === type &&
-      isOpenAlert(alert) &&
-      value >= (alert.lowThreshold ?? value) &&
-      value <= (alert.highThreshold ?? value),
-  );
-  for (const { id } of answered) tables.measurementAlerts.update(id, { resolvedAt: clock.now() });
-}
-
-/** Of one patient, the gravest first, and then the newest. */
-export const openAlertsOf = (
-  { measurementAlerts }: Tables,
-  patientId: string,
-): Readonly<MeasurementAlert>[] =>
-  measurementAlerts
-    .where((alert) => alert.patientId === patientId && isOpenAlert(alert))
-    .sort(
-      (one, other) =>
-        severities.indexOf(one.severity) - severities.indexOf(other.severity) ||
-        other.raisedAt.localeCompare(one.raisedAt),
-    );
 
 /** A page asks for several of these at once: together they are one look. */
 export function mustSeeMonitoring(
@@ -98,7 +62,8 @@ function summaryOf(tables: Tables, patientId: string, type: string, isWithin: (i
     avg: average(values),
     max: values.length > 0 ? Math.max(...values) : null,
     unit,
-    open_alerts: openAlertsOf(tables, patientId).filter((alert) => alert.type === type).length,
+    open_alerts: openAlertsOf(tables, patientId).filter((alert) => readingOf(tables, alert).type === type)
+      .length,
   };
 }
 
@@ -135,13 +100,17 @@ export const monitoringProcedures: Implementation<Monitoring> = {
 
   patient_measurement_alerts({ p_patient: patientId }, caller, tables, world) {
     mustSeeMonitoring(world, caller, patientId, 'MEASUREMENTS');
-    return openAlertsOf(tables, patientId).map(({ severity, type, value, unit, raisedAt }) => ({
-      severity,
-      type,
-      value,
-      unit,
-      raised_at: raisedAt,
-    }));
+    return openAlertsOf(tables, patientId).map((alert) => {
+      const { type, value, secondaryValue, unit } = readingOf(tables, alert);
+      return {
+        severity: alert.severity,
+        type,
+        value,
+        value_secondary: secondaryValue,
+        unit,
+        raised_at: alert.raisedAt,
+      };
+    });
   },
 
   monitoring_notification_log({ p_patient: patientId, p_days }, caller, tables, world) {

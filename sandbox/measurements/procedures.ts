@@ -7,7 +7,8 @@ import type {
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
-import { resolveAlerts } from './monitoring';
+import { judgeReading, tellOfAlert } from './alerts';
+import type { Measurement } from './tables';
 
 /** Phones are often some minutes ahead. */
 const aheadAllowed = { minutes: 10 };
@@ -39,15 +40,18 @@ export const measurementProcedures: Implementation<Entry> = {
   record_measurements({ p_patient: patientId, p_items: items }, caller, { measurements }, world) {
     caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
     const recordedBy = caller.mustBeSignedIn();
-    return items.map((item): MeasurementVerdict => {
-      const { client_id } = item;
-      if (measurements.get(client_id)) {
-        return { client_id, status: 'DUPLICATE', reason: null, evaluation: null };
-      }
+    const fresh: Measurement[] = [];
+    const refusals = new Map<string, string>();
+    for (const item of items) {
+      const { client_id: id } = item;
+      if (measurements.get(id)) continue;
       const reason = faultOf(item, world);
-      if (reason) return { client_id, status: 'REJECTED', reason, evaluation: null };
-      measurements.insert({
-        id: client_id,
+      if (reason) {
+        refusals.set(id, reason);
+        continue;
+      }
+      const reading = measurements.insert({
+        id,
         patientId,
         type: item.type,
         value: item.value,
@@ -65,9 +69,22 @@ export const measurementProcedures: Implementation<Entry> = {
         quality: item.quality,
         context: item.context ?? null,
         recordedBy,
+        evaluation: null,
       });
-      resolveAlerts(world, patientId, item.type, item.value);
-      return { client_id, status: 'RECORDED', reason: null, evaluation: null };
+      fresh.push(reading);
+    }
+    for (const reading of fresh) {
+      const { evaluation, raised } = judgeReading(world, reading);
+      measurements.update(reading.id, { evaluation });
+      if (raised) tellOfAlert(world, raised);
+    }
+    return items.map(({ client_id }): MeasurementVerdict => {
+      const reason = refusals.get(client_id);
+      if (reason) return { client_id, status: 'REJECTED', reason, evaluation: null };
+      const isFresh = fresh.some(({ id }) => id === client_id);
+      // Whoever sends it again didn't hear what it means.
+      const { evaluation } = measurements.mustGet(client_id);
+      return { client_id, status: isFresh ? 'RECORDED' : 'DUPLICATE', reason: null, evaluation };
     });
   },
 };

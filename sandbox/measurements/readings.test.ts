@@ -1,13 +1,15 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { MeasurementItem } from '../../contract/measurements/readings';
+import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { signedInDevice } from '../test_client';
 import { monitoredPatientId as joseph } from './monitored_patient';
 
 let sandbox: Sandbox;
 let nurse: Awaited<ReturnType<typeof signedInDevice>>;
+let ahead = 0;
 beforeAll(async () => {
-  sandbox = await startSandbox();
+  sandbox = await startSandbox({ now: () => Date.now() + ahead });
   nurse = await signedInDevice(sandbox, 'nurse');
 });
 afterAll(() => sandbox.close());
@@ -16,7 +18,7 @@ type Typed = Pick<MeasurementItem, 'type' | 'value' | 'unit'> & Partial<Measurem
 
 const item = (typed: Typed): MeasurementItem => ({
   client_id: crypto.randomUUID(),
-  measured_at: new Date().toISOString(),
+  measured_at: new Date(Date.now() + ahead).toISOString(),
   quality: 'GOOD',
   ...typed,
 });
@@ -37,4 +39,99 @@ test.each([
 ])('%j is refused because of %s', async (typed, reason) => {
   const [verdict] = await nurse.call('record_measurements', { p_patient: joseph, p_items: [item(typed)] });
   expect(verdict).toMatchObject({ status: reason ? 'REJECTED' : 'RECORDED', reason });
+});
+
+const minute = 60_000;
+const mother = seedId('patient PATIENT');
+const saturation = (value: number, more: Partial<MeasurementItem> = {}) =>
+  item({ type: 'SPO2', unit: '%', value, ...more });
+const pulse = (value: number) => item({ type: 'HEART_RATE', unit: 'bpm', value });
+
+/** Records what was measured some minutes later, and answers what it means. */
+async function later(minutes: number, p_patient: string, ...p_items: MeasurementItem[]) {
+  ahead += minutes * minute;
+  if (minutes >= 60) nurse = await signedInDevice(sandbox, 'nurse');
+  const items = p_items.map((each) => ({ ...each, measured_at: new Date(Date.now() + ahead).toISOString() }));
+  const verdicts = await nurse.call('record_measurements', { p_patient, p_items: items });
+  return verdicts.map(({ evaluation }) => evaluation);
+}
+
+const alertsOf = async (p_patient: string, type: string) =>
+  ((await nurse.call('patient_measurement_alerts', { p_patient })) ?? [])
+    .filter((alert) => alert.type === type)
+    .map(({ severity, value }) => [severity, value]);
+
+test('a dangerous value alerts everybody once, a worse one again, and only a safe one ends it', async () => {
+  const doctor = await signedInDevice(sandbox, 'doctor');
+  const patient = await signedInDevice(sandbox, 'patient');
+  const toldOf = async (device: typeof nurse, key: string) =>
+    (await device.rest.from('notifications').select('title_key').throwOnError()).data.filter(
+      ({ title_key }) => title_key === key,
+    ).length;
+  const told = async () => [
+    await toldOf(doctor, 'notifMeasurementAlertCareTeam'),
+    (await toldOf(patient, 'notifMeasurementUrgent')) - before,
+  ];
+  const before = await toldOf(patient, 'notifMeasurementUrgent');
+  const unseen = async () =>
+    ((await doctor.call('my_alert_center')) ?? []).filter(({ patient_id }) => patient_id === mother);
+
+  const first = saturation(77);
+  expect(await later(1, mother, first)).toEqual(['URGENT_VALUE']);
+  // The answer was lost.
+  expect(await later(0, mother, first)).toEqual(['URGENT_VALUE']);
+  expect(await told()).toEqual([1, 1]);
+  const [alert] = await unseen();
+  expect(alert?.why).toBe('Saturation en oxygène hors des limites : 77 %');
+  await doctor.call('acknowledge_measurement_alert', {
+    p_alert: alert?.id ?? '',
+    p_note: '',
+    p_resolve: false,
+  });
+
+  expect(await later(5, mother, saturation(84))).toEqual(['URGENT_VALUE']);
+  expect([await unseen(), await told()]).toEqual([[], [1, 1]]);
+  expect(await later(5, mother, saturation(70))).toEqual(['URGENT_VALUE']);
+  expect([(await unseen()).length, await told()]).toEqual([1, [2, 2]]);
+  expect(await alertsOf(mother, 'SPO2')).toEqual([['URGENT', 70]]);
+
+  // What a camera has estimated, or what was measured before, changes nothing.
+  expect(await later(5, mother, saturation(97, { estimate: true }))).toEqual([null]);
+  const old = saturation(97, { measured_at: new Date(Date.now() - 60 * minute).toISOString() });
+  await nurse.call('record_measurements', { p_patient: mother, p_items: [old] });
+  expect(await alertsOf(mother, 'SPO2')).toEqual([['URGENT', 70]]);
+  expect(await later(5, mother, saturation(92))).toEqual([null]);
+  expect(await alertsOf(mother, 'SPO2')).toEqual([]);
+  expect(await later(5, mother, saturation(80, { estimate: true }))).toEqual(['ISOLATED_BREACH_REMEASURE']);
+  expect(await alertsOf(mother, 'SPO2')).toEqual([]);
+});
+
+test('what a plan asks for is measured again first, and is an alert when it comes back within a day', async () => {
+  const day = 24 * 60;
+  expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([['WARNING', 104]]);
+  expect(await later(day, joseph, pulse(80))).toEqual([null]);
+  expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([]);
+  expect(await later(5, joseph, pulse(110))).toEqual(['ISOLATED_BREACH_REMEASURE']);
+  expect(await later(day + 1, joseph, pulse(110))).toEqual(['ISOLATED_BREACH_REMEASURE']);
+  expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([]);
+  expect(await later(60, joseph, pulse(108))).toEqual(['ALERT_RAISED']);
+  expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([['WARNING', 108]]);
+  // Nobody has asked for hers.
+  expect(await later(1, mother, pulse(110))).toEqual([null]);
+});
+
+const typed = (type: string, unit: string, value: number, value_secondary: number | null = null) =>
+  item({ type, unit, value, value_secondary });
+
+test.each([
+  ['a lower number that is too high', mother, typed('BLOOD_PRESSURE', 'mmHg', 150, 115), 'URGENT_VALUE'],
+  ['a shock', mother, typed('BLOOD_PRESSURE', 'mmHg', 70), 'URGENT_VALUE'],
+  ['too little sugar, in milligrams', mother, typed('BLOOD_GLUCOSE', 'mg/dL', 45), 'URGENT_VALUE'],
+  ['the same number in the other unit', mother, typed('BLOOD_GLUCOSE', 'mmol/L', 4.5), null],
+  ['a breathing that is fast for a grown-up', mother, typed('RESPIRATORY_RATE', '/min', 42), 'URGENT_VALUE'],
+  ['and usual for her baby', seedId('patient Daniella'), typed('RESPIRATORY_RATE', '/min', 42), null],
+])('%s', async (_what, patientId, reading, evaluation) => {
+  const recorder = patientId === mother ? nurse : await signedInDevice(sandbox, 'doctor');
+  const [verdict] = await recorder.call('record_measurements', { p_patient: patientId, p_items: [reading] });
+  expect(verdict).toMatchObject({ status: 'RECORDED', evaluation });
 });

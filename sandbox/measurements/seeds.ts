@@ -33,6 +33,7 @@ export function seedMeasurements({ tables, clock }: World): void {
         measuredAt: clock.now({ days: -age, hours: -3 }),
         quality: 'UNKNOWN',
         context: null,
+        evaluation: null,
       });
     }
   };

@@ -1,3 +1,5 @@
+import type { MeasurementTypeCode } from '../../contract/measurements/measurement_types';
+import type { MeasurementEvaluation } from '../../contract/measurements/readings';
 import { Table } from '../engine/table';
 
 export interface Measurement {
@@ -24,6 +26,15 @@ export interface Measurement {
   context: Record<string, unknown> | null;
   /** Who entered or sent it. */
   recordedBy: string;
+  /** What was answered when it came, for whoever didn't get that answer. */
+  evaluation: MeasurementEvaluation | null;
+}
+
+/** What a professional wants to be measured regularly. */
+export interface MonitoringPlan {
+  id: string;
+  patientId: string;
+  types: MeasurementTypeCode[];
 }
 
 /** A measuring device of a patient's own. What it has sent stays when it goes. */
@@ -36,17 +47,13 @@ export interface PatientDevice {
   revokedAt: string | null;
 }
 
-/** That a reading lies outside of what was agreed for the patient. */
+/** That a reading needs somebody to look. A worse one gets an alert of its own, which nobody has seen yet. */
 export interface MeasurementAlert {
   id: string;
   patientId: string;
-  type: string;
-  severity: 'URGENT' | 'WARNING' | 'WATCH';
-  value: number;
-  unit: string | null;
-  /** What was agreed. */
-  lowThreshold: number | null;
-  highThreshold: number | null;
+  readingId: string;
+  /** Not safe; or unusual again within a day. */
+  severity: 'URGENT' | 'WARNING';
   raisedAt: string;
   /** Somebody has seen it; it stays open until it is resolved. */
   acknowledgedByUserId: string | null;
@@ -68,6 +75,7 @@ export interface MissedReading {
 export const createMeasurementTables = () => ({
   patientDevices: new Table<PatientDevice>(),
   measurements: new Table<Measurement>(),
+  monitoringPlans: new Table<MonitoringPlan>(),
   measurementAlerts: new Table<MeasurementAlert>(),
   missedReadings: new Table<MissedReading>(),
 });

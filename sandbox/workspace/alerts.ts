@@ -1,3 +1,4 @@
+import { measurementType } from '../../contract/measurements/measurement_types';
 import type { AlertProcedures, ClinicalAlertRow } from '../../contract/workspace/alerts';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Caller } from '../engine/caller';
@@ -5,7 +6,8 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { criticalResultItems } from '../laboratory/results';
-import { isOpenAlert } from '../measurements/monitoring';
+import { isOpenAlert, rangeBehind, readingOf } from '../measurements/alerts';
+import { endsOf, numbersText } from '../measurements/ranges';
 import { keepDosesCurrent } from '../pharmacy/doses';
 import type { Tables } from '../tables';
 import type { ClinicalAlert } from './tables';
@@ -45,18 +47,20 @@ function openAdherenceAlerts(caller: Caller, world: World) {
 }
 
 export const measurementAlertItems = (caller: Caller, tables: Tables): WorklistRow[] =>
-  openMeasurementAlerts(caller, tables).map((alert) =>
-    itemOf(tables, alert.id, alert.patientId, alert.raisedAt, {
+  openMeasurementAlerts(caller, tables).map((alert) => {
+    const reading = readingOf(tables, alert);
+    const { low, high } = endsOf(tables, reading, rangeBehind[alert.severity]);
+    return itemOf(tables, alert.id, alert.patientId, alert.raisedAt, {
       kind: 'MEASUREMENT_ALERT',
       severity: alert.severity,
       detail: {
-        value: alert.value,
-        unit: alert.unit,
-        low_threshold: alert.lowThreshold,
-        high_threshold: alert.highThreshold,
+        value: numbersText(reading),
+        unit: reading.unit,
+        low_threshold: low,
+        high_threshold: high,
       },
-    }),
-  );
+    });
+  });
 
 export const adherenceAlertItems = (caller: Caller, tables: Tables, world: World): WorklistRow[] =>
   openAdherenceAlerts(caller, world).map((alert) =>
@@ -89,7 +93,8 @@ export const substitutionItems = (caller: Caller, tables: Tables): WorklistRow[]
       }),
     );
 
-const withUnit = (value: unknown, unit: unknown) => [value, unit].filter(Boolean).join(' ').replace('.', ',');
+const withUnit = (value: unknown, unit: unknown) =>
+  [value, unit].filter(Boolean).join(' ').replaceAll('.', ',');
 
 /** Raises what a rule has found, and tells everybody who cares for the patient. */
 export function raiseClinicalAlert(
@@ -147,14 +152,12 @@ export const alertProcedures: Implementation<AlertProcedures> = {
           `${detail?.test_name} : ${withUnit(detail?.value, detail?.unit)}`,
         ),
       ),
-      ...openMeasurementAlerts(caller, tables).map((alert) =>
-        row(
-          'MEASUREMENT',
-          alert,
-          alert.severity,
-          `Valeur hors des seuils fixés : ${withUnit(alert.value, alert.unit)}`,
-        ),
-      ),
+      ...openMeasurementAlerts(caller, tables).map((alert) => {
+        const reading = readingOf(tables, alert);
+        const name = measurementType(reading.type)?.name[0] ?? reading.type;
+        const value = withUnit(numbersText(reading), reading.unit);
+        return row('MEASUREMENT', alert, alert.severity, `${name} hors des limites : ${value}`);
+      }),
       ...openAdherenceAlerts(caller, world).map((alert) =>
         row(
           'ADHERENCE',

@@ -3,6 +3,7 @@ import type { HandoffPrefillRow, NursingProcedures } from '../../contract/worksp
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { numbersText } from '../measurements/ranges';
 import { keepDosesCurrent } from '../pharmacy/doses';
 import type { CareTask } from './tables';
 
@@ -38,15 +39,12 @@ function recordedLines({ tables, clock }: World, patientId: string, hours: numbe
     );
 
   return {
-    vitals: readings.map(({ measuredAt, type, value, secondaryValue, unit }) =>
+    vitals: readings.map((reading) =>
       joined(
-        hourOf(measuredAt),
-        measurementType(type)?.name[0] ?? type,
-        [value, secondaryValue]
-          .filter((each) => each !== null)
-          .join('/')
-          .replaceAll('.', ','),
-        unit,
+        hourOf(reading.measuredAt),
+        measurementType(reading.type)?.name[0] ?? reading.type,
+        numbersText(reading).replaceAll('.', ','),
+        reading.unit,
       ),
     ),
     care_done: endedTasks('DONE').map(({ title, outcomeNote }) => title + because(outcomeNote)),

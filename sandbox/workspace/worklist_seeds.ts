@@ -1,6 +1,7 @@
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { enterResult } from '../laboratory/results';
+import { judgeReading } from '../measurements/alerts';
 import { wardDoctorId, wardPatientId } from './ward_seeds';
 
 /** One of everything that waits for the doctor of the ward, beside the transfers and what emergencies bring. */
@@ -28,19 +29,22 @@ export function seedWorklist(world: World): void {
   });
   tables.labResults.update(result.id, { status: 'VALIDATED', validatedAt: clock.now({ hours: -1 }) });
 
-  tables.measurementAlerts.insert({
-    ...nobodyYet,
-    id: seedId('measurement alert Jean-Bosco'),
+  const reading = tables.measurements.insert({
+    id: seedId('measurement Jean-Bosco SPO2'),
     patientId: wardPatientId('Jean-Bosco'),
     type: 'SPO2',
-    severity: 'URGENT',
     value: 86,
+    secondaryValue: null,
     unit: '%',
-    lowThreshold: 90,
-    highThreshold: null,
-    raisedAt: clock.now({ hours: -1 }),
-    resolvedAt: null,
+    measuredAt: clock.now({ hours: -1 }),
+    source: 'PROFESSIONAL_ENTRY',
+    status: 'ACTIVE',
+    quality: 'GOOD',
+    context: null,
+    recordedBy: wardDoctorId,
+    evaluation: null,
   });
+  judgeReading(world, reading, reading.measuredAt);
 
   const plan = tables.medicationPlans.insert({
     id: seedId('plan Metformine Godelieve'),

@@ -1,0 +1,72 @@
+import {
+  convertMeasurement,
+  measurementType,
+  type Ranges,
+  type Span,
+} from '../../contract/measurements/measurement_types';
+import type { Tables } from '../tables';
+import type { Measurement } from './tables';
+
+type Range = 'usual' | 'safe';
+
+const monthLength = 30.4375 * 86_400_000;
+
+/** Both numbers of a pressure, or the one there is. */
+const numbersOf = ({ value, secondaryValue }: Measurement): number[] =>
+  secondaryValue === null ? [value] : [value, secondaryValue];
+
+/** Where each number of a reading may lie at the patient's age, in the unit of the reading. */
+function spansOf({ patients }: Tables, reading: Measurement, range: Range): Span[] {
+  const { patientId, type: code, unit, measuredAt } = reading;
+  const { units = {}, ranges, second } = measurementType(code) ?? {};
+  const [firstUnit = unit] = Object.keys(units);
+  const bornAt = Date.parse(patients.mustGet(patientId).dateOfBirth);
+  const months = (Date.parse(measuredAt) - bornAt) / monthLength;
+  const spanIn = (byAge: readonly Ranges[] = []): Span => {
+    const [lowest, highest] = byAge.find(({ underMonths }) => months < underMonths)?.[range] ?? [0, Infinity];
+    return [
+      convertMeasurement(code, lowest, firstUnit, unit),
+      convertMeasurement(code, highest, firstUnit, unit),
+    ];
+  };
+  return numbersOf(reading).map((_, index) => spanIn(index === 0 ? ranges : second?.ranges));
+}
+
+/** How far each number lies outside; negative when it is too low. */
+function excessOf(tables: Tables, reading: Measurement, range: Range): number[] {
+  const spans = spansOf(tables, reading, range);
+  return numbersOf(reading).map((value, index) => {
+    const [lowest, highest] = spans[index] ?? [value, value];
+    return value < lowest ? value - lowest : Math.max(value - highest, 0);
+  });
+}
+
+export const isWithinRange = (tables: Tables, reading: Measurement, range: Range): boolean =>
+  excessOf(tables, reading, range).every((excess) => excess === 0);
+
+/** Whether a reading is further off than an earlier one, or off to the other side. */
+export function isWorse(tables: Tables, reading: Measurement, before: Measurement, range: Range): boolean {
+  const earlier = excessOf(
+    tables,
+    {
+      ...before,
+      value: convertMeasurement(before.type, before.value, before.unit, reading.unit),
+      unit: reading.unit,
+    },
+    range,
+  );
+  return excessOf(tables, reading, range).some((excess, index) => {
+    const known = earlier[index] ?? 0;
+    return excess > 0 ? excess > known : excess < known && excess < 0;
+  });
+}
+
+/** "184/112", as the reading is written. */
+export const numbersText = (reading: Measurement): string => numbersOf(reading).join('/');
+
+/** The ends of a range in the same form; null where it has none. */
+export function endsOf(tables: Tables, reading: Measurement, range: Range) {
+  const spans = spansOf(tables, reading, range);
+  const text = (ends: number[]) => (ends.every(Number.isFinite) ? ends.join('/') : null);
+  return { low: text(spans.map(([lowest]) => lowest)), high: text(spans.map(([, highest]) => highest)) };
+}
