@@ -68,7 +68,7 @@ test('what could not be read says so, until it is read again, and a nurse is off
   await expect(page.getByText(/aucune alerte|aucun élément/)).toHaveCount(0);
   await page.unrouteAll();
   await part(page, 'Alertes').getByRole('button', { name: 'Réessayer' }).click();
-  await expect(part(page, 'Alertes').getByText('184 mmHg')).toBeVisible();
+  await expect(part(page, 'Alertes').getByText('184/112 mmHg')).toBeVisible();
   await expect(page.getByText('Connexion impossible')).toHaveCount(2);
 
   await expect(button(page, 'Soins et transmissions')).toBeVisible();

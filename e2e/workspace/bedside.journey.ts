@@ -1,7 +1,8 @@
 import type { Browser, Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
+import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import type { Sandbox } from '../../sandbox/server';
-import { field, fill, press } from '../filling_in';
+import { field, fill, part, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 const patient = seedId('patient PATIENT');
@@ -108,6 +109,39 @@ test('vital signs leave their fields once they are kept, and not before', async 
   const found = field(page, 'Constantes récentes');
   await expect(found).toHaveValue(/121\/79 mmHg/);
   expect((await found.inputValue()).match(/38,5/g)).toHaveLength(1);
+});
+
+test('a dangerous value is said at the bed and reaches the doctor, and a meter keeps its unit', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  await enter(page, 'nurse');
+  await goToBed(page);
+  await tab(page, 'Constantes');
+  const [saturation, glucose] = [field(page, 'Saturation en oxygène'), field(page, 'Glycémie (si indiquée)')];
+  await saturation.fill('82');
+  await glucose.fill('110');
+  await save(page);
+  const concern = page.getByRole('alert');
+  await expect(concern).toContainText("Valeur dangereuse : l'équipe de soins est prévenue.");
+  await expect(concern).toContainText('Non enregistré : Glycémie');
+  await expect(saturation).toHaveValue('');
+  await expect(glucose).toHaveValue('110');
+  await press(page, 'mmol/L');
+  await save(page);
+  await says(page, 'Glycémie 110 mg/dL');
+
+  await open(page, `/pro/patients/${monitoredPatientId}`);
+  await press(page, 'Soins et transmissions');
+  await tab(page, 'Constantes');
+  await expect(page.getByRole('button', { name: 'mg/dL' })).toBeVisible();
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, `/pro/patients/${patient}`);
+  await says(doctor, 'Critique — Saturation en oxygène');
+  await expect(part(doctor, 'Alertes').getByText('82 %')).toBeVisible();
 });
 
 test('what could not be saved waits at its bed, and the list of patients tells where', async ({ page }) => {

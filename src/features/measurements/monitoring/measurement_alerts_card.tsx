@@ -13,7 +13,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { measurementTypeLabel } from '../readings/measurement_types';
+import { measurementTypeLabel, takenReading } from '../readings/measurement_types';
 import { patientMeasurementAlertsProvider } from './measurement_alerts';
 
 const severities = vocabulary(
@@ -53,13 +53,13 @@ function Alerts({ rows }: { rows: MeasurementAlertRow[] }) {
   }
   return (
     <>
-      {rows.map(({ severity, type, value, unit, raised_at }, index) => (
+      {rows.map((alert, index) => (
         <ListRow
           key={index}
-          leading={severities.icon(severity)}
-          tone={severities.tone(severity)}
-          title={`${severities.label(pickLocalized, severity)} — ${measurementTypeLabel(pickLocalized, type)}`}
-          subtitle={`${value} ${unit ?? ''} · ${format.dateTime(raised_at)}`}
+          leading={severities.icon(alert.severity)}
+          tone={severities.tone(alert.severity)}
+          title={`${severities.label(pickLocalized, alert.severity)} — ${measurementTypeLabel(pickLocalized, alert.type)}`}
+          subtitle={`${takenReading(alert)} · ${format.dateTime(alert.raised_at)}`}
         />
       ))}
       {rows.some(({ severity }) => severity === 'URGENT') && (

@@ -33,3 +33,13 @@ export const measurementTypeTone = (code: string): Tone => tones.get(code) ?? 'n
 /** Whole numbers as they are, all others with one decimal: "120", "36.7". */
 export const formatMeasurementNumber = (value: number): string =>
   Number.isInteger(value) ? String(value) : value.toFixed(1);
+
+/** "120/80 mmHg", exactly as it was taken. */
+export const takenReading = ({ value, value_secondary: lower, unit }: TakenReading): string =>
+  `${[value, ...(typeof lower === 'number' ? [lower] : [])].join('/')} ${unit ?? ''}`;
+
+interface TakenReading {
+  value: number;
+  value_secondary?: number | null;
+  unit: string | null;
+}

@@ -1,13 +1,21 @@
+import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundCheck from '~icons/ic/round-check';
+import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import {
   type MeasurementTypeCode,
   measurementTypes,
   unitOf,
 } from '../../../../contract/measurements/measurement_types';
-import type { MeasurementItem, MeasurementVerdict } from '../../../../contract/measurements/readings';
+import type {
+  MeasurementEvaluation,
+  MeasurementItem,
+  MeasurementVerdict,
+} from '../../../../contract/measurements/readings';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { parseDecimalField } from '../../../core/text/numbers';
+import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
 import { measurementRejection } from '../../measurements/readings/rejection_text';
 
@@ -121,6 +129,7 @@ export interface JudgedReading extends VitalReading {
   /** What the backend has it now, whether it came with this request or an earlier one. */
   isKept: boolean;
   reason: string | null;
+  evaluation: MeasurementEvaluation | null;
 }
 
 const kept = ['RECORDED', 'ACCEPTED', 'DUPLICATE'];
@@ -136,6 +145,7 @@ export const judgeReadings = (
       ...reading,
       isKept: verdict !== undefined && kept.includes(verdict.status),
       reason: verdict?.reason ?? null,
+      evaluation: verdict?.evaluation ?? null,
     };
   });
 
@@ -158,6 +168,24 @@ export const refusalProblems = (judged: readonly JudgedReading[]): Problems =>
     }),
   );
 
-/** "120/80 mmHg" */
-export const readingText = ({ item: { value, value_secondary: secondary, unit } }: VitalReading): string =>
-  `${[value, ...(typeof secondary === 'number' ? [secondary] : [])].join('/')} ${unit}`;
+export const dangerousValue = [
+  "Valeur dangereuse : l'équipe de soins est prévenue.",
+  'Dangerous value: the care team has been informed.',
+] as const;
+
+/** What a reading that was kept says about the patient. */
+export const evaluations = vocabulary(
+  {
+    ALERT_RAISED: [...dangerousValue, 'red', IcRoundPriorityHigh],
+    URGENT_VALUE: [...dangerousValue, 'red', IcRoundPriorityHigh],
+    ISOLATED_BREACH_REMEASURE: [
+      'Enregistrée. À reprendre au repos dans quelques minutes.',
+      'Saved. To be measured again at rest in a few minutes.',
+      'orange',
+      IcOutlineInfo,
+    ],
+  },
+  ['Enregistrée', 'Saved', 'teal', IcRoundCheck],
+);
+
+export const isDangerous = ({ evaluation }: JudgedReading): boolean => evaluations.tone(evaluation) === 'red';

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
-import IcRoundCheck from '~icons/ic/round-check';
 import type { MeasurementItem } from '../../../../contract/measurements/readings';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
@@ -22,15 +21,17 @@ import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
-import { measurementTypeLabel } from '../../measurements/readings/measurement_types';
+import { measurementTypeLabel, takenReading } from '../../measurements/readings/measurement_types';
 import { rereadMeasurements } from '../../measurements/reread_measurements';
 import { bedsidePage, changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
 import { tellAbout } from './tell_about';
 import {
+  dangerousValue,
+  evaluations,
+  isDangerous,
   type JudgedReading,
   judgeReadings,
-  readingText,
   readVitals,
   refusalProblems,
   type VitalName,
@@ -79,6 +80,15 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const glucoseUnit = isInMilligrams ? 'mg/dL' : 'mmol/L';
   const wrong = vitalNames.filter((name) => problems[addressOf(place, name)]);
 
+  const readingText = ({ item }: JudgedReading) =>
+    `${measurementTypeLabel(pickLocalized, item.type)} ${takenReading(item)}`;
+  const dangers = judged.filter(isDangerous).map(readingText);
+  const concerns = [
+    dangers.length > 0 && `${dangers.join(', ')}. ${text(dangerousValue)}`,
+    wrong.length > 0 &&
+      `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalField(name).label)).join(', ')}`,
+  ].filter(Boolean);
+
   async function saveVitalSigns() {
     const typed = mapAt(notes.values(), place);
     const { readings, problems: unreadable } = readVitals(typed, glucoseUnit, sentBefore(notes));
@@ -107,11 +117,9 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     showProblems(notes, { ...unreadable, ...refusalProblems(answers) });
     setJudged(answers);
     setAnswered(true);
-    if (kept.length === answers.length) {
-      tell(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
-    } else {
-      tellOfFailure();
-    }
+    if (answers.some(isDangerous)) tell(text(dangerousValue));
+    else if (kept.length < answers.length) tellOfFailure();
+    else tell(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
     void rereadMeasurements(holders, patientId);
   }
 
@@ -126,11 +134,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     <PageBody wide>
       <TaskForm
         submitLabel={pickLocalized('Enregistrer les constantes', 'Save vital signs')}
-        refusal={
-          isAnswered && wrong.length > 0
-            ? `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalField(name).label)).join(', ')}`
-            : null
-        }
+        refusal={isAnswered && concerns.length > 0 ? concerns.join(' ') : null}
         onSubmit={saveVitalSigns}
       >
         <p className={styles.note}>
@@ -179,12 +183,12 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
           {judged.map((reading) => (
             <ListRow
               key={reading.item.client_id}
-              leading={reading.isKept ? <IcRoundCheck /> : <IcOutlineInfo />}
-              tone={reading.isKept ? 'teal' : 'orange'}
-              title={`${measurementTypeLabel(pickLocalized, reading.item.type)} ${readingText(reading)}`}
-              subtitle={
-                reading.isKept ? pickLocalized('Enregistrée', 'Saved') : text(whyRefused(reading.reason))
-              }
+              leading={reading.isKept ? evaluations.icon(reading.evaluation) : <IcOutlineInfo />}
+              tone={reading.isKept ? evaluations.tone(reading.evaluation) : 'orange'}
+              title={readingText(reading)}
+              subtitle={text(
+                reading.isKept ? evaluations.wording(reading.evaluation) : whyRefused(reading.reason),
+              )}
             />
           ))}
         </Card>

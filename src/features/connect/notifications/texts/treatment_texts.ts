@@ -123,8 +123,8 @@ export const treatmentTexts = {
     'A patient has not taken their readings: contact them.',
   ],
   notifCaregiverMeasurementAlert: [
-    'Mesure à surveiller chez votre proche : prenez de ses nouvelles.',
-    "One of your relative's readings needs attention: check on them.",
+    'Mesure préoccupante chez votre proche : prenez de ses nouvelles maintenant.',
+    'Concerning reading from your relative: check on them now.',
   ],
   notifVaccinationUpcoming: [
     'Un vaccin de votre enfant approche : préparez sa carte.',
