@@ -5,6 +5,7 @@ import { type Browser, chromium, type Request } from '@playwright/test';
 import react from '@vitejs/plugin-react';
 import { build, type Plugin } from 'vite';
 import { startSandbox } from '../sandbox/server';
+import { weighVideoCall } from './call_weight';
 import { findBrowser } from './installed.mjs';
 import { oldestBrowser } from './older_browsers';
 
@@ -14,6 +15,8 @@ const signedInLimit = 210;
 const sharedLimits = { pages: 25, form: 20 };
 const pageLimit = 40;
 const updateLimit = 50;
+/** An hour of a video call, for each of the two. */
+const videoLimit = 150;
 /** How much longer than a bare React page the sign-in page takes until it can be filled in, and until it signs in. */
 const slownessLimits = { 'filled in': 1.2, 'signs in': 1.5 };
 /** Whatever else the machine does changes times, so that only what is far too slow is refused. */
@@ -205,6 +208,8 @@ const browser = await chromium.launch({ executablePath: findBrowser() ?? undefin
 await weighSignIn(browser, sandbox.url);
 weighPages();
 await weighUpdate();
+for (const megabytes of await weighVideoCall(sandbox.url))
+  report('An hour of video, sent and received', megabytes, videoLimit, 'MB');
 await compareSpeed(browser, sandbox.url);
 await browser.close();
 await sandbox.close();

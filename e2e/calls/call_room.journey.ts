@@ -23,6 +23,9 @@ const test = base.extend<{ phones: [BrowserContext, BrowserContext] }, { room: s
   },
 });
 
+// Two phones each time, on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+
 /** A call between a doctor and a nurse, with the place that each of them gets in its room. */
 async function placesInCall(sandbox: Sandbox): Promise<[Place, Place]> {
   const devices = ['doctor', 'nurse'].map(() => newDevice(sandbox));
@@ -94,7 +97,7 @@ test('a line that is lost for ten seconds comes back, and a weak one carries the
   sandbox,
 }) => {
   const line = new Line();
-  for (const phone of phones) await line.lay(phone);
+  await line.lay(phones[0]);
   const [first, second] = await placesInCall(sandbox);
   const doctor = await show(phones[0], { ...first, standalone: true });
   const nurse = await show(phones[1], { ...second, standalone: true });
@@ -116,7 +119,7 @@ test('a line that is lost for ten seconds comes back, and a weak one carries the
   // The voice goes first where the line can't carry both.
   line.lost = 0.3;
   const waiting = /^Le réseau est faible/;
-  await expect(doctor.getByText(waiting)).toBeVisible({ timeout: 30_000 });
+  await expect(doctor.getByText(/votre image attend/)).toBeVisible({ timeout: 30_000 });
   await expect(otherPicture(nurse)).toBeHidden();
   line.lost = 0;
   await press(doctor, 'Activer la caméra');

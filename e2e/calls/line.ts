@@ -2,7 +2,7 @@ import { createSocket, type Socket } from 'node:dgram';
 import type { AddressInfo } from 'node:net';
 import type { BrowserContext } from '@playwright/test';
 
-/** What a page asks for each address at which the other phone can be reached. */
+/** What a page asks for each address at which one of the two phones can be reached. */
 type PortThrough = (address: string, port: number) => Promise<number>;
 
 /**
@@ -14,21 +14,32 @@ export class Line {
   lost = 0;
   private readonly sockets: Socket[] = [];
 
-  /** Leads what this phone sends to others, and what comes back, through the line. */
+  /** Leads whatever this phone sends to others, and they to it, through the line. */
   async lay(phone: BrowserContext): Promise<void> {
     await phone.exposeFunction('portThrough', this.portThrough);
     await phone.addInitScript(() => {
       const { portThrough } = window as unknown as { portThrough: PortThrough };
+      const lead = async (given?: RTCIceCandidateInit | null): Promise<RTCIceCandidateInit | null> => {
+        const parts = given?.candidate?.split(' ') ?? [];
+        const [, , protocol, , address = '', port] = parts;
+        if (protocol?.toLowerCase() !== 'udp' || !/^[\d.]+$/.test(address)) return null;
+        parts[5] = String(await portThrough(address, Number(port)));
+        return { ...given, candidate: parts.join(' ') };
+      };
       window.RTCPeerConnection = class extends RTCPeerConnection {
-        override async addIceCandidate(given?: RTCIceCandidateInit | null): Promise<void> {
-          const parts = given?.candidate?.split(' ') ?? [];
-          const [, , protocol, , address = '', port] = parts;
-          if (protocol?.toLowerCase() !== 'udp' || !/^[\d.]+$/.test(address)) return;
-          parts[5] = String(await portThrough(address, Number(port)));
-          await super.addIceCandidate({ ...given, candidate: parts.join(' ') });
+        constructor(settings?: RTCConfiguration) {
+          super(settings);
+          // The other phone hears of no address that leads past the line.
+          const tellThrough = (tell: ((event: object) => void) | null) =>
+            this.addEventListener('icecandidate', async ({ candidate }) => {
+              const led = await lead(candidate?.toJSON());
+              if (led) tell?.({ candidate: led });
+            });
+          Object.defineProperty(this, 'onicecandidate', { set: tellThrough });
         }
-        override setRemoteDescription({ type, sdp = '' }: RTCSessionDescriptionInit): Promise<void> {
-          return super.setRemoteDescription({ type, sdp: sdp.replace(/^a=candidate:.*\r\n/gm, '') });
+        override async addIceCandidate(given?: RTCIceCandidateInit | null): Promise<void> {
+          const led = await lead(given);
+          if (led) await super.addIceCandidate(led);
         }
       };
     });

@@ -3,8 +3,11 @@
 
 type Section = string[];
 
+/** Without addresses, each of which is told by itself. */
 const sectionsOf = (description: string): Section[] =>
-  description.split(/(?=^m=)/m).map((section) => section.trimEnd().split('\r\n'));
+  description
+    .split(/(?=^m=)/m)
+    .map((section) => without(section.trimEnd().split('\r\n'), /^a=(candidate:|end-of-candidates)/));
 
 const textOf = (sections: Section[]): string => `${sections.flat().join('\r\n')}\r\n`;
 
@@ -47,23 +50,6 @@ export const loopOffer = (offer: string): string =>
     [...loopSection(9), 'a=setup:actpass', ...identityOf(offer)],
   ]);
 
-const streamIdExtension = 'urn:ietf:params:rtp-hdrext:sdes:rtp-stream-id';
-
-/**
- * What an answer says to get the largest of the pictures that are offered. Whoever isn't asked for it once sends the
- * smallest for good.
- */
-function largestPicture(offered: Section, answered: Section): Section {
-  const largest = attributeOf(offered, 'simulcast')?.split(/[ ;]/).at(-1);
-  if (!largest) return [];
-  const extension = offered.filter((line) => line.endsWith(` ${streamIdExtension}`));
-  return [
-    ...extension.filter((line) => !answered.includes(line)),
-    `a=rid:${largest} recv`,
-    `a=simulcast:recv ${largest}`,
-  ];
-}
-
 /** The answer to her sending side, which goes to her own receiving side. */
 export function loopAnswer(offer: string, ofReceiver: string): string {
   const [head = [], ...sections] = sectionsOf(offer);
@@ -71,14 +57,10 @@ export function loopAnswer(offer: string, ofReceiver: string): string {
   return textOf([
     without(head, identityLines),
     ...sections.map((section) => [
-      ...without(
-        section,
-        /^a=(ice-|fingerprint:|setup:|ssrc|msid:|rid:|simulcast:|candidate:|end-of-candidates|sendrecv|sendonly|recvonly|inactive)/,
-      ),
+      ...without(section, /^a=(ice-|fingerprint:|setup:|ssrc|msid:|sendrecv|sendonly|recvonly|inactive)/),
       ...mine,
       'a=setup:active',
       ...(isOf(section, 'application') ? [] : ['a=inactive']),
-      ...largestPicture(section, section),
     ]),
   ]);
 }
@@ -98,14 +80,14 @@ export const tracksIn = (offer: string): { kind: 'audio' | 'video'; cid: string;
     }));
 
 /**
- * An offer as the other person gets it. Her client knows a track by the names in `msid`; of a picture sent in several
- * sizes she gets one. Whoever has waited alone keeps the section of that time, closed.
+ * An offer as the other person gets it. Her client knows a track by the names in `msid`. Whoever has waited alone keeps
+ * the section of that time, closed.
  */
 export function forwardedOffer(offer: string, streams: (string | null)[], hasWaited: boolean): string {
   const [head = [], ...sections] = sectionsOf(offer);
   const names = [...streams];
   const renamed = sections.map((section) =>
-    without(section, /^a=(ssrc:\d+ msid:|rid:|simulcast:)/).map((line) => {
+    without(section, /^a=ssrc:\d+ msid:/).map((line) => {
       const stream = line.startsWith('a=msid:') && names.shift();
       return stream ? `a=msid:${stream}` : line;
     }),
@@ -113,13 +95,21 @@ export function forwardedOffer(offer: string, streams: (string | null)[], hasWai
   return textOf([head, ...(hasWaited ? [loopSection(0)] : []), ...renamed]);
 }
 
-/** The answer to such an offer. */
-export function returnedAnswer(answer: string, offer: string): string {
-  const [head = [], ...answered] = sectionsOf(answer);
-  const [, ...offered] = sectionsOf(offer);
-  const sections = answered.filter((section) => attributeOf(section, 'mid') !== 'loop');
-  return textOf([
-    head,
-    ...sections.map((section, index) => [...section, ...largestPicture(offered[index] ?? [], section)]),
-  ]);
+/** The line that opens a section, with the ways of writing pictures in this form first. */
+function preferring(mimeType: string, section: Section): string {
+  const [opening = ''] = section;
+  const form = mimeType.replace(/^video\//, '').toUpperCase();
+  const [kind, port, transport, ...ways] = opening.split(' ');
+  const isOfForm = (way: string) => section.some((line) => line.startsWith(`a=rtpmap:${way} ${form}/`));
+  return [kind, port, transport, ...ways.filter(isOfForm), ...ways.filter((way) => !isOfForm(way))].join(' ');
+}
+
+/** The answer to such an offer. A browser sends its pictures in the form that stands first. */
+export function returnedAnswer(answer: string, pictureForm: string): string {
+  const sections = sectionsOf(answer).filter((section) => attributeOf(section, 'mid') !== 'loop');
+  return textOf(
+    sections.map((section) =>
+      isOf(section, 'video') ? [preferring(pictureForm, section), ...section.slice(1)] : section,
+    ),
+  );
 }

@@ -116,6 +116,11 @@ export class Guest {
     for (const track of this.tracks.values()) if (track.sid === sid) track.muted = isMuted;
   }
 
+  /** In what form she has announced to send pictures, such as "video/vp9". */
+  get pictureForm(): string {
+    return [...this.tracks.values()].flatMap(({ codecs }) => codecs)[0]?.mimeType ?? '';
+  }
+
   /** A picture that the other one doesn't want rests, so that nobody pays for it. */
   sendPictures(sids: string[], isWanted: boolean): void {
     const qualities = [VideoQuality.LOW, VideoQuality.MEDIUM, VideoQuality.HIGH];

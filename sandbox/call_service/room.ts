@@ -196,7 +196,7 @@ export class Room {
     const hasWaited = this.wirings.get(other)?.hasWaited ?? false;
     const asking = other.ask(forwardedOffer(offer, guest.streamsIn(offer), hasWaited));
     guest.publisher.reachableBy(ufragOf(offer), (address) => other.trickle(SignalTarget.SUBSCRIBER, address));
-    return returnedAnswer(await asking, offer);
+    return returnedAnswer(await asking, guest.pictureForm);
   }
 
   private async askHerself(guest: Guest, wiring: Wiring, offer: string): Promise<string> {
