@@ -88,7 +88,7 @@ test('two people see and hear each other, mute themselves, and hang up', async (
   await expect(nurse.getByText("En attente de l'autre personne…")).toBeVisible();
 
   await show(phones[0], second);
-  await expect(nurse.getByText('Vous avez rejoint cet appel sur un autre appareil.')).toBeVisible();
+  await expect(nurse.getByText(/^Vous avez rejoint cet appel sur une autre page/)).toBeVisible();
   await expect(nurse.getByRole('button')).toHaveText(['Raccrocher']);
 });
 

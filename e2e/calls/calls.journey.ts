@@ -100,8 +100,10 @@ test('a call rings over the lock, and is declined, given up or missed', async ({
   await press(doctor, 'Appel audio');
   await rings(nurse);
   await says(nurse, 'Tshimanga Kalala Patrick');
+  await nurse.context().setOffline(true);
   await press(nurse, 'Refuser');
   await expect(locked(nurse)).toBeVisible();
+  await nurse.context().setOffline(false);
   await says(doctor, 'Appel refusé');
   await says(doctor, 'Sans réponse');
 
@@ -163,6 +165,24 @@ test('a busy phone says so, and a call answered on another one stops ringing', a
   await otherPhone.call('respond_call', { p_call: taken.call_id ?? '', p_accept: true });
   await press(doctor, 'Appel audio');
   await says(doctor, 'Votre correspondant est occupé.');
+});
+
+test('of two tabs that answer a call one goes on with it, and the other closes its page', async ({
+  doctor,
+  nurse,
+}) => {
+  const tab = await nurse.context().newPage();
+  await tab.goto('/');
+  await press(doctor, 'Appel audio');
+  const tabs = [nurse, tab];
+  for (const page of tabs) await rings(page);
+  await Promise.all(tabs.map((page) => press(page, 'Répondre')));
+  const inCall = async () =>
+    (
+      await Promise.all(tabs.map((page) => page.getByRole('button', { name: 'Raccrocher' }).isVisible()))
+    ).filter(Boolean).length;
+  await expect.poll(inCall).toBe(1);
+  await expectMore(doctor, 'loudness');
 });
 
 test('a call goes on below another page, which outlives it', async ({ doctor, nurse, sandbox }) => {

@@ -101,7 +101,11 @@ test('a call is refused in its notification', async ({ page, context, sandbox })
   await expect.poll(async () => (await doctor.progress(call)).status).toBe('DECLINED');
 });
 
-test('somebody calls back from the notification of a message', async ({ page, context, sandbox }) => {
+test('somebody calls back from the notification of a message, once she has unlocked', async ({
+  page,
+  context,
+  sandbox,
+}) => {
   const doctor = await doctorOf(sandbox);
   await enterReachable(page, 'patient');
   const phone = await ClosedPhone.close(page);
@@ -110,6 +114,14 @@ test('somebody calls back from the notification of a message', async ({ page, co
   const actions = ['reply', 'call_audio'];
   await phone.shows({ title: doctor.name, body: 'Nouveau message', actions });
   const opened = await context.newPage();
+  const lock = opened.getByRole('heading', { name: 'Tuvela est verrouillé' });
+  let isLockedMeanwhile: boolean | null = null;
+  await opened.route('**/rpc/start_call', async (route) => {
+    isLockedMeanwhile = await lock.isVisible();
+    await route.continue();
+  });
   await opened.goto((await phone.touch('call_audio')) ?? '');
+  await unlock(opened);
   await expect(opened).toHaveURL(/#\/call\/[\w-]+\?video=0$/);
+  expect(isLockedMeanwhile).toBe(false);
 });

@@ -83,7 +83,7 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
           accessToken={room.token}
           audioOnly={!video}
           onHangUp={() => call.hangUpCall()}
-          onGivenUp={() => call.giveUpCall()}
+          onGivenUp={(isElsewhere) => call.giveUpCall(isElsewhere)}
           renewPlace={() => call.renewPlace()}
           standalone
           title={peerName ?? wording(callKind(video))}

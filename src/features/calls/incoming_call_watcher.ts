@@ -1,8 +1,9 @@
 import { sessionProvider } from '../../core/account/session';
-import { callAppRpc, readBackendClient } from '../../core/backend/backend';
+import { readBackendClient } from '../../core/backend/backend';
 import { isInSight, onResume } from '../../core/platform/app_lifecycle';
 import { callTickProvider } from '../../core/push/call_tick';
 import { endSystemCallUi, fetchActiveSystemCalls, onSystemCallAnswered } from '../../core/push/system_calls';
+import { sendLastWord } from './last_word';
 import { openCall } from './open_call';
 
 const lookEvery = 4_000;
@@ -46,7 +47,7 @@ async function joinAcceptedCalls(): Promise<void> {
       openCall({ id, video }, 'accepted');
     } else {
       void endSystemCallUi(id);
-      void callAppRpc('respond_call', { p_call: id, p_accept: false }).catch(() => {});
+      void sendLastWord(id, 'refuse');
     }
   }
 }

@@ -1,22 +1,20 @@
 import { createStore } from 'zustand';
 import type { CallProgress, CallStatus } from '../../../contract/calls';
 import { callAppRpc } from '../../core/backend/backend';
-import { sendGoodbye } from '../../core/backend/send_goodbye';
 import { postServiceApi } from '../../core/backend/service_api';
-import { readStoredSession } from '../../core/backend/stored_session';
 import { toAppError } from '../../core/errors/app_error';
 import { BackendException } from '../../core/errors/backend_exception';
 import { refusalText } from '../../core/errors/refusal';
 import { onClosing, onResume } from '../../core/platform/app_lifecycle';
 import { setCallImmersive } from '../../core/platform/call_immersive';
 import { enterCall } from '../../core/platform/current_call';
-import { untilNextTry } from '../../core/platform/network';
 import { keepScreenAwake } from '../../core/platform/screen_awake';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { endSystemCallUi, fetchActiveSystemCalls, onSystemCallAnswered } from '../../core/push/system_calls';
 import type { Wording } from '../../core/text/wording';
 import { answeredElsewhere, callFailureText, outcomeText } from './call_texts';
 import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from './call_tones';
+import { currentToken, sendLastWord } from './last_word';
 import { OngoingNotice } from './ongoing_notice';
 import type { Call, CallOrigin } from './open_call';
 import { loadCallClient } from './room/call_client';
@@ -70,7 +68,7 @@ export class RunningCall {
 
   private readonly notice: OngoingNotice;
   /** Ends the call even after a sign-out. */
-  private readonly token = readStoredSession()?.access_token;
+  private readonly token = currentToken();
   /** Nothing more is to be told to the backend. */
   private hasEnded = false;
   private hasRung = false;
@@ -131,11 +129,7 @@ export class RunningCall {
       if (!this.hasEnded && (await this.sendAnswer())) await this.joinCall();
       return;
     }
-    if (!this.hasAnswered && !this.hasEnded) {
-      this.hasEnded = true;
-      const answer = { p_call: this.call.id, p_accept: false };
-      this.farewell = callAppRpc('respond_call', answer).catch(() => {});
-    }
+    if (!this.hasAnswered) this.endCall('refuse');
     this.hangUpCall();
   }
 
@@ -147,7 +141,12 @@ export class RunningCall {
   }
 
   /** Nobody is left here to talk to: the other phone stops ringing, and the page says why. */
-  giveUpCall(): void {
+  giveUpCall(isElsewhere = false): void {
+    // She goes on with it in another tab, or on another phone.
+    if (isElsewhere) {
+      this.applyCallOutcome(answeredElsewhere);
+      return;
+    }
     this.endCall();
     this.silence();
     this.leave?.();
@@ -294,16 +293,9 @@ export class RunningCall {
     this.notice.remove();
   }
 
-  /** Tells the backend in a way that works while the page is being closed. */
-  private endCall(): void {
+  private endCall(word: 'refuse' | 'hang up' = 'hang up'): void {
     if (this.hasEnded) return;
     this.hasEnded = true;
-    const token = readStoredSession()?.access_token ?? this.token;
-    if (token) this.farewell = hangUp(this.call.id, token);
+    this.farewell = sendLastWord(this.call.id, word, currentToken() ?? this.token);
   }
-}
-
-/** Whoever hangs up in a tunnel leaves the other one alone on the line until the backend hears of it. */
-async function hangUp(id: string, token: string): Promise<void> {
-  while (!(await sendGoodbye('rest/v1/rpc/end_call', token, { p_call: id }))) await untilNextTry();
 }

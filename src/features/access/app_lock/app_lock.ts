@@ -46,12 +46,17 @@ const isCallRoute = (location: string, callId: string | null): boolean =>
 export const isOnCallRoute = (): boolean => isCallRoute(readCurrentLocation(), currentCallId());
 export const isLockExempt = (): boolean => isOnCallRoute() || appLock.getState().callGrace;
 
+/** Whether she who is signed in has shown that it is she; whoever answers a call hasn't yet. */
+export function isUnlocked(): boolean {
+  const { lockState, loadedUser } = appLock.getState();
+  return lockState === 'open' && loadedUser === sessionProvider.getState().userId;
+}
+
 /** Whether the pages are out of reach: from the first moment of a session on, before anything has been read. */
 export function useIsCovered(): boolean {
   const session = sessionProvider();
-  const { lockState, loadedUser, callGrace } = appLock();
+  const { callGrace } = appLock();
   const callId = currentCallProvider((call) => call.id);
   const isExempt = isCallRoute(useCurrentLocation(), callId) || callGrace;
-  const isOpen = lockState === 'open' && loadedUser === session.userId;
-  return isLockable(session) && !isOpen && !isExempt;
+  return isLockable(session) && !isUnlocked() && !isExempt;
 }

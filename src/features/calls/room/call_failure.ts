@@ -58,6 +58,6 @@ export const lostForGood: Wording = [
 ];
 
 export const joinedElsewhere: Wording = [
-  'Vous avez rejoint cet appel sur un autre appareil.',
-  'You have joined this call on another device.',
+  'Vous avez rejoint cet appel sur une autre page ou un autre appareil.',
+  'You have joined this call on another page or device.',
 ];

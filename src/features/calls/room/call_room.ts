@@ -19,8 +19,8 @@ export interface Place {
 interface CallRoomHost {
   /** Whether the microphone really sends, and which one. */
   onMicrophoneChange: (isOn: boolean, microphone: MediaStreamTrack | null) => void;
-  /** From here the person can't take part in the call any more. */
-  onGivenUp: () => void;
+  /** The person can't take part in the call any more, or goes on with it elsewhere. */
+  onGivenUp: (isElsewhere: boolean) => void;
   /** Asks how the call stands, which closes the page of one that is over, and for another place in it. */
   renewPlace?: () => Promise<Place>;
 }
@@ -248,7 +248,7 @@ export class CallRoom {
     if (this.hasEnded) return;
     this.connectError = why;
     this.connecting = false;
-    if (why !== joinedElsewhere) this.host.onGivenUp();
+    this.host.onGivenUp(why === joinedElsewhere);
     void this.closeRoom();
     this.refreshCallRoomView();
   }

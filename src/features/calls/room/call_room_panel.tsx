@@ -25,8 +25,8 @@ export interface CallRoomPanelProps {
   renewPlace?: () => Promise<Place>;
   /** The person has hung up, and the room is left. */
   onHangUp: () => void;
-  /** The call can't go on here; why stands on the panel until she hangs up. */
-  onGivenUp?: () => void;
+  /** The call can't go on here, or goes on elsewhere; why stands on the panel until she hangs up. */
+  onGivenUp?: (isElsewhere: boolean) => void;
   /** Joins anew after the connection has failed. */
   onRetry?: () => void;
   /** Fills the page of a call; otherwise it is a card among others. */
@@ -60,7 +60,7 @@ export function CallRoomPanel({
     () =>
       new CallRoom({ url: serverUrl, token: accessToken }, audioOnly, needsDetail, {
         onMicrophoneChange: (...change) => latest.current.onMicrophoneChange?.(...change),
-        onGivenUp: () => latest.current.onGivenUp?.(),
+        onGivenUp: (isElsewhere) => latest.current.onGivenUp?.(isElsewhere),
         renewPlace: host.renewPlace,
       }),
   );

@@ -12,15 +12,17 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { takeNotificationTap } from '../../../core/push/notification_taps';
 import { currentLanguage } from '../../../core/text/language';
 import { wordingIn } from '../../../core/text/wording';
+import { isUnlocked } from '../../access/app_lock/app_lock';
 import { callConversation } from '../../calls/start_call';
 
 const mostTries = 120;
 const tryEvery = 500;
 
-/** Whether the person is signed in and gets there, in the end. */
-async function untilItOpens(location: PageLocation): Promise<boolean> {
+/** Whether the person is signed in and gets there, in the end. Nobody else calls in her name from a locked phone. */
+async function untilItOpens(location: PageLocation, isCall: boolean): Promise<boolean> {
   for (let tries = 0; tries < mostTries; tries += 1) {
-    if (sessionProvider.getState().phase === 'active' && mayOpen(location)) return true;
+    const isActive = sessionProvider.getState().phase === 'active';
+    if (isActive && mayOpen(location) && (isUnlocked() || !isCall)) return true;
     await new Promise((resolve) => setTimeout(resolve, tryEvery));
   }
   return false;
@@ -31,9 +33,10 @@ export async function routeNotificationTap(): Promise<void> {
   const intent = await takeNotificationTap().catch(() => null);
   if (!intent) return;
   const { action, conversationId } = intent;
-  if (!(await untilItOpens(conversationId ? '/connect' : '/notifications'))) return;
+  const isCall = action !== 'open';
+  if (!(await untilItOpens(conversationId ? '/connect' : '/notifications', isCall))) return;
   if (!conversationId) goToBeside('/notifications');
-  else if (action === 'open') openConversation(conversationId);
+  else if (!isCall) openConversation(conversationId);
   else await startCallFromNotification(conversationId, action === 'call_video');
 }
 
