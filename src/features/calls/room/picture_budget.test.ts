@@ -22,6 +22,10 @@ test('the picture waits while the voice breaks up, and longer after each vain tr
   ]);
   expect([live(well, 59), live(well, 1)]).toEqual([false, true]);
   expect([live(late, 4), live(well, 119), live(well, 1)]).toEqual([false, false, true]);
+  // Whoever turns it on again isn't told at once of what was before.
+  live(broken, 20);
+  cameraOn = true;
+  expect([live(broken, 6), live(well, 1)]).toEqual([true, true]);
   // Whoever turns the camera off herself stays unseen.
   cameraOn = false;
   expect(live(well, 400)).toBe(false);

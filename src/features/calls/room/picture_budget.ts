@@ -10,6 +10,8 @@ const mostLost = 0.1;
 const longestDelay = 1.5;
 /** In seconds. */
 const enoughOfBad = 4;
+/** What the other end reports may be about the time before. */
+const oldestReport = 6;
 
 /**
  * On a weak line the picture makes the voice break up. Then it waits until the voice has been well for a while, each
@@ -25,7 +27,11 @@ export class PictureBudget {
 
   /** Once a second. Answers whether the picture has to be turned off or on. */
   look({ lost, delay }: VoiceReport, isOn: boolean): boolean {
-    const wasHeldBack = this.isHeldBack;
+    // Somebody has turned it on again herself.
+    if (isOn && this.isHeldBack) {
+      this.isHeldBack = false;
+      this.badFor = -oldestReport;
+    }
     const isBad = lost > mostLost || delay > longestDelay;
     this.badFor = isBad ? this.badFor + 1 : 0;
     this.wellFor = isBad ? 0 : this.wellFor + 1;
@@ -34,13 +40,11 @@ export class PictureBudget {
       this.badFor = 0;
       return true;
     }
-    if (!isOn && wasHeldBack && this.wellFor >= this.patience) {
+    if (this.isHeldBack && this.wellFor >= this.patience) {
       this.isHeldBack = false;
       this.patience *= 2;
       return true;
     }
-    // Somebody may have turned it on again herself.
-    this.isHeldBack &&= !isOn;
     return false;
   }
 }
