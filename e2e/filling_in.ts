@@ -2,7 +2,7 @@ import { expect, type Locator, type Page } from '@playwright/test';
 
 /** How a person fills in a form on the phone. */
 
-const picture = 'assets/welcome/village_call.webp';
+const picture = 'assets/welcome/village_call.avif';
 
 /** The page, or a part of it in which the same is asked as elsewhere. */
 type Part = Page | Locator;

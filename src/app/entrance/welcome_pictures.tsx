@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import styles from './welcome_pictures.module.css';
 
-const files = import.meta.glob<string>('/assets/welcome/*.{jpg,jpeg,png,webp}', {
+const files = import.meta.glob<string>('/assets/welcome/*.avif', {
   eager: true,
   query: '?url',
   import: 'default',

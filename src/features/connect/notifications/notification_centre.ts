@@ -1,5 +1,6 @@
 import { type InfiniteData, infiniteQueryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { isShort } from '../../../core/state/newest_page';
 import {
   type NotificationRow,
   NotificationService,
@@ -16,8 +17,7 @@ export const notificationsProvider = infiniteQueryOptions({
   initialPageParam: null as NotificationRow | null,
   getNextPageParam: (page) => (page.length === pageSize ? page.at(-1) : undefined),
   staleTime: 0,
-  // Whoever comes back from what an old one has opened needn't pay for all pages again.
-  refetchOnMount: ({ state }) => !state.data || state.data.pages.length === 1,
+  refetchOnMount: isShort,
 });
 
 /** What the notification centre does with them. */
@@ -44,9 +44,5 @@ export function useNotificationActions() {
     onSuccess: () => showAsRead(() => true),
     onError: showErrorSnack,
   });
-  /** Reading everything again then costs one request, however far somebody has scrolled. */
-  const keepNewestPage = () =>
-    change(({ pages, pageParams }) => ({ pages: pages.slice(0, 1), pageParams: pageParams.slice(0, 1) }));
-
-  return { markRead, markAllNotificationsRead, keepNewestPage };
+  return { markRead, markAllNotificationsRead };
 }

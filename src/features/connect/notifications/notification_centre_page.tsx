@@ -2,6 +2,7 @@ import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundNotificationsOff from '~icons/ic/round-notifications-off';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { pushStatusProvider } from '../../../core/push/push_status';
+import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -20,13 +21,14 @@ export function NotificationCentrePage() {
   const pushStatus = pushStatusProvider(({ status }) => status);
   const notifications = useInfiniteQuery(notificationsProvider);
   const holders = useQueryClient();
-  const { markRead, markAllNotificationsRead, keepNewestPage } = useNotificationActions();
-  useWhileOpen(() => keepNewestPage);
+  const { markRead, markAllNotificationsRead } = useNotificationActions();
+  const forgetOlder = () => keepNewestPage(holders, notificationsProvider.queryKey);
+  useWhileOpen(() => forgetOlder);
 
   const { data, error, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = notifications;
   const rows = data?.pages.flat();
   const loadNotificationCentre = () => {
-    keepNewestPage();
+    forgetOlder();
     return Promise.all([refetch(), holders.invalidateQueries(messagePreviewProvider)]);
   };
 

@@ -9,9 +9,10 @@ import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { LabelledFact } from '../../../core/ui/facts/labelled_fact';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
+import { SearchField } from '../../../core/ui/fields/search_field';
 import { medicineTitle } from '../registry/medicine_words';
 import type { Dispensing } from './dispensing';
-import { isAsPrescribed, type LotCandidate } from './lots';
+import { fewLots, isAsPrescribed, type LotCandidate, lotsInSight } from './lots';
 import { useNoAnswerByEnter } from './scanner_typing';
 
 export const explainSale = refusalSentences({
@@ -42,9 +43,9 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
     return first && isAsPrescribed(first, item) ? first.lot.id : null;
   });
   const [typed, setTyped] = useState(left);
+  const [searched, setSearched] = useState('');
   const chosen = candidates.find(({ lot }) => lot.id === lotId);
   const quantity = parseDecimalField(typed) ?? 0;
-  // Where many lots stand above it, the quantity is seen here first.
   const prescribed = [
     item.strength,
     item.form,
@@ -70,21 +71,31 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
         label={pickLocalized('Prescrit', 'Prescribed')}
         value={prescribed.filter(Boolean).join(' · ')}
       />
+      <DecimalInputField
+        label={pickLocalized('Quantité', 'Quantity')}
+        formatter={DecimalFormatter}
+        value={typed}
+        onChange={setTyped}
+      />
+      {candidates.length > fewLots && (
+        <SearchField
+          label={pickLocalized(
+            `Chercher parmi ${candidates.length} lots`,
+            `Search ${candidates.length} batches`,
+          )}
+          value={searched}
+          onChange={setSearched}
+        />
+      )}
       <RadioRows
         label={pickLocalized('Lot à délivrer', 'Batch to dispense')}
-        options={candidates.map(({ product, lot }) => ({
+        options={lotsInSight(candidates, searched, lotId).map(({ product, lot }) => ({
           value: lot.id,
           label: medicineTitle(product.name, product.strength, product.form),
           description: `Lot ${lot.lot_number} · exp. ${lot.expires_on} · stock ${format.quantity(lot.quantity)}`,
         }))}
         value={lotId}
         onChange={setLotId}
-      />
-      <DecimalInputField
-        label={pickLocalized('Quantité', 'Quantity')}
-        formatter={DecimalFormatter}
-        value={typed}
-        onChange={setTyped}
       />
     </SavingDialog>
   );

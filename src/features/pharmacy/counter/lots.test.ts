@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isAsPrescribed, usableLots, withoutBrand, withoutWildcards } from './lots';
+import { isAsPrescribed, lotsInSight, usableLots, withoutBrand, withoutWildcards } from './lots';
 
 test.each([
   ['Paracétamol (Dolokin)', 'Paracétamol'],
@@ -43,4 +43,16 @@ test.each([
   expect(isAsPrescribed({ product: { id: 'p', name: 'Dolokin', strength, form }, lot }, prescribed)).toBe(
     expected,
   );
+});
+
+test('of many lots a few are in sight, the others by search, and always the chosen one', () => {
+  const candidates = Array.from({ length: 303 }, (_, index) => ({
+    product: { id: 'p', name: 'Dolokin', strength: '500 mg', form: 'Comprimé' },
+    lot: { id: `${index}`, lot_number: `AB-${index}`, expires_on: '2028-01-01', quantity: 9 },
+  }));
+  const seen = (searched: string, chosen: string | null) =>
+    lotsInSight(candidates, searched, chosen).map(({ lot }) => lot.id);
+  expect(seen('', '2')).toEqual(['0', '1', '2', '3', '4']);
+  expect(seen(' ab-30', '2')).toEqual(['2', '30', '300', '301', '302']);
+  expect(seen('sirop', null)).toEqual([]);
 });

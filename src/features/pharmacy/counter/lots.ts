@@ -31,6 +31,19 @@ const plain = (text: string | null): string => foldForSearch(text ?? '').replace
 export const isAsPrescribed = ({ product }: LotCandidate, { strength, form }: Prescribed): boolean =>
   plain(product.strength) === plain(strength) && plain(product.form) === plain(form);
 
+/** How many lots one chooses from at a glance. */
+export const fewLots = 5;
+
+/** The first lots that hold what was typed, and the chosen one wherever it stands. */
+export function lotsInSight(candidates: readonly LotCandidate[], searched: string, chosenId: string | null) {
+  const wanted = foldForSearch(searched.trim());
+  const texts = ({ product, lot }: LotCandidate) =>
+    [lot.lot_number, product.name, product.strength, product.form].join(' ');
+  const found = candidates.filter((each) => foldForSearch(texts(each)).includes(wanted)).slice(0, fewLots);
+  const chosen = candidates.find(({ lot }) => lot.id === chosenId);
+  return chosen && !found.includes(chosen) ? [chosen, ...found] : found;
+}
+
 /** A name is looked for as it is written. */
 export const withoutWildcards = (text: string): string => text.replace(/[\\%_]/g, '\\$&');
 

@@ -13,6 +13,7 @@ import IcOutlineWarningAmber from '~icons/ic/outline-warning-amber';
 import type { TimelineRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
+import { isShort } from '../../../core/state/newest_page';
 import type { Tone } from '../../../core/text/tone';
 import { vocabulary } from '../../../core/text/vocabulary';
 
@@ -53,6 +54,7 @@ export const timelineProvider = (patientId: string) =>
       return keptCopy('timeline', read, ({ patient_id }) => patient_id === patientId)(query);
     },
     initialPageParam: null as TimelineRow | null,
+    refetchOnMount: isShort,
     getNextPageParam: ({ data: { rows }, savedAt }) =>
       savedAt === null && rows.length === pageSize ? rows.at(-1) : undefined,
   });

@@ -1,5 +1,7 @@
-import { useInfiniteQuery } from '@tanstack/react-query';
+import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { useActivePatientId } from '../../../core/account/active_patient';
+import { useWhileOpen } from '../../../core/navigation/page_context';
+import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { Card } from '../../../core/ui/lists/card';
@@ -25,7 +27,10 @@ export function TimelinePage() {
 
 function Timeline({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const timeline = useInfiniteQuery(timelineProvider(patientId));
+  const provider = timelineProvider(patientId);
+  const timeline = useInfiniteQuery(provider);
+  const holders = useQueryClient();
+  useWhileOpen(() => () => keepNewestPage(holders, provider.queryKey));
   const { data, error, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = timeline;
   const savedAt = data?.pages[0]?.savedAt ?? null;
   return (
