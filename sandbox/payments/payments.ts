@@ -1,5 +1,6 @@
 import { paymentRequests } from './checkout';
 import { paymentDecisions } from './decisions';
+import { seedPlans } from './plan_prices';
 import { paymentProcedures } from './procedures';
 import { seedPayments } from './seeds';
 import { paymentViews } from './views';
@@ -9,5 +10,5 @@ export const payments = {
   requests: [paymentRequests],
   views: [paymentViews],
   decisions: [paymentDecisions],
-  seeds: [seedPayments],
+  seeds: [seedPlans, seedPayments],
 };

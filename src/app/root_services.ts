@@ -21,7 +21,7 @@ async function flushOutboxes(how?: 'repeat'): Promise<void> {
 
 /** Calls ring on any page, but the first one comes before them. */
 const watchForCalls = async () =>
-  (await import('../features/calls/incoming_call_watcher')).watchIncomingCalls();
+  (await import('../features/calls/ringing/incoming_call_watcher')).watchIncomingCalls();
 
 /** Messages and taps on notifications reach the open application; without the file they wait for the next start. */
 const watchNotifications = async () =>

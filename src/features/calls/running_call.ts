@@ -13,10 +13,10 @@ import { withTimeLimit } from '../../core/platform/time_limit';
 import { endSystemCallUi, fetchActiveSystemCalls, onSystemCallAnswered } from '../../core/push/system_calls';
 import type { Wording } from '../../core/text/wording';
 import { answeredElsewhere, callFailureText, outcomeText } from './call_texts';
-import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from './call_tones';
 import { currentToken, sendLastWord } from './last_word';
 import { OngoingNotice } from './ongoing_notice';
 import type { Call, CallOrigin } from './open_call';
+import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from './ringing/call_tones';
 import { loadCallClient } from './room/call_client';
 import type { Place } from './room/call_room';
 

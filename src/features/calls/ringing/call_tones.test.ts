@@ -4,13 +4,13 @@ import { playBusyTone, setRingbackPlaying, startIncomingRing, stopRinging } from
 const heard: string[] = [];
 const vibrations: number[] = [];
 
-vi.mock('../../core/platform/tone_player', () => ({
+vi.mock('../../../core/platform/tone_player', () => ({
   playMelody({ isRepeated }: { isRepeated?: boolean }) {
     heard.push(isRepeated ? 'starts' : 'once');
     return () => heard.push('stops');
   },
 }));
-vi.mock('../../core/platform/haptics', () => ({ ringHaptic: () => vibrations.push(Date.now()) }));
+vi.mock('../../../core/platform/haptics', () => ({ ringHaptic: () => vibrations.push(Date.now()) }));
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 });

@@ -1,10 +1,14 @@
-import { sessionProvider } from '../../core/account/session';
-import { readBackendClient } from '../../core/backend/backend';
-import { isInSight, onResume } from '../../core/platform/app_lifecycle';
-import { callTickProvider } from '../../core/push/call_tick';
-import { endSystemCallUi, fetchActiveSystemCalls, onSystemCallAnswered } from '../../core/push/system_calls';
-import { sendLastWord } from './last_word';
-import { openCall } from './open_call';
+import { sessionProvider } from '../../../core/account/session';
+import { readBackendClient } from '../../../core/backend/backend';
+import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
+import { callTickProvider } from '../../../core/push/call_tick';
+import {
+  endSystemCallUi,
+  fetchActiveSystemCalls,
+  onSystemCallAnswered,
+} from '../../../core/push/system_calls';
+import { sendLastWord } from '../last_word';
+import { openCall } from '../open_call';
 
 const lookEvery = 4_000;
 

@@ -1,5 +1,5 @@
-import { ringHaptic } from '../../core/platform/haptics';
-import { type Note, playMelody } from '../../core/platform/tone_player';
+import { ringHaptic } from '../../../core/platform/haptics';
+import { type Note, playMelody } from '../../../core/platform/tone_player';
 
 const trill: readonly Note[] = [
   [659, 0.12],
