@@ -25,7 +25,7 @@ function memoryOfView<Row, Sent>(): Memory<Row, Sent> {
   };
 }
 
-interface Creation<Listed, Key extends QueryKey, Row, Sent> {
+export interface Creation<Listed, Key extends QueryKey, Row, Sent> {
   holders: QueryClient;
   /** Holds what exists. */
   list: EnsureQueryDataOptions<Listed, Error, Listed, Key>;

@@ -21,9 +21,13 @@ export type FormItem = Conditional &
     | ZoneQuestion
     | Consent
     | Section
+    | Row
     | Note
     | OwnItem
   );
+
+/** A table whose answers are typed by it: `[...] as const satisfies Questions`. */
+export type Questions = readonly FormItem[];
 
 interface Conditional {
   /** The item is left out while this doesn't hold. */
@@ -42,11 +46,26 @@ interface Question {
 }
 
 export interface TextQuestion extends Question {
-  /** "capitals" is for family names, "names" for given names. */
-  kind: 'text' | 'capitals' | 'names' | 'phone' | 'email' | 'website' | 'digits' | 'decimal';
+  /**
+   * "capitals" is for family names, "names" for given names. A password and a code that was sent to her are never
+   * kept on the phone.
+   */
+  kind:
+    | 'text'
+    | 'capitals'
+    | 'names'
+    | 'phone'
+    | 'email'
+    | 'website'
+    | 'digits'
+    | 'decimal'
+    | 'password'
+    | 'code';
   hint?: Wording;
   /** How many lines the field shows. */
   lines?: number;
+  /** The most characters that it takes. */
+  most?: number;
   icon?: ReactNode;
   /** Stands behind a number. */
   unit?: string;
@@ -76,9 +95,14 @@ export type CodeOptions = Readonly<Record<string, Wording>>;
 export interface SelectQuestion extends Question {
   kind: 'select';
   options: CodeOptions;
+  /**
+   * Where it isn't a list that opens: "segments" for two to four short words, "chips" for some more, "rows" for what
+   * has to be read.
+   */
+  look?: 'segments' | 'chips' | 'rows';
   isLabelHidden?: boolean;
   hint?: Wording;
-  /** What the field shows while nothing has been chosen; it isn't kept. */
+  /** What holds while nothing has been chosen. */
   assumed?: string;
   /** Answers that no longer hold once this one changes. */
   clears?: readonly string[];
@@ -92,12 +116,9 @@ export interface ChipsQuestion extends Omit<Question, 'required'> {
   assumed?: readonly string[];
 }
 
-/**
- * A calendar day ("2027-01-31"): one that people know by heart, such as their birthday, or the last one on which a
- * document is valid.
- */
+/** A calendar day ("2027-01-31"); "expiry" is the last one on which a document is valid. */
 export interface DateQuestion extends Question {
-  kind: 'date' | 'expiry';
+  kind: 'date' | 'birthday' | 'expiry';
   /** Between which days a date must lie; a document expires between today and twenty years on. */
   range?: (today: Date) => Required<DayRange>;
 }
@@ -136,6 +157,12 @@ export interface Section {
   optional?: boolean;
 }
 
+/** Short fields side by side. */
+export interface Row {
+  kind: 'row';
+  items: readonly FormItem[];
+}
+
 export interface Note {
   kind: 'note';
   text: Wording;
@@ -144,9 +171,12 @@ export interface Note {
   tone?: Tone;
 }
 
-/** Anything else: a view with fields of its own. */
+/** Anything else: a view with fields of its own, which write with `useFormField`. */
 export interface OwnItem {
   kind: 'own';
   view: ReactNode;
+  /** Which answer it holds, and how that is read: what lay on the phone may be of another day. */
+  name?: string;
+  read?: (value: unknown) => unknown;
   problems?: (values: JsonMap) => Problems;
 }

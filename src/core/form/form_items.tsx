@@ -6,17 +6,18 @@ import { InfoNote } from '../ui/facts/info_note';
 import { CheckRow } from '../ui/fields/check_row';
 import { FieldGroup } from '../ui/fields/field_group';
 import { FieldLabel } from '../ui/fields/field_label';
-import { ApplicationChoiceField } from './application_choice_field';
-import { ApplicationChipsField, ApplicationSelectField } from './application_code_fields';
-import { ApplicationDateField } from './application_date_field';
-import { ApplicationMultiChoiceField } from './application_multi_choice_field';
-import { ApplicationPhotoField } from './application_photo_field';
-import { ApplicationTextField } from './application_text_field';
+import { ChoiceField } from './choice_field';
+import { CodeField, CodesField } from './code_fields';
+import { DayField } from './day_field';
 import { FormPart, useFormField, useFormMap, useFormResult } from './form_field';
 import type { Consent, FormItem, Note, Section, ZoneQuestion } from './form_item';
 import styles from './form_items.module.css';
 import { mapAt } from './form_map';
+import { MultiChoiceField } from './multi_choice_field';
+import { PhotoField } from './photo_field';
 import { textOf } from './text_answer';
+import { TypedField } from './typed_field';
+
 /** Draws what a step of a form asks; it needs a `FormMapProvider` around it. */
 export const FormItems = ({ items }: { items: readonly FormItem[] }) =>
   items.map((item, index) => (
@@ -32,30 +33,37 @@ function ItemIfAsked({ item }: { item: FormItem }) {
 function viewOf(item: FormItem): ReactNode {
   switch (item.kind) {
     case 'choice':
-      return <ApplicationChoiceField {...item} />;
+      return <ChoiceField {...item} />;
     case 'multiChoice':
-      return <ApplicationMultiChoiceField {...item} />;
+      return <MultiChoiceField {...item} />;
     case 'select':
-      return <ApplicationSelectField {...item} />;
+      return <CodeField {...item} />;
     case 'chips':
-      return <ApplicationChipsField {...item} />;
+      return <CodesField {...item} />;
     case 'date':
+    case 'birthday':
     case 'expiry':
-      return <ApplicationDateField {...item} />;
+      return <DayField {...item} />;
     case 'photo':
-      return <ApplicationPhotoField {...item} />;
+      return <PhotoField {...item} />;
     case 'zone':
       return <ZoneField {...item} />;
     case 'consent':
       return <ConsentField {...item} />;
     case 'section':
       return <FormSection {...item} />;
+    case 'row':
+      return (
+        <div className={styles.row}>
+          <FormItems items={item.items} />
+        </div>
+      );
     case 'note':
       return <NoteLine {...item} />;
     case 'own':
       return item.view;
     default:
-      return <ApplicationTextField {...item} />;
+      return <TypedField {...item} />;
   }
 }
 

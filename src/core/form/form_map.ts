@@ -29,7 +29,12 @@ const isAtOrIn = (address: string, changed: string) =>
  * Everything that one form asks, in the form in which it is kept and sent: JSON values by their names. Beside it
  * stands what the last check found wrong; what has changed since then counts as mended.
  */
-export function createFormMap(entered: JsonMap = {}, unsaved: JsonMap = {}) {
+export function createFormMap(
+  entered: JsonMap = {},
+  unsaved: JsonMap = {},
+  /** The answers that are never kept, such as a password. */
+  secrets: readonly string[] = [],
+) {
   const state = createStore(() => ({ values: { ...entered, ...unsaved }, problems: {} as Problems }));
   let saved = entered;
   return {
@@ -52,7 +57,9 @@ export function createFormMap(entered: JsonMap = {}, unsaved: JsonMap = {}) {
     /** The answers that have changed since they were saved; null stands for one that was taken away. */
     unsaved(): JsonMap {
       const { values } = state.getState();
-      const names = Object.keys({ ...saved, ...values }).filter((name) => values[name] !== saved[name]);
+      const names = Object.keys({ ...saved, ...values }).filter(
+        (name) => values[name] !== saved[name] && !secrets.includes(name),
+      );
       return Object.fromEntries(names.map((name) => [name, values[name] ?? null]));
     },
     markSaved(answers: JsonMap = state.getState().values): void {

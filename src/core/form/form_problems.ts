@@ -1,4 +1,5 @@
 import type { JsonMap } from '../backend/json_map';
+import { parseDecimalField } from '../text/numbers';
 import { toDrcInternationalPhone } from '../text/phone_number';
 import { frenchText, type Wording } from '../text/wording';
 import { dayProblem } from '../ui/fields/date_range';
@@ -10,13 +11,15 @@ import { textOf } from './text_answer';
 export const missingAnswer: Wording = ['Ce champ est obligatoire.', 'This field is required.'];
 
 function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMap): Wording | null {
+  if (kind === 'decimal' && parseDecimalField(text) === null)
+    return ['Nombre illisible', 'This is not a number'];
   if (kind !== 'phone') return check?.(text, values) ?? null;
   const phone = toDrcInternationalPhone(text);
   if (phone === null) return ['Numéro de téléphone invalide', 'Invalid phone number'];
   return check?.(phone, values) ?? null;
 }
 
-type AskedItem = Exclude<FormItem, { kind: 'section' | 'note' | 'own' }>;
+type AskedItem = Exclude<FormItem, { kind: 'section' | 'row' | 'note' | 'own' }>;
 
 /** An answer that is no longer offered doesn't show in its field. */
 function isShown(item: AskedItem, text: string): boolean {
@@ -34,6 +37,7 @@ function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wordi
   if (!isShown(item, text)) return missing;
   switch (item.kind) {
     case 'date':
+    case 'birthday':
       return item.range ? dayProblem(dayOf(text), item.range(new Date())) : null;
     case 'expiry':
       return expiryProblem(text);
@@ -55,8 +59,11 @@ export function problemsIn(items: readonly FormItem[], values: JsonMap, place: P
   for (const item of items) {
     if (item.when?.(values) === false || item.kind === 'note') continue;
     if (item.kind === 'own') Object.assign(found, item.problems?.(values));
-    else if (item.kind === 'section')
-      Object.assign(found, problemsIn(item.items, values, item.part ? [...place, item.part] : place));
+    else if ('items' in item)
+      Object.assign(
+        found,
+        problemsIn(item.items, values, 'part' in item && item.part ? [...place, item.part] : place),
+      );
     else {
       const problem = answerProblem(item, mapAt(values, place)[item.name], values);
       if (problem) found[addressOf(place, item.name)] = problem;

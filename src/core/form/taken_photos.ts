@@ -1,21 +1,38 @@
+import type { JsonMap } from '../backend/json_map';
 import { useWhileOpen } from '../navigation/page_context';
 import { deleteStoredFile } from '../platform/file_store';
-import type { FormMap } from './form_map';
+import type { Questions } from './form_item';
+import { type FormMap, mapAt } from './form_map';
 import { textOf } from './text_answer';
+import { whenKept } from './unsaved_answers';
+
+/** The names under which this phone holds the photos that a table asks for. */
+export const photosIn = (items: Questions, values: JsonMap): string[] =>
+  items.flatMap((item) => {
+    if (item.kind === 'section' && item.part) return photosIn(item.items, mapAt(values, [item.part]));
+    if ('items' in item) return photosIn(item.items, values);
+    return item.kind === 'photo' ? textOf(values[item.name]) || [] : [];
+  });
+
+const deletePhoto = (photo: string) => deleteStoredFile(photo).catch(() => {});
 
 /**
- * Deletes the photos that were taken for an answer once the page has closed: those that another one has replaced, and
- * the last one too unless it is kept with answers that aren't saved yet.
+ * Deletes the photos that were taken for a form: one that another has replaced as soon as nothing that is kept names
+ * it any more, and the last ones once the page has closed, unless they are kept with answers that aren't saved yet.
  */
-export function useTakenPhotos(form: FormMap, name: string, isKept = () => false): void {
+export function useTakenPhotos(form: FormMap, photosOf: (values: JsonMap) => readonly string[]): void {
   useWhileOpen(() => {
-    const photoNow = () => textOf(form.values()[name]);
-    const taken = new Set([photoNow()]);
-    const stopListening = form.state.subscribe(() => taken.add(photoNow()));
+    const photosNow = () => photosOf(form.values());
+    let taken = photosNow();
+    const stopListening = form.state.subscribe(() => {
+      const photos = photosNow();
+      const replaced = taken.filter((photo) => !photos.includes(photo));
+      taken = photos;
+      for (const photo of replaced) whenKept(() => deletePhoto(photo));
+    });
     return () => {
       stopListening();
-      if (isKept()) taken.delete(photoNow());
-      for (const photo of taken) void deleteStoredFile(photo).catch(() => {});
+      if (Object.keys(form.unsaved()).length === 0) taken.forEach(deletePhoto);
     };
   });
 }

@@ -11,6 +11,7 @@ export const textOf = (value: unknown): string =>
 /** A typed text in the form in which it is kept. */
 export function keptText(kind: TextKind, typed: string): string {
   if (kind === 'phone') return toDrcInternationalPhone(typed) ?? typed.trim();
+  if (kind === 'password') return typed;
   if (kind === 'capitals') return normaliseFamilyName(typed);
   return kind === 'names' ? normaliseGivenNames(typed) : typed.trim();
 }

@@ -3,15 +3,11 @@ import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { userIdOrNull } from '../backend/stored_session';
 import { currentVisit } from '../navigation/browser_history';
 import { useWhileOpen } from '../navigation/page_context';
-import { onPause } from '../platform/app_lifecycle';
 import type { Wording } from '../text/wording';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
 import { createFormMap, type FormMap } from './form_map';
 import { keepSharedForm } from './unfinished_form';
 import { useReadOnce } from './use_read_once';
-
-/** After the last change it waits this long, so that typing isn't slowed down. */
-const quietTime = 500;
 
 const unsavedAnswers = keepSharedForm('tuvela.unsaved_answers.v1');
 
@@ -23,6 +19,14 @@ function ownerOf(page: string): string | null {
 
 /** What is being kept or removed; the next to do so waits, or what was typed first could come back last. */
 let keeping: Promise<unknown> = Promise.resolve();
+
+/** Runs once everything that has changed so far lies on the phone. */
+export function whenKept(run: () => unknown): void {
+  // Whoever keeps what has just changed may hear of it only now.
+  queueMicrotask(() => {
+    keeping = keeping.then(run).catch(() => {});
+  });
+}
 
 async function readKept(page: string): Promise<JsonMap> {
   const owner = ownerOf(page);
@@ -63,10 +67,15 @@ export function useUnsavedPages(): ReadonlySet<string> {
   return pages;
 }
 
+/** The forms whose turn is still to come: they are kept as they are then, so that nobody types faster than that. */
+const waiting = new Set<FormMap>();
+
 /** Keeps what isn't saved, or nothing when everything is, as long as its owner is signed in. */
 function keep(form: FormMap, owner: string | null): void {
-  if (!owner || owner.split(' ')[0] !== userIdOrNull()) return;
+  if (!owner || owner.split(' ')[0] !== userIdOrNull() || waiting.has(form)) return;
+  waiting.add(form);
   const keepNow = async () => {
+    waiting.delete(form);
     const isShared = form.values().visit === undefined;
     const { answers } = await unsavedAnswers.save(owner, { answers: form.unsaved() }, isShared);
     if (Object.keys(jsonMapOrEmpty(answers)).length === 0) await unsavedAnswers.clear(owner);
@@ -74,27 +83,11 @@ function keep(form: FormMap, owner: string | null): void {
   keeping = keeping.then(keepNow).catch(() => {});
 }
 
-/** Keeps what changes until it has been saved or given up; answers what ends that, and keeps the last change too. */
-function keepChanges(form: FormMap, owner: string | null): () => void {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const keepNow = () => {
-    clearTimeout(timer);
-    timer = undefined;
-    keep(form, owner);
-  };
-  const stopListening = [
-    form.state.subscribe(({ values }, before) => {
-      if (values === before.values) return;
-      clearTimeout(timer);
-      timer = setTimeout(keepNow, quietTime);
-    }),
-    onPause(keepNow),
-  ];
-  return () => {
-    if (timer !== undefined) keepNow();
-    for (const stop of stopListening) stop();
-  };
-}
+/** Keeps what changes, letter by letter, until it has been saved or given up; answers what ends that. */
+const keepChanges = (form: FormMap, owner: string | null): (() => void) =>
+  form.state.subscribe(({ values }, before) => {
+    if (values !== before.values) keep(form, owner);
+  });
 
 /** For an answer that may come when the page has been left: what it changes is kept all the same. */
 export function keeperOf(form: FormMap, page: string): () => void {

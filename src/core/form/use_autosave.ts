@@ -1,25 +1,32 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { onPause } from '../platform/app_lifecycle';
-
-/** After the last change it waits this long, so that typing isn't slowed down. */
-const quietTime = 500;
+import { useEffect, useRef } from 'react';
 
 /**
- * Hands out what has changed once nothing more changes, and at once when another application covers this one: the
- * phone's camera may leave no memory for the page to live on.
+ * Hands out what has changed, letter by letter: the phone's camera may leave no memory for the page to live on. What
+ * changes while the last one is still being kept follows together.
  */
-export function useAutosave<Value extends object>(value: Value, save: (value: Value) => void): void {
-  const saved = useRef(JSON.stringify(value));
+export function useAutosave<Value extends object>(
+  value: Value,
+  save: (value: Value) => Promise<unknown>,
+): void {
+  const latest = useRef({ value, save, text: '' });
+  const saved = useRef<string | null>(null);
+  const isSaving = useRef(false);
   const text = JSON.stringify(value);
-  const saveChanges = useEffectEvent(() => {
-    if (saved.current === text) return;
-    saved.current = text;
-    save(value);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change starts the wait anew
   useEffect(() => {
-    const timer = setTimeout(() => saveChanges(), quietTime);
-    return () => clearTimeout(timer);
+    latest.current = { value, save, text };
+  });
+  useEffect(() => {
+    saved.current ??= text;
+    async function saveChanges() {
+      while (saved.current !== latest.current.text) {
+        const now = latest.current;
+        saved.current = now.text;
+        await now.save(now.value).catch(() => {});
+      }
+      isSaving.current = false;
+    }
+    if (isSaving.current) return;
+    isSaving.current = true;
+    void saveChanges();
   }, [text]);
-  useEffect(() => onPause(() => saveChanges()), []);
 }

@@ -77,7 +77,7 @@ export const childQuestions: FormItem[] = [
     check: (name) => (name.length < 2 ? ['Écrivez le nom en entier.', 'Write the whole name.'] : null),
   },
   {
-    kind: 'date',
+    kind: 'birthday',
     name: 'date_of_birth',
     label: ['Date de naissance', 'Date of birth'],
     required: true,

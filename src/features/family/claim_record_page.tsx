@@ -38,7 +38,7 @@ const questions: FormItem[] = [
       number.length < shortestNumber ? ['Écrivez le numéro en entier.', 'Write the whole number.'] : null,
   },
   {
-    kind: 'date',
+    kind: 'birthday',
     name: 'date_of_birth',
     label: ['Date de naissance', 'Date of birth'],
     required: true,

@@ -8,7 +8,7 @@ import { FormMapProvider } from '../../core/form/form_field';
 import { FormItems } from '../../core/form/form_items';
 import { createFormMap } from '../../core/form/form_map';
 import { checkForm } from '../../core/form/form_problems';
-import { useTakenPhotos } from '../../core/form/taken_photos';
+import { photosIn, useTakenPhotos } from '../../core/form/taken_photos';
 import { textOf } from '../../core/form/text_answer';
 import { useKeptAnswers, useUnsavedAnswers } from '../../core/form/unsaved_answers';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
@@ -39,7 +39,7 @@ function ChildForm({ kept }: { kept: JsonMap }) {
   const holders = useQueryClient();
   const [form] = useState(() => createFormMap(nothingAnswered, kept));
   const markSaved = useUnsavedAnswers(form, keptAs);
-  useTakenPhotos(form, 'photo', () => Object.keys(form.unsaved()).length > 0);
+  useTakenPhotos(form, (values) => photosIn(childQuestions, values));
   // What the list below shows may have changed, however this ends.
   useWhileOpen(() => () => void holders.invalidateQueries(representedPatientsProvider));
 

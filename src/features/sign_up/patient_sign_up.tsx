@@ -12,7 +12,7 @@ export function PatientSignUp({ around, kept, onKeep, onBack, onSent }: SignUpWi
         step: Number(kept?.step ?? 0),
       }}
       around={around}
-      onKeep={({ draft, step }) => void onKeep({ draft: draftToJson(draft), step }).catch(() => {})}
+      onKeep={({ draft, step }) => onKeep({ draft: draftToJson(draft), step })}
       onSubmit={async (draft, password) => {
         const mail = await signUpPatient(draft, password);
         if (mail) onSent(mail);

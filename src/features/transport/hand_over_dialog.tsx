@@ -1,19 +1,19 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { FormItem } from '../../core/form/form_item';
-import { textOf } from '../../core/form/text_answer';
+import { FormDialog } from '../../core/form/form_dialog';
+import type { Questions } from '../../core/form/form_item';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { KeptFormDialog } from './kept_form_dialog';
 import { statusReports } from './mission_detail';
+import { explainTransport } from './transport_words';
 
-const questions: readonly FormItem[] = [
+const questions = [
   {
     kind: 'text',
     name: 'note',
     label: ["Informations transmises à l'établissement", 'Information given to the facility'],
     lines: 4,
   },
-];
+] as const satisfies Questions;
 
 export const handOverPatient = (missionId: string): Promise<unknown> =>
   pushView(<HandOverDialog missionId={missionId} />, 'dialog');
@@ -23,13 +23,16 @@ function HandOverDialog({ missionId }: { missionId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   return (
-    <KeptFormDialog
-      {...statusReports(holders, missionId)}
-      keptAs={`transport_handover ${missionId}`}
+    <FormDialog
+      name="transport_handover"
+      about={missionId}
       title={pickLocalized('Remise du patient', 'Handover')}
       saveLabel="OK"
-      items={questions}
-      read={({ note }) => ({ status: 'HANDED_OVER' as const, note: textOf(note).trim() })}
+      questions={questions}
+      explain={explainTransport}
+      save={({ note }, { createOnce }) =>
+        createOnce(statusReports(holders, missionId), { status: 'HANDED_OVER', note })
+      }
     />
   );
 }

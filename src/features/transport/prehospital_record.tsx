@@ -1,27 +1,22 @@
 import { useQuery } from '@tanstack/react-query';
 import { canBe, type MeasurementTypeCode, unitOf } from '../../../contract/measurements/measurement_types';
 import type {
-  PrehospitalRecordKind,
   PrehospitalRecordParams,
   PrehospitalRecordRow,
   VitalSign,
   VitalSigns,
 } from '../../../contract/transport';
 import { callAppRpc } from '../../core/backend/backend';
-import type { JsonMap } from '../../core/backend/json_map';
-import type { FormItem } from '../../core/form/form_item';
-import { FormItems } from '../../core/form/form_items';
-import { problemsIn } from '../../core/form/form_problems';
-import { textOf } from '../../core/form/text_answer';
+import { type AnswersTo, given } from '../../core/form/answers';
+import { FormDialog } from '../../core/form/form_dialog';
+import type { FormItem, Questions } from '../../core/form/form_item';
 import { pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
 import { measurementRejection } from '../measurements/readings/rejection_text';
-import { KeptFormDialog } from './kept_form_dialog';
 import { transportMissionProvider } from './mission_detail';
-import styles from './prehospital_record.module.css';
-import { recordKinds } from './transport_words';
+import { explainTransport, recordKinds } from './transport_words';
 
 const vitalSigns: Record<VitalSign, [label: Wording, type: MeasurementTypeCode]> = {
   bp_systolic: ['TA sys (mmHg)', 'BLOOD_PRESSURE'],
@@ -37,60 +32,49 @@ const signs = Object.keys(vitalSigns) as VitalSign[];
 
 function problemWith(sign: VitalSign, typed: string): Wording | null {
   const value = parseDecimalField(typed);
-  if (value === null) return ['Nombre illisible', 'This is not a number'];
   const [, type] = vitalSigns[sign];
   // Of somebody whose heart has stopped, nothing is counted: a zero is a finding.
-  const isPossible = value === 0 || canBe(type, value, unitOf(type), sign === 'bp_diastolic');
+  const isPossible = !value || canBe(type, value, unitOf(type), sign === 'bp_diastolic');
   return isPossible ? null : measurementRejection('VALUE_OUT_OF_PLAUSIBLE_RANGE');
 }
 
-const holdsSigns = ({ kind }: JsonMap) => kind === 'INITIAL' || kind === 'VITALS';
-
-const signQuestions = signs.map(
-  (sign): FormItem => ({
-    kind: 'decimal',
-    name: sign,
-    label: vitalSigns[sign][0],
-    // The others say it in their label.
-    unit: sign === 'glucose' ? unitOf('BLOOD_GLUCOSE') : undefined,
-    check: (typed) => problemWith(sign, typed),
-  }),
-);
-
-export const recordQuestions: readonly FormItem[] = [
+const kindQuestion = [
   {
     kind: 'select',
     name: 'kind',
     label: ["Type d'entrée", 'Kind of entry'],
     isLabelHidden: true,
     options: recordKinds.options,
+    assumed: 'VITALS',
   },
+] as const satisfies Questions;
+
+const signQuestion = (sign: VitalSign) =>
+  ({
+    kind: 'decimal',
+    name: sign,
+    label: vitalSigns[sign][0],
+    // The others say it in their label.
+    unit: sign === 'glucose' ? unitOf('BLOOD_GLUCOSE') : undefined,
+    check: (typed) => problemWith(sign, typed),
+  }) as const satisfies FormItem;
+
+export const recordQuestions = [
+  ...kindQuestion,
   {
-    kind: 'own',
-    view: (
-      <div className={styles.signs}>
-        <FormItems items={signQuestions} />
-      </div>
-    ),
-    when: holdsSigns,
-    problems: (answers) => problemsIn(signQuestions, answers),
+    kind: 'row',
+    items: signs.map(signQuestion),
+    when: given(kindQuestion, ({ kind }) => kind === 'INITIAL' || kind === 'VITALS'),
   },
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
-];
+] as const satisfies Questions;
 
-/** What is sent of the answers: of the values only those that can be seen. */
-export function readRecord(missionId: string, answers: JsonMap): PrehospitalRecordParams {
-  const values: VitalSigns = {};
-  for (const sign of holdsSigns(answers) ? signs : []) {
-    const value = parseDecimalField(textOf(answers[sign]));
-    if (value !== null) values[sign] = value;
-  }
-  return {
-    p_mission: missionId,
-    p_kind: answers.kind as PrehospitalRecordKind,
-    p_note: textOf(answers.note).trim(),
-    p_values: values,
-  };
+export function recordOf(
+  missionId: string,
+  { kind, note, ...values }: AnswersTo<typeof recordQuestions>,
+): PrehospitalRecordParams {
+  const measured = signs.filter((sign) => values[sign] !== null).map((sign) => [sign, values[sign]]);
+  return { p_mission: missionId, p_kind: kind, p_note: note, p_values: Object.fromEntries(measured) };
 }
 
 export const describeValues = (values: VitalSigns | null): string =>
@@ -113,17 +97,24 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
   // Read again on opening: an equal entry that the phone doesn't know yet would pass for this one.
   useQuery(mission);
   return (
-    <KeptFormDialog
-      keptAs={`prehospital_record ${missionId}`}
+    <FormDialog
+      name="prehospital_record"
+      about={missionId}
       title={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
-      items={recordQuestions}
-      known={{ kind: 'VITALS' }}
-      list={mission}
-      rowsOf={({ records }) => records ?? []}
-      isSame={isSame}
-      read={(answers) => readRecord(missionId, answers)}
-      create={(sent) => callAppRpc('add_prehospital_record', sent)}
+      questions={recordQuestions}
+      explain={explainTransport}
+      save={(answers, { createOnce }) =>
+        createOnce(
+          {
+            list: mission,
+            rowsOf: ({ records }) => records ?? [],
+            isSame,
+            create: (sent) => callAppRpc('add_prehospital_record', sent),
+          },
+          recordOf(missionId, answers),
+        )
+      }
     />
   );
 }

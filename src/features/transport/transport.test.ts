@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import type { TransportStatus, TransportVehicle, VehicleStatus } from '../../../contract/transport';
+import { readAnswers } from '../../core/form/answers';
 import { createFormMap } from '../../core/form/form_map';
 import { checkForm } from '../../core/form/form_problems';
 import { offeredVehicles, presentCrew } from './assign_dialog';
 import { offeredActions } from './mission_detail';
-import { readRecord, recordQuestions } from './prehospital_record';
+import { recordOf, recordQuestions } from './prehospital_record';
 import { mergeServices } from './transport_request_form';
 import { readEquipment } from './vehicle_dialog';
 
@@ -33,13 +34,14 @@ test('a mission goes on one step at a time, and only by those who run it', () =>
 
 test('a record holds the numbers that can be seen, and is not sent with one that nobody can read', () => {
   const typed = { temperature: '37,5', bp_systolic: ' 120 ', glucose: '', note: ' Calme ' };
-  expect(readRecord('m', { kind: 'VITALS', ...typed })).toEqual({
+  const record = (kind: string) => recordOf('m', readAnswers(recordQuestions, { kind, ...typed }));
+  expect(record('VITALS')).toEqual({
     p_mission: 'm',
     p_kind: 'VITALS',
     p_note: 'Calme',
     p_values: { temperature: 37.5, bp_systolic: 120 },
   });
-  expect(readRecord('m', { kind: 'CARE', ...typed }).p_values).toEqual({});
+  expect(record('CARE').p_values).toEqual({});
 
   const form = createFormMap({ kind: 'INITIAL', spo2: '9o' });
   expect(checkForm(form, recordQuestions)).toBe(false);

@@ -3,13 +3,13 @@ import { useState } from 'react';
 import type {
   TransportMissionRow,
   TransportOrganisationRow,
-  TransportPriority,
   TransportRequestParams,
 } from '../../../contract/transport';
 import { callAppRpc } from '../../core/backend/backend';
 import type { JsonMap } from '../../core/backend/json_map';
+import { FormDialog } from '../../core/form/form_dialog';
 import { useFormField } from '../../core/form/form_field';
-import type { FormItem } from '../../core/form/form_item';
+import type { Questions } from '../../core/form/form_item';
 import type { Problems } from '../../core/form/form_map';
 import { missingAnswer } from '../../core/form/form_problems';
 import { textOf } from '../../core/form/text_answer';
@@ -18,13 +18,11 @@ import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import type { Wording } from '../../core/text/wording';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
-import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
 import { SelectField } from '../../core/ui/fields/select_field';
 import { AsyncContent } from '../../core/ui/pages/async_content';
-import { KeptFormDialog } from './kept_form_dialog';
 import { loadMyMissions, loadTransportOrganisations, transportMissions } from './transport_missions';
 import styles from './transport_request_form.module.css';
-import { transportPriorities, transportPriorityLabel } from './transport_words';
+import { explainTransport, transportPriorities } from './transport_words';
 
 const shortestText = 3;
 
@@ -53,44 +51,50 @@ const isSame = (row: TransportMissionRow, sent: TransportRequestParams): boolean
 const tooShort: Wording = ['Au moins 3 caractères.', 'At least 3 characters.'];
 const isLongEnough = (text: string) => (text.trim().length < shortestText ? tooShort : null);
 
-const isUnknownPatient = ({ hasRecord }: JsonMap) => hasRecord !== true;
-
-const questions: readonly FormItem[] = [
-  {
-    kind: 'text',
-    name: 'pickup',
-    label: ['Lieu de prise en charge', 'Pickup place'],
-    required: true,
-    check: isLongEnough,
-  },
-  {
-    kind: 'text',
-    name: 'destination',
-    label: ['Destination (établissement)', 'Destination (facility)'],
-    required: true,
-  },
-  {
-    kind: 'text',
-    name: 'reason',
-    label: ['Motif', 'Reason'],
-    lines: 2,
-    required: true,
-    check: isLongEnough,
-  },
-  {
-    kind: 'text',
-    name: 'info',
-    label: ['Informations disponibles sur le patient', 'Available patient information'],
-    lines: 2,
-    when: isUnknownPatient,
-  },
-  { kind: 'own', view: <PriorityField /> },
-  {
-    kind: 'text',
-    name: 'basis',
-    label: ['Priorité selon le protocole local (référence)', 'Priority per local protocol (reference)'],
-  },
-];
+const questionsAbout = (hasRecord: boolean) =>
+  [
+    {
+      kind: 'text',
+      name: 'pickup',
+      label: ['Lieu de prise en charge', 'Pickup place'],
+      required: true,
+      check: isLongEnough,
+    },
+    {
+      kind: 'text',
+      name: 'destination',
+      label: ['Destination (établissement)', 'Destination (facility)'],
+      required: true,
+    },
+    {
+      kind: 'text',
+      name: 'reason',
+      label: ['Motif', 'Reason'],
+      lines: 2,
+      required: true,
+      check: isLongEnough,
+    },
+    {
+      kind: 'text',
+      name: 'info',
+      label: ['Informations disponibles sur le patient', 'Available patient information'],
+      lines: 2,
+      when: () => !hasRecord,
+    },
+    {
+      kind: 'select',
+      name: 'priority',
+      label: ['Priorité', 'Priority'],
+      look: 'segments',
+      options: transportPriorities.options,
+      assumed: 'URGENT',
+    },
+    {
+      kind: 'text',
+      name: 'basis',
+      label: ['Priorité selon le protocole local (référence)', 'Priority per local protocol (reference)'],
+    },
+  ] as const satisfies Questions;
 
 interface TransportRequestFormProps {
   /** None for somebody who has no record here. */
@@ -110,34 +114,24 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
   // Also whoever gives up after a failed try has to see whether it had arrived.
   useWhileOpen(() => () => void holders.invalidateQueries(transportMissions));
   // The first one is chosen until she chooses another.
-  const serviceIn = ({ service }: JsonMap): string =>
-    textOf(service) || (holders.getQueryData(transportServicesProvider.queryKey)?.[0]?.id ?? '');
-  const serviceQuestion: FormItem = {
+  const serviceOf = (chosen: unknown): string =>
+    textOf(chosen) || (holders.getQueryData(transportServicesProvider.queryKey)?.[0]?.id ?? '');
+  const serviceQuestion = {
     kind: 'own',
+    name: 'service',
     view: <ServiceField />,
-    problems: (answers): Problems => (serviceIn(answers) ? {} : { service: missingAnswer }),
-  };
+    read: serviceOf,
+    problems: ({ service }: JsonMap): Problems => (serviceOf(service) ? {} : { service: missingAnswer }),
+  } as const;
 
-  const read = (answers: JsonMap): TransportRequestParams => {
-    const typed = (name: string) => textOf(answers[name]).trim();
-    return {
-      service_org_id: serviceIn(answers),
-      patient_id: patientId,
-      patient_info: isUnknownPatient(answers) ? typed('info') : '',
-      pickup_address: typed('pickup'),
-      destination_text: typed('destination'),
-      reason: typed('reason'),
-      priority: answers.priority as TransportPriority,
-      priority_basis: typed('basis'),
-    };
-  };
   return (
-    <KeptFormDialog
-      keptAs={`transport_request ${patientId ?? ''}`}
+    <FormDialog
+      name="transport_request"
+      about={patientId}
       title={pickLocalized('Demande de transport sanitaire', 'Medical transport request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
-      items={[serviceQuestion, ...questions]}
-      known={{ priority: 'URGENT', hasRecord: patientId !== null }}
+      questions={[serviceQuestion, ...questionsAbout(patientId !== null)] as const}
+      explain={explainTransport}
       onIncomplete={() =>
         showMessageSnack(
           pickLocalized(
@@ -146,11 +140,26 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
           ),
         )
       }
-      list={requestsBefore}
-      rowsOf={(rows) => rows}
-      isSame={isSame}
-      read={read}
-      create={(sent) => callAppRpc('request_transport', { p: sent })}
+      save={({ service, pickup, destination, reason, info, priority, basis }, { createOnce }) =>
+        createOnce(
+          {
+            list: requestsBefore,
+            rowsOf: (rows) => rows,
+            isSame,
+            create: (p) => callAppRpc('request_transport', { p }),
+          },
+          {
+            service_org_id: service,
+            patient_id: patientId,
+            patient_info: info,
+            pickup_address: pickup,
+            destination_text: destination,
+            reason,
+            priority,
+            priority_basis: basis,
+          },
+        )
+      }
     >
       <p className={styles.warning}>
         {pickLocalized(
@@ -159,7 +168,7 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
         )}
       </p>
       {patientLabel && <LabelValueLine label="Patient" value={patientLabel} />}
-    </KeptFormDialog>
+    </FormDialog>
   );
 }
 
@@ -180,21 +189,5 @@ function ServiceField() {
         />
       )}
     </AsyncContent>
-  );
-}
-
-function PriorityField() {
-  const pickLocalized = usePickLocalized();
-  const { value, change } = useFormField('priority');
-  return (
-    <SegmentedChoice
-      label={pickLocalized('Priorité', 'Priority')}
-      options={Object.keys(transportPriorities.options).map((code) => ({
-        value: code,
-        label: transportPriorityLabel(pickLocalized, code),
-      }))}
-      value={textOf(value)}
-      onChange={change}
-    />
   );
 }

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { useBackGuard } from '../../navigation/page_context';
-import { goBack, leadsBack } from '../../navigation/page_stack';
+import { useBackGuard, usePage } from '../../navigation/page_context';
+import { goBack, leadsBack, pageStack } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
 import { useWording, type Wording } from '../../text/wording';
 import { confirmAction } from './confirm_action';
@@ -18,6 +18,7 @@ export function useAskBeforeLeaving(
 ): void {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const page = usePage();
   const leaving = useRef(false);
 
   async function ask() {
@@ -36,7 +37,9 @@ export function useAskBeforeLeaving(
   }
 
   useBackGuard(() => {
-    if (leaving.current || !isUnsaved() || !leadsBack()) return false;
+    // From a later step she only goes back to the one before.
+    const staysHere = (pageStack.getState().steps.get(page.key) ?? 0) > 0;
+    if (leaving.current || staysHere || !isUnsaved() || !leadsBack()) return false;
     void ask();
     return true;
   });

@@ -6,7 +6,8 @@ interface SegmentedChoiceProps<Value extends string> {
   /** What is being chosen; read out, not shown. */
   label: string;
   options: readonly { value: Value; label: string; icon?: ReactNode }[];
-  value: Value;
+  /** Null as long as nothing is chosen. */
+  value: Value | null;
   onChange: (value: Value) => void;
   disabled?: boolean;
 }

@@ -1,20 +1,11 @@
-import { useState } from 'react';
 import type { DocumentParams, RequiredDocumentRow } from '../../../../contract/dossier/documents';
 import { callAppRpc } from '../../../core/backend/backend';
 import { newDocumentPath, storeDocument } from '../../../core/backend/compliance_storage';
 import { signedInUserId } from '../../../core/backend/stored_session';
-import { FormMapProvider } from '../../../core/form/form_field';
-import type { FormItem } from '../../../core/form/form_item';
-import { FormItems } from '../../../core/form/form_items';
-import { createFormMap } from '../../../core/form/form_map';
-import { checkForm } from '../../../core/form/form_problems';
-import { useTakenPhotos } from '../../../core/form/taken_photos';
-import { textOf } from '../../../core/form/text_answer';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
-import type { Save } from '../../../core/ui/dialogs/use_saving';
-import { trimmedOrNull } from '../filing/sent_values';
 import { documentQuestions } from './required_documents';
 
 interface ComplianceDocumentSheetProps {
@@ -23,11 +14,10 @@ interface ComplianceDocumentSheetProps {
   organisationId: string | null;
 }
 
-function questionsAbout({ code, has_expiry }: RequiredDocumentRow): FormItem[] {
+function questionsAbout({ code, has_expiry }: RequiredDocumentRow) {
   const { photo, number, expiry } = documentQuestions({
     code,
     label: ['Photo de la pièce', 'Photo of the document'],
-    hasExpiry: has_expiry === true,
   });
   return [
     photo,
@@ -38,7 +28,7 @@ function questionsAbout({ code, has_expiry }: RequiredDocumentRow): FormItem[] {
       label: ['Autorité émettrice (facultatif)', 'Issuing authority (optional)'],
     },
     // Some authorisations bear no last day.
-    ...(expiry ? [{ ...expiry, required: false }] : []),
+    { ...expiry, required: false, when: () => has_expiry === true },
     {
       kind: 'note',
       text: [
@@ -46,47 +36,37 @@ function questionsAbout({ code, has_expiry }: RequiredDocumentRow): FormItem[] {
         'The document is encrypted and visible only to the verification team.',
       ],
     },
-  ];
+  ] as const satisfies Questions;
 }
 
 /** Sends one document that an application needs; closes with true once it has arrived. */
 export function ComplianceDocumentSheet({ requirement, organisationId }: ComplianceDocumentSheetProps) {
   const pickLocalized = usePickLocalized();
-  const [items] = useState(() => questionsAbout(requirement));
-  const [form] = useState(() => createFormMap());
-
-  useTakenPhotos(form, 'path');
-
-  const sendComplianceDocument: Save = async (steps, onProgress) => {
-    const { path: file, number, authority, expires } = form.values();
-    const photo = await readStoredFile(textOf(file));
-    if (!photo) throw new Error('The photo has gone');
-    const owner = organisationId ?? signedInUserId();
-    const path = await steps.once('path', file, () => newDocumentPath(owner, requirement.code));
-    await steps.once('photo', path, () => storeDocument(path, photo, onProgress));
-    const document: DocumentParams = {
-      p_requirement_code: requirement.code,
-      p_document_path: path,
-      p_number: trimmedOrNull(number),
-      p_issuing_authority: trimmedOrNull(authority),
-      p_expires_on: trimmedOrNull(expires),
-    };
-    if (organisationId)
-      await callAppRpc('submit_facility_license', { p_org_id: organisationId, ...document });
-    else await callAppRpc('submit_professional_credential', document);
-    return true;
-  };
-
+  const { code, label_fr, label_en } = requirement;
+  const owner = organisationId ?? signedInUserId();
   return (
-    <SavingDialog
-      title={pickLocalized(requirement.label_fr, requirement.label_en)}
+    <FormDialog
+      name={`document ${code}`}
+      about={owner}
+      title={pickLocalized(label_fr, label_en)}
       saveLabel={pickLocalized('Envoyer la pièce', 'Send the document')}
-      check={() => checkForm(form, items)}
-      save={sendComplianceDocument}
-    >
-      <FormMapProvider form={form}>
-        <FormItems items={items} />
-      </FormMapProvider>
-    </SavingDialog>
+      questions={questionsAbout(requirement)}
+      save={async ({ path: file, number, authority, expires }, { steps, onProgress }) => {
+        const photo = await readStoredFile(file);
+        if (!photo) throw new Error('The photo has gone');
+        const path = await steps.once('path', file, () => newDocumentPath(owner, code));
+        await steps.once('photo', path, () => storeDocument(path, photo, onProgress));
+        const document: DocumentParams = {
+          p_requirement_code: code,
+          p_document_path: path,
+          p_number: number || null,
+          p_issuing_authority: authority || null,
+          p_expires_on: expires,
+        };
+        if (organisationId)
+          await callAppRpc('submit_facility_license', { p_org_id: organisationId, ...document });
+        else await callAppRpc('submit_professional_credential', document);
+      }}
+    />
   );
 }

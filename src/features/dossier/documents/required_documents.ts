@@ -1,5 +1,5 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import type { DateQuestion, PhotoQuestion, TextQuestion } from '../../../core/form/form_item';
+import type { FormItem } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { problemsIn } from '../../../core/form/form_problems';
 import type { Wording } from '../../../core/text/wording';
@@ -13,29 +13,23 @@ export interface RequiredDocumentKind {
   hasExpiry?: boolean;
 }
 
-interface DocumentQuestions {
-  photo: PhotoQuestion;
-  number: TextQuestion;
-  expiry: DateQuestion | null;
-}
-
 /** What is asked about a document. The answers are kept below "docs" and the document's code. */
-export const documentQuestions = ({ code, label, hasExpiry }: RequiredDocumentKind): DocumentQuestions => ({
-  photo: { kind: 'photo', name: 'path', label, tag: code.toLowerCase(), needs: 'expires', required: true },
-  number: {
-    kind: 'text',
-    name: 'number',
-    label: ['Numéro de la pièce (facultatif)', 'Document number (optional)'],
-  },
-  expiry: hasExpiry
-    ? { kind: 'expiry', name: 'expires', label: ["Date d'expiration", 'Expiry date'], required: true }
-    : null,
-});
+export const documentQuestions = ({ code, label }: RequiredDocumentKind) =>
+  ({
+    photo: { kind: 'photo', name: 'path', label, tag: code.toLowerCase(), needs: 'expires', required: true },
+    number: {
+      kind: 'text',
+      name: 'number',
+      label: ['Numéro de la pièce (facultatif)', 'Document number (optional)'],
+    },
+    /** Only of a document that expires. */
+    expiry: { kind: 'expiry', name: 'expires', label: ["Date d'expiration", 'Expiry date'], required: true },
+  }) as const satisfies Record<string, FormItem>;
 
 export function requiredDocumentProblems(values: JsonMap, kinds: readonly RequiredDocumentKind[]): Problems {
   const found = kinds.map((kind) => {
     const { photo, expiry } = documentQuestions(kind);
-    return problemsIn(expiry ? [photo, expiry] : [photo], values, ['docs', kind.code]);
+    return problemsIn(kind.hasExpiry ? [photo, expiry] : [photo], values, ['docs', kind.code]);
   });
   return Object.assign({}, ...found);
 }

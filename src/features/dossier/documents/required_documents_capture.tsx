@@ -1,9 +1,9 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import { ApplicationDateField } from '../../../core/form/application_date_field';
-import { ApplicationPhotoField } from '../../../core/form/application_photo_field';
-import { ApplicationTextField } from '../../../core/form/application_text_field';
+import { DayField } from '../../../core/form/day_field';
 import { FormPart, useFormMap, useFormResult } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
+import { PhotoField } from '../../../core/form/photo_field';
+import { TypedField } from '../../../core/form/typed_field';
 import { documentQuestions, type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';
 import styles from './required_documents_capture.module.css';
 
@@ -36,10 +36,10 @@ function DocumentCapture(kind: RequiredDocumentKind) {
   const { photo, number, expiry } = documentQuestions(kind);
   return (
     <div className={styles.document}>
-      <ApplicationPhotoField {...photo} />
+      <PhotoField {...photo} />
       <div className={styles.details}>
-        <ApplicationTextField {...number} />
-        {expiry && <ApplicationDateField {...expiry} />}
+        <TypedField {...number} />
+        {kind.hasExpiry && <DayField {...expiry} />}
       </div>
     </div>
   );

@@ -15,5 +15,5 @@ export const checkedAnswer: Wording = [
 export const lockQuestions = (items: readonly FormItem[], names: readonly string[]): FormItem[] =>
   items.map((item) => {
     if (item.kind === 'section') return { ...item, items: lockQuestions(item.items, names) };
-    return 'name' in item && names.includes(item.name) ? { ...item, locked: checkedAnswer } : item;
+    return 'name' in item && names.includes(item.name ?? '') ? { ...item, locked: checkedAnswer } : item;
   });

@@ -21,7 +21,7 @@ const questionsOfFile = (items: FormItem[]) => questionsIn(items).filter(({ kind
 const isNamed =
   (...names: string[]) =>
   (item: FormItem) =>
-    'name' in item && names.includes(item.name);
+    'name' in item && names.includes(item.name ?? '');
 const registration = ['license_number', 'licensing_body'];
 const isRegistration = isNamed(...registration);
 

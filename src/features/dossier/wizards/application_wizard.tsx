@@ -1,10 +1,10 @@
-import { useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { accountKindLabel } from '../../../core/account/account_kinds';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { ApplicationStepPage } from '../../../core/form/application_step_page';
 import { createFormMap, type FormMap } from '../../../core/form/form_map';
 import { checkForm } from '../../../core/form/form_problems';
+import { StepPage } from '../../../core/form/step_page';
 import { useAutosave } from '../../../core/form/use_autosave';
 import { useBackGuard, usePageStep } from '../../../core/navigation/page_context';
 import { deleteStoredFile } from '../../../core/platform/file_store';
@@ -88,7 +88,7 @@ export function ApplicationWizard(props: WizardProps) {
 
   return (
     <>
-      <ApplicationStepPage
+      <StepPage
         around={around}
         title={title}
         form={form}
@@ -111,16 +111,20 @@ interface AutosaveProps extends Pick<ApplicationWizardProps, 'onKeep'> {
 /** Stands apart, so that a key stroke doesn't draw the whole step again. */
 function Autosave({ form, step, onKeep }: AutosaveProps) {
   const values = useStore(form.state, (state) => state.values);
-  const keptPhotos = useRef(photosIn(values));
+  const [taken] = useState(() => new Set<string>());
+  // Each one counts, also where another has replaced it before it was kept.
+  useEffect(() => {
+    for (const photo of photosIn(values)) taken.add(photo);
+  }, [taken, values]);
   useAutosave({ form: values, step }, async (entered) => {
-    const photos = photosIn(entered.form);
-    const replaced = keptPhotos.current.filter((photo) => !photos.includes(photo));
-    keptPhotos.current = photos;
-    try {
-      await onKeep(entered);
-      // Not before: what is kept must never name a photo that is gone.
-      await Promise.all(replaced.map(deleteStoredFile));
-    } catch {}
+    await onKeep(entered);
+    // Not before: what is kept must never name a photo that is gone.
+    const needed = [...photosIn(entered.form), ...photosIn(form.values())];
+    for (const photo of taken) {
+      if (needed.includes(photo)) continue;
+      await deleteStoredFile(photo);
+      taken.delete(photo);
+    }
   });
   return null;
 }

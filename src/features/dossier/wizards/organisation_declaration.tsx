@@ -1,11 +1,11 @@
 import IcOutlineDraw from '~icons/ic/outline-draw';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { ApplicationTextField } from '../../../core/form/application_text_field';
 import { useFormResult } from '../../../core/form/form_field';
 import type { FormItem, TextQuestion } from '../../../core/form/form_item';
 import { mapAt } from '../../../core/form/form_map';
 import { problemsIn } from '../../../core/form/form_problems';
 import { textOf } from '../../../core/form/text_answer';
+import { TypedField } from '../../../core/form/typed_field';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { functionTitles } from './shared_questions';
@@ -73,7 +73,7 @@ function Declaration() {
           `I, the undersigned ${name}, manager of the organisation, request its registration on Tuvela RDC.`,
         )}
       </p>
-      <ApplicationTextField {...signatoryQuestion} hint={manager} />
+      <TypedField {...signatoryQuestion} hint={manager} />
     </>
   );
 }

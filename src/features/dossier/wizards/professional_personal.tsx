@@ -11,7 +11,7 @@ export const personalItems: FormItem[] = [
   { kind: 'capitals', name: 'middle_name', label: ['Postnom', 'Middle name (postnom)'] },
   { kind: 'names', name: 'first_name', label: ['Prénom', 'First name'], required: true },
   {
-    kind: 'date',
+    kind: 'birthday',
     name: 'date_of_birth',
     label: ['Date de naissance', 'Date of birth'],
     required: true,

@@ -1,4 +1,4 @@
-import type { FormStep } from '../../../core/form/application_step_page';
+import type { FormStep } from '../../../core/form/step_page';
 import type { Wording } from '../../../core/text/wording';
 
 export interface WizardStep extends FormStep {

@@ -1,17 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import type { VaccinationDoseRow, VaccinationParams } from '../../../../contract/record/vaccinations';
 import { callAppRpc } from '../../../core/backend/backend';
-import { createOnce } from '../../../core/backend/create_once';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
-import { DateField } from '../../../core/ui/fields/date_field';
-import { dayProblem } from '../../../core/ui/fields/date_range';
-import { TextField } from '../../../core/ui/fields/text_field';
-import { Muted } from '../overview/record_section';
 import { doseTitle, vaccinationPlanProvider } from './vaccination_plan';
 
 interface RecordDoseSheetProps {
@@ -32,6 +27,40 @@ export const openRecordDoseSheet = async (
 const firstDay = (dateOfBirth: string | null | undefined): string =>
   dateOfBirth && dateOfBirth > '1990-01-01' ? dateOfBirth : '1990-01-01';
 
+const questionsFrom = (first: string, isDeclared: boolean) =>
+  [
+    {
+      kind: 'note',
+      text: [
+        "Recopiez le carnet de vaccination : la dose sera marquée « déclarée » jusqu'à sa confirmation par un professionnel.",
+        'Copy from the vaccination card: the dose is marked “declared” until a professional confirms it.',
+      ],
+      when: () => isDeclared,
+    },
+    {
+      kind: 'date',
+      name: 'givenOn',
+      label: ["Date d'administration", 'Date given'],
+      required: true,
+      range: (today) => ({ first, last: formatIsoDate(today) }),
+    },
+    { kind: 'text', name: 'lot', label: ['Lot du vaccin (facultatif)', 'Vaccine lot (optional)'] },
+    { kind: 'text', name: 'center', label: ['Centre de vaccination', 'Vaccination centre'] },
+    {
+      kind: 'text',
+      name: 'givenBy',
+      label: ['Administré par (facultatif)', 'Given by (optional)'],
+      when: () => isDeclared,
+    },
+  ] as const satisfies Questions;
+
+const isSame = ({ vaccine_code, dose_number, given }: VaccinationDoseRow, sent: VaccinationParams): boolean =>
+  vaccine_code === sent.p_vaccine_code &&
+  dose_number === sent.p_dose_number &&
+  given?.on === sent.p_administered_on &&
+  given.lot === sent.p_lot &&
+  given.center === sent.p_center;
+
 const explain = refusalSentences({
   DOSE_ALREADY_RECORDED: ['Cette dose est déjà enregistrée.', 'This dose is already recorded.'],
 });
@@ -40,84 +69,34 @@ function RecordDoseSheet({ dose, patientId, professionalMode }: RecordDoseSheetP
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const plan = vaccinationPlanProvider(patientId);
-  const [range] = useState(() => ({
-    first: firstDay(holders.getQueryData(plan.queryKey)?.date_of_birth),
-    last: formatIsoDate(new Date()),
-  }));
-  const [givenOn, setGivenOn] = useState(range.last);
-  const [lot, setLot] = useState('');
-  const [center, setCenter] = useState('');
-  const [givenBy, setGivenBy] = useState('');
-  const [recordVaccinationDose] = useState(() =>
-    createOnce({
-      holders,
-      list: plan,
-      rowsOf: ({ doses }) => doses,
-      isSame: (row, sent: VaccinationParams) =>
-        row.vaccine_code === sent.p_vaccine_code &&
-        row.dose_number === sent.p_dose_number &&
-        row.given?.on === sent.p_administered_on &&
-        row.given.lot === sent.p_lot &&
-        row.given.center === sent.p_center,
-      create: (sent) => callAppRpc('record_vaccination', sent),
-    }),
-  );
+  const born = holders.getQueryData(plan.queryKey)?.date_of_birth;
   return (
-    <SavingDialog
+    <FormDialog
+      name="vaccination"
+      about={`${patientId} ${dose.vaccine_code} ${dose.dose_number}`}
       title={doseTitle(pickLocalized, dose)}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
-      disabled={givenOn === '' || dayProblem(givenOn, range) !== null}
+      questions={questionsFrom(firstDay(born), !professionalMode)}
+      start={{ givenOn: formatIsoDate(new Date()) }}
       explain={explain}
-      save={async () => {
+      save={async ({ givenOn, lot, center, givenBy }, { createOnce }) => {
+        const sent: VaccinationParams = {
+          p_patient: patientId,
+          p_vaccine_code: dose.vaccine_code,
+          p_dose_number: dose.dose_number,
+          p_administered_on: givenOn,
+          p_lot: lot || null,
+          p_center: center || null,
+          p_administered_by_name: givenBy || null,
+        };
+        const create = (params: VaccinationParams) => callAppRpc('record_vaccination', params);
         try {
-          await recordVaccinationDose({
-            p_patient: patientId,
-            p_vaccine_code: dose.vaccine_code,
-            p_dose_number: dose.dose_number,
-            p_administered_on: givenOn,
-            p_lot: lot.trim() || null,
-            p_center: center.trim() || null,
-            p_administered_by_name: givenBy.trim() || null,
-          });
+          await createOnce({ list: plan, rowsOf: ({ doses }) => doses, isSame, create }, sent);
         } finally {
           // A refusal may mean that somebody else has recorded it.
           void holders.invalidateQueries(plan);
         }
       }}
-    >
-      {!professionalMode && (
-        <Muted>
-          {pickLocalized(
-            "Recopiez le carnet de vaccination : la dose sera marquée « déclarée » jusqu'à sa confirmation par un professionnel.",
-            'Copy from the vaccination card: the dose is marked “declared” until a professional confirms it.',
-          )}
-        </Muted>
-      )}
-      <DateField
-        label={pickLocalized("Date d'administration", 'Date given')}
-        required
-        min={range.first}
-        max={range.last}
-        defaultValue={givenOn}
-        onChange={setGivenOn}
-      />
-      <TextField
-        label={pickLocalized('Lot du vaccin (facultatif)', 'Vaccine lot (optional)')}
-        value={lot}
-        onChange={setLot}
-      />
-      <TextField
-        label={pickLocalized('Centre de vaccination', 'Vaccination centre')}
-        value={center}
-        onChange={setCenter}
-      />
-      {!professionalMode && (
-        <TextField
-          label={pickLocalized('Administré par (facultatif)', 'Given by (optional)')}
-          value={givenBy}
-          onChange={setGivenBy}
-        />
-      )}
-    </SavingDialog>
+    />
   );
 }

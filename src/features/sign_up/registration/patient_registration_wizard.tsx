@@ -36,7 +36,7 @@ interface PatientRegistrationWizardProps {
   /** What the page around the wizard says and offers. */
   around: TaskSurroundings;
   /** Keeps what has been filled in so far. */
-  onKeep: (entered: { draft: RegistrationDraft; step: number }) => void;
+  onKeep: (entered: { draft: RegistrationDraft; step: number }) => Promise<unknown>;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
   onSubmit: (draft: RegistrationDraft, password: string) => Promise<void>;
   /** From the first step; without it there is nowhere to go. */

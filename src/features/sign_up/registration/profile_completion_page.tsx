@@ -30,7 +30,7 @@ export function ProfileCompletionPage() {
       initial={started}
       around={{ above: <OpenedByParents />, below: <SignOutButton /> }}
       onKeep={({ draft, step }) =>
-        void unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step }).catch(() => {})
+        unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step })
       }
       onSubmit={async (draft) => {
         const isAnotherTry = hasTried.current;

@@ -1,5 +1,8 @@
 import { useWording } from '../text/wording';
 import { ChipGroup } from '../ui/fields/chip_group';
+import { ChoiceChips } from '../ui/fields/choice_chips';
+import { RadioRows } from '../ui/fields/radio_rows';
+import { SegmentedChoice } from '../ui/fields/segmented_choice';
 import { SelectField } from '../ui/fields/select_field';
 import { listOf, toggled } from './answer_list';
 import { useFormField } from './form_field';
@@ -12,29 +15,45 @@ function useOptions(options: CodeOptions) {
 }
 
 /** One code of a table. */
-export function ApplicationSelectField(question: SelectQuestion) {
-  const { name, label, isLabelHidden, hint, options, assumed, clears = [], required, locked } = question;
+export function CodeField(question: SelectQuestion) {
+  const {
+    name,
+    label,
+    look,
+    isLabelHidden,
+    hint,
+    options,
+    assumed,
+    clears = [],
+    required,
+    locked,
+  } = question;
   const text = useWording();
   const { value, error, changeAll } = useFormField(name);
+  const field = {
+    label: text(label),
+    options: useOptions(options),
+    value: textOf(value) || (assumed ?? null),
+    onChange: (code: string) =>
+      changeAll({ ...Object.fromEntries(clears.map((other) => [other, undefined])), [name]: code }),
+  };
+  if (look === 'segments') return <SegmentedChoice {...field} />;
+  if (look === 'rows') return <RadioRows {...field} />;
+  if (look === 'chips') return <ChoiceChips {...field} isLabelHidden={isLabelHidden} error={error} />;
   return (
     <SelectField
-      label={text(label)}
+      {...field}
       isLabelHidden={isLabelHidden}
       hint={hint && text(hint)}
       required={required}
       locked={locked && text(locked)}
       error={error}
-      options={useOptions(options)}
-      value={textOf(value) || (assumed ?? null)}
-      onChange={(code) =>
-        changeAll({ ...Object.fromEntries(clears.map((other) => [other, undefined])), [name]: code })
-      }
     />
   );
 }
 
 /** Any number of codes of a table. */
-export function ApplicationChipsField(question: ChipsQuestion) {
+export function CodesField(question: ChipsQuestion) {
   const { name, label, isLabelHidden, options, assumed = [], locked } = question;
   const text = useWording();
   const { value, error, change } = useFormField(name);

@@ -1,24 +1,29 @@
 import { NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
 import { useWording } from '../text/wording';
 import { DecimalInputField } from '../ui/fields/decimal_input_field';
+import { PasswordField } from '../ui/fields/password_field';
 import { PhoneField } from '../ui/fields/phone_field';
 import { TextField, type TextFieldProps } from '../ui/fields/text_field';
 import { useFormField } from './form_field';
 import type { TextQuestion } from './form_item';
 import { keptText, shownText } from './text_answer';
 
-const keyboards: Record<Exclude<TextQuestion['kind'], 'phone' | 'decimal'>, Partial<TextFieldProps>> = {
+const keyboards: Record<
+  Exclude<TextQuestion['kind'], 'phone' | 'decimal' | 'password'>,
+  Partial<TextFieldProps>
+> = {
   text: {},
   capitals: { formatter: UpperCaseFormatter, autoCapitalize: 'characters', spellCheck: false },
   names: { formatter: NameCaseFormatter, autoCapitalize: 'words', spellCheck: false },
   email: { type: 'email', autoCapitalize: 'none', autoComplete: 'email' },
   website: { type: 'url', autoCapitalize: 'none', autoComplete: 'url' },
   digits: { inputMode: 'numeric' },
+  code: { inputMode: 'numeric', autoComplete: 'one-time-code' },
 };
 
 /** A text or a telephone number of the form. */
-export function ApplicationTextField(question: TextQuestion) {
-  const { kind, name, label, hint, lines = 1, icon, unit, required, locked } = question;
+export function TypedField(question: TextQuestion) {
+  const { kind, name, label, hint, lines = 1, most, icon, unit, required, locked } = question;
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const field = {
@@ -31,6 +36,8 @@ export function ApplicationTextField(question: TextQuestion) {
     ...(hint && { hint: text(hint) }),
   };
   if (kind === 'phone') return <PhoneField {...field} />;
+  if (kind === 'password') return <PasswordField {...field} autoComplete="current-password" />;
   if (kind === 'decimal') return <DecimalInputField {...field} suffix={unit} />;
-  return <TextField {...keyboards[kind]} {...field} icon={icon} multiline={lines > 1} rows={lines} />;
+  const size = { maxLength: most, multiline: lines > 1, rows: lines };
+  return <TextField {...keyboards[kind]} {...field} {...size} icon={icon} />;
 }

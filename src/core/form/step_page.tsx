@@ -11,7 +11,7 @@ export interface FormStep {
   items: readonly FormItem[];
 }
 
-interface ApplicationStepPageProps {
+interface StepPageProps {
   title: string;
   /** What the page around the wizard says and offers. */
   around: TaskSurroundings;
@@ -33,7 +33,7 @@ const withoutOwnTitle = ({ title, items }: FormStep): readonly FormItem[] =>
   });
 
 /** One step of an application, in the frame that all tasks share. */
-export function ApplicationStepPage(props: ApplicationStepPageProps) {
+export function StepPage(props: StepPageProps) {
   const { above, below, ...bar } = props.around;
   const { title, form, steps, current, refusal, nextLabel, onNext } = props;
   const text = useWording();

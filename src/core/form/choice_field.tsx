@@ -4,7 +4,7 @@ import { frenchText, useWording } from '../text/wording';
 import { ReadField } from '../ui/fields/read_field';
 import { SelectField } from '../ui/fields/select_field';
 import { TextField } from '../ui/fields/text_field';
-import styles from './application_choice_field.module.css';
+import styles from './choice_field.module.css';
 import { useFormField } from './form_field';
 import type { ChoiceQuestion } from './form_item';
 import { textOf } from './text_answer';
@@ -12,7 +12,7 @@ import { textOf } from './text_answer';
 const ownWords = '__other__';
 
 /** One answer of a list, or one in the person's own words. */
-export function ApplicationChoiceField({ name, label, options, other, required, locked }: ChoiceQuestion) {
+export function ChoiceField({ name, label, options, other, required, locked }: ChoiceQuestion) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const { value, error, change } = useFormField(name);

@@ -5,14 +5,17 @@ import { useFormField } from './form_field';
 import type { DateQuestion } from './form_item';
 
 /** A calendar day of the form. */
-export function ApplicationDateField({ kind, name, label, required, locked }: DateQuestion) {
+export function DayField({ kind, name, label, range, required, locked }: DateQuestion) {
   const text = useWording();
   const { value, error, change } = useFormField(name);
+  const limits = range?.(new Date());
   return (
     <DateField
       label={text(label)}
       required={required}
-      isBirthday={kind === 'date'}
+      isBirthday={kind === 'birthday'}
+      min={limits?.first}
+      max={limits?.last}
       locked={locked && text(locked)}
       error={error}
       defaultValue={dayOf(value)}

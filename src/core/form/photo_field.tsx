@@ -8,7 +8,7 @@ import type { PhotoQuestion } from './form_item';
 import { textOf } from './text_answer';
 
 /** A photographed document of the form. */
-export function ApplicationPhotoField({ name, label, tag, needs = name, required }: PhotoQuestion) {
+export function PhotoField({ name, label, tag, needs = name, required }: PhotoQuestion) {
   const page = usePage();
   const text = useWording();
   const { value, error, change } = useFormField(name);

@@ -7,12 +7,12 @@ import { TextButton } from '../ui/buttons/text_button';
 import { ChipGroup } from '../ui/fields/chip_group';
 import { type TextControl, TextField } from '../ui/fields/text_field';
 import { listOf, toggled } from './answer_list';
-import styles from './application_multi_choice_field.module.css';
 import { useFormField } from './form_field';
 import type { MultiChoiceQuestion } from './form_item';
+import styles from './multi_choice_field.module.css';
 
 /** Any number of answers of a list, and others in the person's own words. */
-export function ApplicationMultiChoiceField(question: MultiChoiceQuestion) {
+export function MultiChoiceField(question: MultiChoiceQuestion) {
   const { name, label, options, other, locked } = question;
   const text = useWording();
   const { value, change } = useFormField(name);

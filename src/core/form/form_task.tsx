@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { useStore } from 'zustand';
+import type { JsonMap } from '../backend/json_map';
+import type { Explain } from '../errors/refusal';
+import { usePage } from '../navigation/page_context';
+import { Spinner } from '../ui/pages/spinner';
+import { TaskForm } from '../ui/pages/task_form';
+import { FormMapProvider } from './form_field';
+import type { Questions } from './form_item';
+import { FormItems } from './form_items';
+import { type Asking, useKeptOf, useQuestions } from './use_questions';
+
+interface FormTaskProps<Table extends Questions> extends Asking<Table> {
+  submitLabel: string;
+  explain?: Explain;
+  /** Stands above the questions. */
+  children?: ReactNode;
+}
+
+/** Asks on a page what a table says, and closes the page once that has been saved. */
+export function FormTask<Table extends Questions>(props: FormTaskProps<Table>) {
+  const kept = useKeptOf(props);
+  return kept ? <Task {...props} kept={kept} /> : <Spinner />;
+}
+
+function Task<Table extends Questions>({
+  kept,
+  children,
+  ...props
+}: FormTaskProps<Table> & { kept: JsonMap }) {
+  const page = usePage();
+  const { form, isReady, check, send } = useQuestions(props, kept);
+  return (
+    <TaskForm
+      submitLabel={props.submitLabel}
+      explain={props.explain}
+      disabled={!useStore(form.state, isReady)}
+      onSubmit={(_fields, onProgress) =>
+        check() && send(onProgress).then((answer) => page.close(answer ?? true))
+      }
+    >
+      {children}
+      <FormMapProvider form={form}>
+        <FormItems items={props.questions} />
+      </FormMapProvider>
+    </TaskForm>
+  );
+}

@@ -1,0 +1,94 @@
+import { type QueryKey, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { type Creation, createOnce, type OpenTries } from '../backend/create_once';
+import type { JsonMap } from '../backend/json_map';
+import { StepsDone } from '../backend/steps_done';
+import { type AnswersTo, readAnswers } from './answers';
+import type { Questions } from './form_item';
+import { createFormMap } from './form_map';
+import { checkForm } from './form_problems';
+import { photosIn, useTakenPhotos } from './taken_photos';
+import { useKeptAnswers, useUnsavedAnswers } from './unsaved_answers';
+
+/** What a dialog, a sheet and a page with questions have in common. */
+export interface Asking<Table extends Questions, Answer = unknown> {
+  /** With `about` the name under which the answers are kept until they are saved or given up. */
+  name: string;
+  /** The patient, the order or the place that it is about: each has answers of its own. */
+  about?: string | null;
+  questions: Table;
+  /** What stands there before anybody has answered. */
+  start?: Partial<AnswersTo<Table>>;
+  /** Nothing can be sent before this holds. */
+  isReady?: (answers: AnswersTo<Table>) => boolean;
+  /** Says more than the marks on the fields when something is missing. */
+  onIncomplete?: () => void;
+  /** Gets answers without a fault. What it answers is what the dialog or page closes with. */
+  save: (answers: AnswersTo<Table>, sending: Sending) => Promise<Answer>;
+}
+
+/** Another try goes on where the last one failed, also after a restart. */
+export interface Sending {
+  /** Runs each of several requests once. */
+  steps: StepsDone;
+  /** For what the backend creates without an identifier of ours. */
+  createOnce: <Listed, Key extends QueryKey, Row, Sent>(
+    creation: Omit<Creation<Listed, Key, Row, Sent>, 'holders' | 'memory'>,
+    sent: Sent,
+  ) => Promise<void>;
+  /** Shows how much of a file has been sent. */
+  onProgress: (share: number) => void;
+}
+
+const keptNameOf = ({ name, about }: Pick<Asking<Questions>, 'name' | 'about'>) =>
+  about ? `${name} ${about}` : name;
+
+/** What was kept of the answers; undefined until that is known. */
+export const useKeptOf = (asking: Pick<Asking<Questions>, 'name' | 'about'>) =>
+  useKeptAnswers(keptNameOf(asking));
+
+export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
+  const { questions, start, isReady, onIncomplete, save } = asking;
+  const holders = useQueryClient();
+  const [form] = useState(() => createFormMap(start, kept, secretsIn(questions)));
+  const forget = useUnsavedAnswers(form, keptNameOf(asking));
+  useTakenPhotos(form, (values) => photosIn(questions, values));
+  const [steps] = useState(
+    () => new StepsDone(kept.steps, async (done) => form.change({ steps: { ...done } })),
+  );
+  const createHere: Sending['createOnce'] = (creation, sent) =>
+    createOnce({
+      ...creation,
+      holders,
+      memory: {
+        read: () => (form.values().tries ?? null) as OpenTries<never, never> | null,
+        write: (tries) => form.change({ tries }),
+      },
+    })(sent);
+
+  return {
+    form,
+    forget: () => forget(),
+    isReady: ({ values }: { values: JsonMap }): boolean => isReady?.(readAnswers(questions, values)) ?? true,
+    check(items: Questions = questions): boolean {
+      const isComplete = checkForm(form, items);
+      if (!isComplete) onIncomplete?.();
+      return isComplete;
+    },
+    async send(onProgress: Sending['onProgress']): Promise<unknown> {
+      const answer = await save(readAnswers(questions, form.values()), {
+        steps,
+        createOnce: createHere,
+        onProgress,
+      });
+      forget();
+      return answer;
+    },
+  };
+}
+
+const secretsIn = (items: Questions): string[] =>
+  items.flatMap((item) => {
+    if ('items' in item) return secretsIn(item.items);
+    return item.kind === 'password' || item.kind === 'code' ? [item.name] : [];
+  });
