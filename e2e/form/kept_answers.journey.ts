@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
 import { field, photograph, press } from '../filling_in';
 import { enter, open, test, unlock } from '../tuvela';
 
@@ -63,4 +64,22 @@ test('two tabs take nothing from each other', async ({ page, context }) => {
   await loseThePage(page);
   await expect(field(page, 'Numéro de téléphone')).toHaveValue('998877665');
   await expect(field(page, 'Adresse complète')).toHaveValue('7, avenue Kasa-Vubu');
+});
+
+test('a dialog about the same patient has her text again, until it is given up', async ({ page }) => {
+  await enter(page, 'patient');
+  const declareDose = async () => {
+    await open(page, `/family/${seedId('patient Daniella')}`);
+    await page.getByRole('button', { name: 'Calendrier vaccinal' }).click();
+    await page.getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).first().click();
+  };
+  await declareDose();
+  await field(page, 'Centre de vaccination').fill('Maternité Elikya');
+  await loseThePage(page);
+  await declareDose();
+  await expect(field(page, 'Centre de vaccination')).toHaveValue('Maternité Elikya');
+  await press(page, 'Fermer');
+  await press(page, 'Quitter');
+  await page.getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).first().click();
+  await expect(field(page, 'Centre de vaccination')).toHaveValue('');
 });
