@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { findBrowser } from './tools/installed.mjs';
 
@@ -5,7 +6,8 @@ export default defineConfig({
   testDir: 'e2e',
   testMatch: '*.journey.ts',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : '50%',
+  // Each fills a core; past four the browsers wait for the memory.
+  workers: Math.min(availableParallelism(), 4),
   // What a busy machine has kept from ending in time is tried once more, and recorded.
   retries: process.env.CI ? 1 : 0,
   timeout: 90_000,

@@ -8,6 +8,8 @@ import {
 } from '@playwright/test';
 import { seedPassword } from '../sandbox/account/seeds';
 import { type Sandbox, startSandbox } from '../sandbox/server';
+import { sessionStorageKey } from '../src/core/backend/stored_session';
+import type { SealedData } from '../src/core/platform/secure_storage';
 
 export { expect };
 
@@ -73,9 +75,30 @@ export async function unlock(page: Page): Promise<void> {
   await page.keyboard.type((await choice.isVisible()) ? pin + pin : pin);
 }
 
-/** Signs somebody in and waits until the application can be used. */
+/** The session of somebody who has signed in on this phone earlier. */
+async function bringSession(page: Page, account: string): Promise<void> {
+  const answer = await page.request.post('/backend/auth/v1/token?grant_type=password', {
+    headers: { apikey: 'test-key' },
+    data: { email: `${account}@tuvela.test`, password: seedPassword },
+  });
+  // A small file of the same address opens its storage without starting the application.
+  await page.goto('/favicon.svg');
+  await page.evaluate(
+    ([name, session]) => {
+      localStorage.setItem(name, session);
+      location.replace('/');
+    },
+    [sessionStorageKey, await answer.text()] as const,
+  );
+}
+
+/**
+ * Takes somebody into the application and waits until it can be used. On a new phone she needn't type her password,
+ * which takes half of the time; a journey about signing in takes `signIn` and `unlock`.
+ */
 export async function enter(page: Page, account: string): Promise<void> {
-  await signIn(page, account);
+  if (page.url() === 'about:blank') await bringSession(page, account);
+  else await signIn(page, account);
   await unlock(page);
   await page
     .getByRole('navigation')
@@ -86,3 +109,47 @@ export async function enter(page: Page, account: string): Promise<void> {
 /** Answers the question that every button asks before it signs somebody out. */
 export const confirmSignOut = (page: Page): Promise<void> =>
   page.getByRole('dialog').getByRole('button', { name: 'Se déconnecter' }).click();
+
+/** What the phone has written down of drafts, forms and messages, as its own key reads it. */
+async function readWritten(): Promise<string> {
+  const settle = <Result>(request: IDBRequest<Result>) =>
+    new Promise<Result>((resolve, reject) => {
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error);
+    });
+  const databases = await indexedDB.databases();
+  if (!databases.some(({ name }) => name === 'tuvela-secure')) return '';
+  const database = await settle(indexedDB.open('tuvela-secure'));
+  const stores = database.transaction(['keys', 'values']);
+  const [key, values] = await Promise.all([
+    settle<CryptoKey>(stores.objectStore('keys').get('key')),
+    settle<SealedData[]>(stores.objectStore('values').getAll()),
+  ]);
+  database.close();
+  const plain = values.map(({ iv, data }) => crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data));
+  return (await Promise.all(plain)).map((bytes) => new TextDecoder().decode(bytes)).join('\n');
+}
+
+/**
+ * Waits until the phone has written down what somebody has typed: from then on a reload, a call or an empty battery
+ * takes nothing. It stands before each `page.reload()` that follows typing; no journey waits a fixed time for that.
+ */
+export async function untilWritten(page: Page, ...typed: string[]): Promise<void> {
+  const missing = async () => {
+    const written = (await page.evaluate(readWritten)).toLowerCase();
+    return typed.filter((text) => !written.includes(JSON.stringify(text).slice(1, -1).toLowerCase()));
+  };
+  await expect.poll(missing, { message: 'not written down on the phone', intervals: [50] }).toEqual([]);
+}
+
+/** Waits until the phone holds all files by which what has been opened shows without a network too. */
+export async function untilOpensOffline(page: Page): Promise<void> {
+  const isStored = async () => {
+    const shell = await (await caches.open('tuvela-shell')).match('/');
+    const stored = (await (await caches.open('tuvela-opened')).keys()).map(({ url }) => url);
+    const loaded = performance.getEntriesByType('resource').map(({ name }) => name);
+    const files = loaded.filter((file) => file.startsWith(`${location.origin}/assets/`));
+    return shell !== undefined && files.every((file) => stored.includes(file));
+  };
+  await expect.poll(() => page.evaluate(isStored)).toBe(true);
+}

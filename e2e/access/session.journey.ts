@@ -119,3 +119,19 @@ test('the takeover in one tab ends the question in the other', async ({ page, co
   await unlock(otherTab);
   await expect(home(otherTab)).toBeVisible();
 });
+
+test('the page that somebody opens during the start stays once nobody is signed in', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  const other = await context.newPage();
+  await other.goto('/favicon.svg');
+  await page.route('**/rpc/register_session', () => {});
+  await page.reload();
+  await open(page, '/sign-in');
+  await page.getByRole('heading', { name: 'Tuvela est verrouillé' }).waitFor();
+  await other.evaluate(() => localStorage.removeItem('tuvela.session'));
+  await expect(page.getByLabel('Mot de passe')).toBeVisible();
+  await expect(page).toHaveURL(/#\/sign-in$/);
+});

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { decide } from '../../sandbox/test_client';
 import { press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -71,8 +71,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await slots(page).first().click();
   const reason = page.getByRole('textbox', { name: 'Motif (facultatif)' });
   await reason.fill('Toux depuis lundi');
-  // What was chosen and typed is kept half a second after the last change.
-  await page.waitForTimeout(1000);
+  await untilWritten(page, 'Toux depuis lundi');
   await page.reload();
   await unlock(page);
   await freeDay(page).click();

@@ -1,5 +1,5 @@
 import { field, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
 
@@ -13,7 +13,7 @@ test('a question outlives a reload, is asked once although its answer got lost, 
   await press(page, /bilan d'extension/);
   await expect(question).toHaveValue(/bilan d'extension/);
   await question.fill("J'ai <b>mal</b> à la poitrine");
-  await page.waitForTimeout(800);
+  await untilWritten(page, "J'ai <b>mal</b> à la poitrine");
   await page.reload();
   await unlock(page);
   await expect(question).toHaveValue("J'ai <b>mal</b> à la poitrine");

@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { choice, fill, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 async function onPhoneOf(account: string, browser: Browser, sandbox: Sandbox): Promise<Page> {
   const page = await (await anotherPhone(browser, sandbox)).newPage();
@@ -50,7 +50,7 @@ test('a case conference, from the invitation to the patient’s no', async ({
 }) => {
   await enter(doctor, 'doctor');
   await startConference(doctor, 'Céphalées rebelles');
-  await doctor.waitForTimeout(1000);
+  await untilWritten(doctor, 'Céphalées rebelles');
   await doctor.reload();
   await unlock(doctor);
   await press(doctor, 'Nouvelle concertation');

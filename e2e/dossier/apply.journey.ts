@@ -3,7 +3,7 @@ import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { choice, field, fill, part, photograph, press } from '../filling_in';
 import { readStoredFiles } from '../platform/stored_files';
-import { confirmSignOut, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
+import { confirmSignOut, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 import {
   addDocuments,
   answerAsHospital,
@@ -207,7 +207,7 @@ test('two professionals on one phone: each finds her own application, and it is 
   await unlock(page);
   await expect(field(page, 'Nom')).toHaveValue('');
   await fill(page, { Nom: 'ngoy' });
-  await page.waitForTimeout(700);
+  await untilWritten(page, 'ngoy');
   await signOut(page);
   expect(await subjects(sandbox, 'accept_document', 'FURAHA')).toHaveLength(0);
 

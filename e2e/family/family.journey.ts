@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { choice, field, fill, photograph, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
+import { enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -37,8 +37,7 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await page.route('**/rpc/register_minor', loseAnswer, { times: 1 });
   await press(page, 'Envoyer pour vérification');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  // What was entered is kept half a second after the last change.
-  await page.waitForTimeout(1000);
+  await untilWritten(page, 'Ilunga Nsimba Esther');
   await page.reload();
   await unlock(page);
   await expect(field(page, "Nom complet de l'enfant")).toHaveValue('Ilunga Nsimba Esther');

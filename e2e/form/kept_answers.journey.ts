@@ -1,11 +1,11 @@
 import { expect, type Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { field, photograph, press } from '../filling_in';
-import { enter, open, test, unlock } from '../tuvela';
+import { enter, open, test, unlock, untilWritten } from '../tuvela';
 
 /** The camera, a call or an empty battery may take the page away. */
-async function loseThePage(page: Page): Promise<void> {
-  await page.waitForTimeout(800);
+async function loseThePage(page: Page, ...typed: string[]): Promise<void> {
+  await untilWritten(page, ...typed);
   await page.reload();
   await unlock(page);
 }
@@ -13,9 +13,9 @@ async function loseThePage(page: Page): Promise<void> {
 test('an identity document that was begun is still there after the page was lost', async ({ page }) => {
   await enter(page, 'nurse');
   await open(page, '/identity/submit');
-  await field(page, 'Numéro de la pièce').fill('OP12345');
   await photograph(page, 'Photo du recto');
-  await loseThePage(page);
+  await field(page, 'Numéro de la pièce').fill('OP12345');
+  await loseThePage(page, 'OP12345');
   await expect(field(page, 'Numéro de la pièce')).toHaveValue('OP12345');
   await expect(page.getByRole('button', { name: 'Photo du recto' }).getByRole('img')).toBeVisible();
 
@@ -31,7 +31,7 @@ test('changed details come back too, and are saved', async ({ page }) => {
   await enter(page, 'patient');
   await open(page, '/personal-info');
   await field(page, 'Adresse complète').fill('7, avenue Kasa-Vubu');
-  await loseThePage(page);
+  await loseThePage(page, '7, avenue Kasa-Vubu');
   await expect(field(page, 'Adresse complète')).toHaveValue('7, avenue Kasa-Vubu');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Modifications enregistrées')).toBeVisible();
@@ -42,11 +42,11 @@ test('changed details come back too, and are saved', async ({ page }) => {
 test('two tabs take nothing from each other', async ({ page, context }) => {
   await open(page, '/sign-up/form?kind=PATIENT');
   await field(page, 'Nom').fill('Mbuyi');
-  await page.waitForTimeout(800);
+  await untilWritten(page, 'Mbuyi');
   const other = await context.newPage();
   await open(other, '/sign-up/form?kind=NURSE');
   await field(other, 'Nom').fill('Furaha');
-  await other.waitForTimeout(800);
+  await untilWritten(other, 'Furaha');
   await page.reload();
   await expect(field(page, 'Nom')).toHaveValue('MBUYI');
   await other.reload();
@@ -59,9 +59,9 @@ test('two tabs take nothing from each other', async ({ page, context }) => {
   await other.reload();
   await unlock(other);
   await field(other, 'Adresse complète').fill('7, avenue Kasa-Vubu');
-  await other.waitForTimeout(800);
+  await untilWritten(other, '7, avenue Kasa-Vubu');
   await field(page, 'Numéro de téléphone').fill('0998877665');
-  await loseThePage(page);
+  await loseThePage(page, '998877665');
   await expect(field(page, 'Numéro de téléphone')).toHaveValue('998877665');
   await expect(field(page, 'Adresse complète')).toHaveValue('7, avenue Kasa-Vubu');
 });

@@ -1,7 +1,7 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { newDevice } from '../../sandbox/test_client';
 import { choice, field, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import { noonZone } from './prescription_steps';
 
 /** The seeded doses lie around the start of the backend: here they are all of one day. */
@@ -66,7 +66,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   await felt.fill('ab');
   await expect(send).toBeDisabled();
   await felt.fill('Chevilles gonflées');
-  await page.waitForTimeout(700);
+  await untilWritten(page, 'Chevilles gonflées');
   await page.reload();
   await unlock(page);
   await report();

@@ -3,7 +3,7 @@ import { decodeQR } from 'qr/decode.js';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { newDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { enter, expect, loseAnswer, open, test, unlock, untilOpensOffline } from '../tuvela';
 
 /** A prescription, by one of its medicines. */
 const card = (page: Page, medicine: string) =>
@@ -37,8 +37,7 @@ test('the code of a prescription is shown in flight mode after a restart, and a 
   await enter(page, 'patient');
   await open(page, '/prescriptions');
   await expect(card(page, 'Amoxicilline')).toBeVisible();
-  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
-  await page.waitForTimeout(2000);
+  await untilOpensOffline(page);
 
   await context.setOffline(true);
   await page.close();

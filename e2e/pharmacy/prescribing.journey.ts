@@ -1,7 +1,7 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { decide } from '../../sandbox/test_client';
 import { field, fill, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import { checks, choose, sign } from './prescription_steps';
 
 const grace = `/pro/patients/${seedId('patient PATIENT')}`;
@@ -27,7 +27,7 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   await expect(field(doctor, 'Quantité')).toBeFocused();
   await fill(doctor, { Quantité: '1,5' });
 
-  await doctor.waitForTimeout(1000);
+  await untilWritten(doctor, '1,5');
   await doctor.reload();
   await unlock(doctor);
   await expect(field(doctor, 'Quantité')).toHaveValue('1,5');

@@ -1,6 +1,6 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { field, press } from '../filling_in';
-import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, open, test, unlock, untilOpensOffline } from '../tuvela';
 import { checks, choose, chooseLot, noonZone, openDesk, scan, sign } from './prescription_steps';
 
 /** One of six doses a day is always still to come today. */
@@ -36,8 +36,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await open(patient, '/prescriptions');
   const prescription = patient.locator('[data-holds-rows]').filter({ hasText: 'Malakita' }).first();
   await expect(prescription).toContainText('Amoxilembe');
-  await patient.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
-  await patient.waitForTimeout(2000);
+  await untilOpensOffline(patient);
   await phone.setOffline(true);
   await patient.reload();
   await unlock(patient);

@@ -1,7 +1,17 @@
 import type { Page } from '@playwright/test';
 import { seedPhotoCaseId } from '../../sandbox/photos/seeds';
 import { choice, field, fill, press, takePhoto } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import {
+  anotherPhone,
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  test,
+  unlock,
+  untilOpensOffline,
+  untilWritten,
+} from '../tuvela';
 
 const opinion = 'Nettoyez à l’eau propre. Une nouvelle photo dans trois jours.';
 
@@ -39,8 +49,7 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await sendTo(page, 'Envoyer à mon médecin', /Tshimanga/);
   await expect(page.getByText('La photo du recto est obligatoire.')).toBeVisible();
 
-  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
-  await page.waitForTimeout(2000);
+  await untilOpensOffline(page);
   await context.setOffline(true);
   await addPhoto(page);
   await expect(page.getByText(/^Image non envoyée/)).toBeVisible();
@@ -66,7 +75,7 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   const written = field(doctor, /^Votre avis/);
   await written.fill(opinion);
   // A phone call may take the page.
-  await doctor.waitForTimeout(500);
+  await untilWritten(doctor, opinion);
   await doctor.reload();
   await unlock(doctor);
   await expect(written).toHaveValue(opinion);

@@ -1,18 +1,11 @@
-import { confirmSignOut, enter, expect, open, test, unlock } from '../tuvela';
-
-/** The service worker has stored what opens the application. */
-const isStored = () =>
-  navigator.serviceWorker.ready.then(async () => {
-    const shell = await caches.open('tuvela-shell');
-    return (await shell.match('/')) !== undefined;
-  });
+import { confirmSignOut, enter, expect, open, test, unlock, untilOpensOffline } from '../tuvela';
 
 test('somebody signed in opens the application without a network, and goes on when it is back', async ({
   page,
   context,
 }) => {
   await enter(page, 'patient');
-  await expect.poll(() => page.evaluate(isStored)).toBe(true);
+  await untilOpensOffline(page);
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('navigation')).toBeVisible();

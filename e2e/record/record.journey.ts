@@ -1,5 +1,5 @@
 import { field, fill, press, pressInMenu } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilOpensOffline } from '../tuvela';
 
 test('a patient adds an allergy to her record, once, although the first answer was lost', async ({
   page,
@@ -28,8 +28,7 @@ test('the timeline and the card that were read last are there after a restart wi
   await open(page, '/records');
   await pressInMenu(page, 'Historique');
   await expect(page.getByText('Consultation de suivi, tension artérielle').first()).toBeVisible();
-  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
-  await page.waitForTimeout(2000);
+  await untilOpensOffline(page);
   await context.setOffline(true);
   await page.reload();
   await unlock(page);

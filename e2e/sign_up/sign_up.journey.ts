@@ -2,7 +2,17 @@ import type { Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { confirmAddress, decide, newDevice, newestMessage } from '../../sandbox/test_client';
 import { choice, field, photograph, press, takePhoto } from '../filling_in';
-import { anotherPhone, confirmSignOut, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
+import {
+  anotherPhone,
+  confirmSignOut,
+  expect,
+  loseAnswer,
+  open,
+  signIn,
+  test,
+  unlock,
+  untilWritten,
+} from '../tuvela';
 
 // Whole registrations, one after the other, on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -97,7 +107,7 @@ test('a patient registers, across a reload, a closed browser and a mail', async 
 
   // The phone needed the memory for something else.
   await expect(stepOf(page, 'Personne à contacter')).toBeFocused();
-  await page.waitForTimeout(700);
+  await untilWritten(page, 'marie@example.cd');
   await page.reload();
   await expect(stepOf(page, 'Personne à contacter')).toBeVisible();
   await page.goBack();
@@ -179,7 +189,7 @@ test('what the network swallows at the end is neither asked twice nor created tw
 test('a second person on the same phone sees nothing of the first', async ({ page, sandbox }) => {
   await open(page, '/sign-up/form?kind=PATIENT');
   await field(page, 'Nom').fill('ILUNGA');
-  await page.waitForTimeout(700);
+  await untilWritten(page, 'ILUNGA');
   await press(page, 'Changer');
   await press(page, 'Quitter');
   await page.getByRole('button', { name: /^Patient/ }).click();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
 import { field, fill, press, pressInMenu } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 const headache = `/records/consultations/report/${seedReportId('headache')}`;
 const grace = seedId('patient PATIENT');
@@ -30,7 +30,7 @@ test('a doctor writes a report, loses the page, signs it, and the patient reads 
   await press(doctor, "Brouillon avec l'IA");
   await expect(field(doctor, 'Motif')).toHaveValue(/fièvre/);
   await fill(doctor, { Diagnostic: 'Paludisme simple, confirmé par test rapide.' });
-  await doctor.waitForTimeout(1000);
+  await untilWritten(doctor, 'confirmé par test rapide');
   await doctor.reload();
   await unlock(doctor);
   await expect(field(doctor, 'Diagnostic')).toHaveValue(/confirmé par test rapide/);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -84,7 +84,7 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(crew.getByRole('alert')).toContainText(notSent);
   await context.setOffline(false);
   // The battery is empty before the signal is back.
-  await crew.waitForTimeout(1000);
+  await untilWritten(crew, 'Consciente');
   await crew.reload();
   await unlock(crew);
   await chooseView(crew, 'Mes missions et mes demandes');

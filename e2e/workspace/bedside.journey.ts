@@ -3,7 +3,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import type { Sandbox } from '../../sandbox/server';
 import { field, fill, part, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 const patient = seedId('patient PATIENT');
 
@@ -88,7 +88,7 @@ test('vital signs leave their fields once they are kept, and not before', async 
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await says(page, "Ce n'est pas un nombre.");
   await expect(temperature(page)).toHaveValue('38,5');
-  await page.waitForTimeout(700);
+  await untilWritten(page, '38,5');
   await page.reload();
   await unlock(page);
   await press(page, 'Soins et transmissions');

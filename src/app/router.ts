@@ -24,11 +24,12 @@ function redirect(path: string): PageLocation | null {
   const target = routerRedirect(path, phase, onboarding);
   // Why somebody was signed out, or what has become of a mailed link, is told where she goes on from there.
   const hasNews = notice !== 'none' || error !== null || mailLinkProvider.getState().outcome !== null;
-  if (target === '/welcome' && hasNews) return '/sign-in';
-  if (phase === 'signedOut') startLocation = null;
-  if (path !== '/loading' || target === null) return target;
+  const isDecided = path === '/loading' && target !== null;
   const wanted = startLocation;
-  startLocation = null;
+  // It isn't kept for whoever signs in next.
+  if (isDecided || phase === 'signedOut') startLocation = null;
+  if (target === '/welcome' && hasNews) return '/sign-in';
+  if (!isDecided) return target;
   const isAllowed = wanted !== null && routerRedirect(pathOf(wanted), phase, onboarding) === null;
   return isAllowed ? wanted : target;
 }
