@@ -3,8 +3,10 @@ import { sessionProvider } from '../core/account/session';
 import { sendWaiting, sendWith } from '../core/offline/waiting';
 import { isInSight, onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
+import { takeNewVersionAlone } from './new_version';
 
 const flushInterval = 15_000;
+const newVersionInterval = 60 * 60 * 1000;
 /** A phone often says that the network is back before anything gets through. */
 const untilNetworkHolds = 5_000;
 
@@ -47,4 +49,5 @@ export function startRootServices(): void {
   });
   // The browser doesn't notice each time that the network is back.
   setInterval(() => isInSight() && void flushOutboxes('repeat'), flushInterval);
+  setInterval(() => void takeNewVersionAlone().catch(() => {}), newVersionInterval);
 }

@@ -55,3 +55,11 @@ async function restartForNewVersion(): Promise<void> {
   location.reload();
   await new Promise(() => {});
 }
+
+/** For a tab that stays open for days: starts again with a newer version, if there is one and nobody notices. */
+export async function takeNewVersion(isUnnoticed: () => boolean): Promise<void> {
+  const { newerVersion, storeShell } = await loadShellCache();
+  if (!isUnnoticed() || (await newerVersion()) === null) return;
+  await storeShell();
+  if (isUnnoticed() && !hasTypedWork()) location.reload();
+}

@@ -17,10 +17,14 @@ const longestWait = 4 * 60 * 1000;
 const versionOf = (page: string): string | undefined => /'sha256-([^']+)'/.exec(page)?.[1];
 
 async function fetchShell(): Promise<Response> {
-  const page = await fetch(shellPage, { cache: 'no-store' });
+  const page = await fetch(shellPage, { cache: 'no-cache' });
   if (!page.ok) throw new Error(`The application's page answered ${page.status}`);
   return page;
 }
+
+/** Many hosts answer with the application's page for a file that they don't have, as during an upload. */
+const isFile = (answer: Response): boolean =>
+  answer.ok && !/^text\/html/.test(answer.headers.get('content-type') ?? '');
 
 /** Names a version newer than the running one; null when there is none or nobody can tell. */
 export async function newerVersion(): Promise<string | null> {
@@ -39,6 +43,8 @@ export async function newerVersion(): Promise<string | null> {
 export async function storeShell(): Promise<void> {
   const page = await fetchShell();
   const text = await page.clone().text();
+  // Where somebody has to sign in to a network first, that answers for every address.
+  if (!versionOf(text)) throw new Error("That isn't the application's page");
   const stored = await readStoredShell();
   if (stored && (await stored.text()) === text) return;
   const files = [...text.matchAll(/(?:src|href)="(\/assets\/[^"]+)"/g)].map((match) => match[1] ?? '');
@@ -53,7 +59,7 @@ const lastingName = (file: string): string => file.replace(/-[\w-]{8}(?=\.\w+$)/
 
 async function newFormsOfOpened(): Promise<string[]> {
   const names = new Set((await listOpened()).map(lastingName));
-  const files: string[] = await (await fetch(fileList, { cache: 'no-store' })).json();
+  const files: string[] = await (await fetch(fileList, { cache: 'no-cache' })).json();
   return files.filter((file) => names.has(lastingName(file)));
 }
 
@@ -90,7 +96,7 @@ export async function readOpened(request: Request): Promise<Response> {
   if (stored) return stored;
   const fetched = await fetchPatiently(request);
   // A phone without room for it shows it all the same.
-  if (fetched.ok) await opened.put(request, fetched.clone()).catch(() => {});
+  if (isFile(fetched)) await opened.put(request, fetched.clone()).catch(() => {});
   return fetched;
 }
 
@@ -99,7 +105,10 @@ export async function keepOpened(files: string[]): Promise<void> {
   const opened = await caches.open(openedCache);
   const keep = async (file: string) => {
     // Nobody waits for these; what a page asks for goes first.
-    if (!(await opened.match(file))) await opened.add(new Request(file, { priority: 'low' }));
+    if (await opened.match(file)) return;
+    const fetched = await fetch(file, { priority: 'low' });
+    if (!isFile(fetched)) throw new Error(`${file} can't be had`);
+    await opened.put(file, fetched);
   };
   await Promise.all(files.map(keep));
 }

@@ -1,7 +1,10 @@
-/** The open pages in which somebody has typed. What stands there is gone when the application starts again. */
-const typedIn = new Set<number>();
+/**
+ * The open pages in which somebody has typed, and the names of what was recorded and not sent. What stands there is gone
+ * when the application starts again.
+ */
+const typedIn = new Set<number | string>();
 
-export const noteTyping = (pageKey: number): void => void typedIn.add(pageKey);
-export const forgetTyping = (pageKey: number): void => void typedIn.delete(pageKey);
+export const noteTyping = (place: number | string): void => void typedIn.add(place);
+export const forgetTyping = (place: number | string): void => void typedIn.delete(place);
 export const hasTyped = (pageKey: number): boolean => typedIn.has(pageKey);
 export const hasTypedWork = (): boolean => typedIn.size > 0;

@@ -111,6 +111,11 @@ function lockAfterAbsence(): void {
   resumeAppLock(callId);
 }
 
+/** Whether the application is locked, or will be as soon as somebody comes back to it. */
+export const isLeftAlone = (): boolean =>
+  appLock.getState().lockState === 'locked' ||
+  (backgrounded !== null && Date.now() - backgrounded.at >= longestAway);
+
 /** Only a call that she left for a moment lets her in: anybody can make the phone ring. */
 function resumeAppLock(callId: string | null): void {
   if (callId !== null && callId === currentCallId()) startCallGrace();

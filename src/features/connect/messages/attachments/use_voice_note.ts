@@ -8,6 +8,7 @@ import {
   recordSound,
   type SoundRecording,
 } from '../../../../core/platform/sound_recorder';
+import { forgetTyping, noteTyping } from '../../../../core/platform/typed_work';
 import { currentLanguage, pickLocalized } from '../../../../core/text/language';
 
 export const longestVoiceNote = 5 * 60 * 1000;
@@ -37,6 +38,11 @@ export function useVoiceNote(conversationId: string, keep: (note: RecordedSound)
     return note ? { name: 'waiting', note } : { name: 'idle' };
   });
   const current = useRef<{ leaving: AbortController; recording?: SoundRecording } | null>(null);
+
+  useEffect(() => {
+    if (step.name === 'idle') forgetTyping(key);
+    else noteTyping(key);
+  }, [step.name, key]);
 
   const wait = (note: RecordedSound) => {
     waitingNotes.set(key, note);
