@@ -4,6 +4,7 @@ import { findBrowser } from './tools/installed.mjs';
 
 export default defineConfig({
   testDir: 'e2e',
+  globalSetup: './tools/built.ts',
   testMatch: '*.journey.ts',
   fullyParallel: true,
   // Each fills a core; past four the browsers wait for the memory.

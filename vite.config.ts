@@ -6,10 +6,12 @@ import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
 import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
 import { pagePolicy } from './tools/page_policy.ts';
+import { checkedSettings } from './tools/settings.ts';
 
 const localBackend = `http://127.0.0.1:${process.env.SANDBOX_PORT ?? 5180}`;
 
 let outDir = '';
+let mode = '';
 
 /**
  * The service worker is one file with a fixed name, beside the application's page, and so is the list of files by
@@ -19,6 +21,7 @@ const serviceWorker: Plugin = {
   name: 'service-worker',
   apply: 'build',
   configResolved(config) {
+    mode = config.mode;
     outDir = resolve(config.root, config.build.outDir);
   },
   async closeBundle() {
@@ -26,6 +29,7 @@ const serviceWorker: Plugin = {
     writeFileSync(join(outDir, 'files.json'), JSON.stringify(files));
     await build({
       configFile: false,
+      mode,
       publicDir: false,
       logLevel: 'warn',
       build: {
@@ -118,8 +122,8 @@ const views = () => [
   }),
 ];
 
-export default defineConfig({
-  plugins: [...views(), firstPage(views), pagePolicy, serviceWorker],
+export default defineConfig(({ mode }) => ({
+  plugins: [checkedSettings, ...views(), firstPage(views), pagePolicy, serviceWorker],
   publicDir: 'assets/public',
   css: { postcss: { plugins: stylesForOlder } },
   server: {
@@ -128,9 +132,10 @@ export default defineConfig({
   build: {
     target,
     assetsInlineLimit: 0,
-    manifest: true,
+    // For the budget; nobody needs it who uses the application.
+    manifest: mode === 'sandbox',
     chunkImportMap: true,
     modulePreload: { polyfill: false },
     rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
   },
-});
+}));

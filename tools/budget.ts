@@ -6,7 +6,7 @@ import react from '@vitejs/plugin-react';
 import { build, type Plugin } from 'vite';
 import { startSandbox } from '../sandbox/server';
 import { weighVideoCall } from './call_weight';
-import { findBrowser } from './installed.mjs';
+import { buildForSandbox, findBrowser } from './installed.mjs';
 import { oldestBrowser } from './older_browsers';
 
 const signInLimit = { kilobytes: 130, requests: 15 };
@@ -128,7 +128,12 @@ async function weighUpdate(): Promise<void> {
     enforce: 'pre',
     transform: (code, file) => (file.includes('/core/ui/') ? code.replace("'Retour'", "'Revenir'") : null),
   };
-  await build({ logLevel: 'error', plugins: [changeWord], build: { outDir: folder, emptyOutDir: true } });
+  await build({
+    mode: 'sandbox',
+    logLevel: 'error',
+    plugins: [changeWord],
+    build: { outDir: folder, emptyOutDir: true },
+  });
   const renamed = readdirSync(`${folder}/assets`).filter((file) => !existsSync(`dist/assets/${file}`));
   if (renamed.length === 0) throw new Error('No word was changed');
   const files = ['index.html', 'files.json', ...renamed.map((file) => `assets/${file}`)];
@@ -203,6 +208,7 @@ async function compareSpeed(browser: Browser, url: string): Promise<void> {
   await bare.close();
 }
 
+buildForSandbox();
 const sandbox = await startSandbox({ appFolder: 'dist' });
 const browser = await chromium.launch({ executablePath: findBrowser() ?? undefined });
 await weighSignIn(browser, sandbox.url);

@@ -5,6 +5,7 @@ import {
   type BuildEnvironmentOptions,
   build,
   type HtmlTagDescriptor,
+  type InlineConfig,
   type Plugin,
   type PluginOption,
   type Rolldown,
@@ -17,7 +18,7 @@ type Draw = typeof import('../src/app/first_page/draw');
  * has come. `views` are the plugins that views need.
  */
 export function firstPage(views: () => PluginOption[]): Plugin {
-  const common = { configFile: false, publicDir: false, logLevel: 'warn' } as const;
+  const common: InlineConfig = { configFile: false, publicDir: false, logLevel: 'warn' };
   let folder = '';
   let target: BuildEnvironmentOptions['target'];
 
@@ -27,10 +28,14 @@ export function firstPage(views: () => PluginOption[]): Plugin {
     const output = { ssr: 'src/app/first_page/draw.tsx', outDir, assetsInlineLimit: 0, rolldownOptions };
     await build({ ...common, plugins: views(), ssr: { noExternal: true }, build: output });
     const templates: HtmlTagDescriptor[] = [];
+    let notice = '';
     for (const lang of ['fr', 'en']) {
       // As on a phone that speaks the language when it loads the file.
       Object.defineProperty(globalThis, 'navigator', { configurable: true, value: { languages: [lang] } });
-      const { drawFirstPages }: Draw = await import(`${pathToFileURL(outDir)}/draw.js?${lang}${Date.now()}`);
+      const { drawFirstPages, drawNotice }: Draw = await import(
+        `${pathToFileURL(outDir)}/draw.js?${lang}${Date.now()}`
+      );
+      notice = drawNotice();
       for (const [page, children] of Object.entries(drawFirstPages())) {
         // The page's policy refuses styles that stand in its text.
         const text = children.replaceAll(' style=', ' data-style=');
@@ -43,34 +48,45 @@ export function firstPage(views: () => PluginOption[]): Plugin {
       }
     }
     rmSync(outDir, { recursive: true });
-    return templates;
+    return { templates, notice };
   }
 
-  async function buildScript(): Promise<string> {
-    const lib = { entry: 'src/app/first_page/show.ts', formats: ['iife' as const], name: 'show' };
+  async function buildScript(name: string, target: BuildEnvironmentOptions['target']) {
+    const lib = { entry: `src/app/first_page/${name}.ts`, formats: ['iife' as const], name };
     const built = await build({ ...common, build: { target, lib, write: false } });
     const [{ output }] = built as Rolldown.RolldownOutput[] as [Rolldown.RolldownOutput];
-    return output[0].code;
+    return { tag: 'script', children: output[0].code, injectTo: 'body' as const };
   }
 
   return {
     name: 'first-page',
     apply: 'build',
     configResolved(config) {
+      common.mode = config.mode;
       folder = resolve(config.root, config.build.outDir);
       target = config.build.target;
     },
     transformIndexHtml: {
       order: 'post',
       async handler(html) {
-        const [templates, script] = await Promise.all([draw(), buildScript()]);
+        const [{ templates, notice }, check, show] = await Promise.all([
+          draw(),
+          // Browsers that are too old have to understand why.
+          buildScript('check', 'es2015'),
+          buildScript('show', target),
+        ]);
         return {
           // The script starts it, once the first page shows.
           html: html.replace(
             /<script type="module" crossorigin src="([^"]+)"><\/script>/,
             '<link rel="modulepreload" id="application" crossorigin href="$1">',
           ),
-          tags: [...templates, { tag: 'script', children: script, injectTo: 'body' }],
+          tags: [
+            check,
+            ...templates,
+            show,
+            { tag: 'aside', attrs: { id: 'unchecked' }, children: notice, injectTo: 'body' },
+          ],
         };
       },
     },

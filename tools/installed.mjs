@@ -1,5 +1,6 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, readdirSync, statSync, utimesSync } from 'node:fs';
+import { join } from 'node:path';
 
 /** Runs a command in this terminal; when it fails, so does everything that would follow. */
 export function run(command, ...args) {
@@ -14,6 +15,36 @@ export function installPackages() {
   const isCurrent =
     existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs;
   if (!isCurrent) run('npm', 'ci', '--no-audit', '--no-fund');
+}
+
+const isBuiltFrom = [
+  'src',
+  'contract',
+  'assets',
+  'tools',
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  '.env.sandbox',
+];
+
+/** When something below a path was last changed; a folder tells of what was removed from it. */
+function changedAt(path) {
+  const found = statSync(path, { throwIfNoEntry: false });
+  if (!found?.isDirectory()) return found?.mtimeMs ?? 0;
+  return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => changedAt(join(path, name))));
+}
+
+/** Builds the application for the backend on this machine, unless nothing has changed since. */
+export function buildForSandbox() {
+  const built = 'dist/service_worker.js';
+  // A real build has no such list.
+  const isForSandbox = existsSync('dist/.vite/manifest.json');
+  if (isForSandbox && changedAt(built) > Math.max(...isBuiltFrom.map(changedAt))) return;
+  const start = new Date();
+  run('npx', 'vite', 'build', '--mode', 'sandbox', '--logLevel', 'warn');
+  // What was changed meanwhile may be missing in it.
+  utimesSync(built, start, start);
 }
 
 const browserNames = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];

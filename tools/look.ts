@@ -1,12 +1,11 @@
 // `npm run look -- nurse /pro /tasks`: pictures of pages side by side in one file, and the faults found on them.
-import { existsSync, mkdirSync, readdirSync, statSync } from 'node:fs';
-import { join } from 'node:path';
+import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { type Browser, chromium } from '@playwright/test';
 import { findAxeFaults, findBrokenWords, findLayoutFaults } from '../e2e/pages/faults';
 import { type Look, looks, Visit, visitors } from '../e2e/pages/visit';
 import { startSandbox } from '../sandbox/server';
-import { findBrowser, run } from './installed.mjs';
+import { buildForSandbox, findBrowser } from './installed.mjs';
 
 const usage = `npm run look -- <who> <location> [<location> ...]
 
@@ -28,26 +27,7 @@ if (!visitors.includes(visitor) || locations.length === 0 || !widths.every((widt
   process.exit(1);
 }
 
-const isBuiltFrom = [
-  'src',
-  'contract',
-  'assets',
-  'index.html',
-  'vite.config.ts',
-  'package-lock.json',
-  '.env',
-];
-
-/** When something below a path was last changed; a folder tells of what was removed from it. */
-function changedAt(path: string): number {
-  const found = statSync(path, { throwIfNoEntry: false });
-  if (!found?.isDirectory()) return found?.mtimeMs ?? 0;
-  return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => changedAt(join(path, name))));
-}
-
-const built = 'dist/service_worker.js';
-const isFresh = existsSync(built) && Math.max(...isBuiltFrom.map(changedAt)) < statSync(built).mtimeMs;
-if (!isFresh && !values['no-build']) run('npx', 'vite', 'build', '--logLevel', 'warn');
+if (!values['no-build']) buildForSandbox();
 
 interface Picture {
   caption: string;

@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
 
-const originOf = (address = ''): string[] => (URL.canParse(address) ? [new URL(address).origin] : []);
+/** Nothing for an address behind the application's own; one that can't be read ends the build. */
+const originOf = (address = ''): string[] => (/^(\/|$)/.test(address) ? [] : [new URL(address).origin]);
 
 /** Where the push service's own client registers a phone. */
 const pushService = [

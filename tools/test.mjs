@@ -10,6 +10,5 @@ if (!findBrowser()) {
   );
   process.exit(1);
 }
-run('npm', 'run', 'build');
 run('npm', 'run', 'budget');
 run('npm', 'run', 'journeys');

@@ -70,6 +70,7 @@ function drawFirstPage(): HTMLElement | null | undefined {
 }
 
 const root = document.querySelector('#root');
-const first = drawFirstPage();
-if (first && root) show(first, root);
-else void start();
+// Where the application can't run, its place is taken by what says why.
+const first = root && drawFirstPage();
+if (first) show(first, root);
+else if (root) void start();

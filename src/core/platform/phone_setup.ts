@@ -31,8 +31,9 @@ const simulatedPhoneKey = 'tuvela.simulated_phone';
 
 /** The phone in somebody's hand, or the one that developers simulate where a browser knows too little. */
 export async function readPhone(): Promise<Phone> {
-  if (readPreference(simulatedPhoneKey) === null) return browserPhone;
-  return (await import('./simulated_phone')).simulatePhone(simulatedPhoneKey);
+  if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedPhoneKey) !== null)
+    return (await import('./simulated_phone')).simulatePhone(simulatedPhoneKey);
+  return browserPhone;
 }
 
 /** Whether the application was installed, so that no address bar leads to its permissions. */

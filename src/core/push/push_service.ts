@@ -4,7 +4,7 @@ import type { PushStatus } from './push_status';
 
 /** What finds the way to this phone; none where the build names no push service. */
 const loadPushClient =
-  import.meta.env.VITE_BACKEND_URL === '/backend'
+  import.meta.env.MODE === 'sandbox'
     ? () => import('./local_push')
     : import.meta.env.VITE_PUSH_API_KEY
       ? () => import('./hosted_push')

@@ -22,7 +22,7 @@ export function answerPushes(worker: ServiceWorkerGlobalScope): void {
     const { ringing } = event.data ?? {};
     if (ringing) event.waitUntil(pause(ringingTime).then(() => closeNotification(callTagOf(ringing))));
   });
-  if (import.meta.env.VITE_BACKEND_URL === '/backend') followLocalPushes(worker, receive);
+  if (import.meta.env.MODE === 'sandbox') followLocalPushes(worker, receive);
 }
 
 /** The application's pages; a local backend has others at the same address. */
