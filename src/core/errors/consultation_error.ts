@@ -3,6 +3,11 @@ import { refusalSentences } from './refusal';
 
 /** What a failure around consents, transcripts, reports, sharing and the care team says. */
 export const consultationErrorMessage = refusalSentences({
+  // Its code holds the next one.
+  CROSS_PATIENT_FORBIDDEN: [
+    "Refusé : cet élément appartient au dossier d'un autre patient. La tentative a été enregistrée.",
+    "Refused: this item belongs to another patient's record. The attempt has been recorded.",
+  ],
   FORBIDDEN: userErrorWording('forbidden'),
   CONSENT_VERSION_OUTDATED: [
     "Le texte d'information a changé : rouvrez l'écran pour lire la nouvelle version.",
@@ -46,10 +51,6 @@ export const consultationErrorMessage = refusalSentences({
   GRANTEE_NOT_ALLOWED: [
     "Le partage n'est possible qu'avec un professionnel de santé vérifié.",
     'Sharing is only possible with a verified health professional.',
-  ],
-  CROSS_PATIENT_FORBIDDEN: [
-    "Refusé : cet élément appartient au dossier d'un autre patient. La tentative a été enregistrée.",
-    "Refused: this item belongs to another patient's record. The attempt has been recorded.",
   ],
   TRANSCRIPT_SEALED: ['La transcription est scellée.', 'The transcript is sealed.'],
   SYMPTOMS_REQUIRED: ['Indiquez des symptômes pour la recherche.', 'Enter symptoms to search.'],

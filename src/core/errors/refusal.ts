@@ -28,7 +28,7 @@ export const refusalText = (failure: unknown): string =>
     : (queryFailureMessage(failure) ?? textOfFailure(failure));
 
 /**
- * The sentences of one page, by the codes with which the backend refuses; the one that a failure names first decides.
+ * The sentences of one page, by the codes with which the backend refuses; the first one that a failure names decides.
  * `other` is for an answer that refuses with any other code. Whatever is left, such as a missing network, is said in
  * the general words.
  */
@@ -39,9 +39,6 @@ export const refusalSentences =
   ): Explain =>
   (failure) => {
     const text = refusalText(failure);
-    const [known] = Object.entries(own)
-      .filter(([code]) => text.includes(code))
-      .sort(([one], [other]) => text.indexOf(one) - text.indexOf(other))
-      .map(([, sentence]) => sentence);
+    const known = Object.entries(own).find(([code]) => text.includes(code))?.[1];
     return known ?? (failure instanceof Refusal && other ? other : otherwise(failure));
   };
