@@ -22,6 +22,9 @@ import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
 import type { LaboratoryTables } from './laboratory';
+import type { MeasuringDeviceProcedures, MeasuringDeviceTables } from './measurements/devices';
+import type { GrowthProcedures } from './measurements/growth';
+import type { MonitoringPlanProcedures } from './measurements/plans';
 import type { MeasurementProcedures, MeasurementTables } from './measurements/readings';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
 import type { CounterProcedures, CounterTables } from './pharmacy/counter';
@@ -65,6 +68,9 @@ export interface AppProcedures
     VaccinationProcedures,
     PhotoProcedures,
     MeasurementProcedures,
+    MeasuringDeviceProcedures,
+    GrowthProcedures,
+    MonitoringPlanProcedures,
     ConsultationProcedures,
     ReportProcedures,
     ShareProcedures,
@@ -121,6 +127,7 @@ interface PublicTables
     CallTables,
     NotificationTables,
     MeasurementTables,
+    MeasuringDeviceTables,
     LaboratoryTables,
     PaymentTables,
     MyMedicineTables,

@@ -4,8 +4,6 @@ export interface MeasurementProcedures {
     params: { p_patient: string; p_items: MeasurementItem[] };
     answer: MeasurementVerdict[];
   };
-  /** Removes a measuring device; its readings stay. */
-  revoke_patient_device: { params: { p_device: string }; answer: null };
   measurement_summary: { params: Period & { p_type: string }; answer: MeasurementSummaryRow };
   adherence_summary: { params: Period; answer: { plans: AdherenceRow[] } };
   /** The open ones, the gravest first. */
@@ -92,8 +90,8 @@ export interface MeasurementVerdict {
 }
 
 /**
- * What a value says about the patient: outside of what her doctor has set, and the care team knows; dangerous, and the
- * care team knows; or to be measured again.
+ * What a value says about the patient: outside of what her doctor has set once more, and the care team knows;
+ * dangerous, and the care team knows; or to be measured again.
  */
 export type MeasurementEvaluation = 'ALERT_RAISED' | 'URGENT_VALUE' | 'ISOLATED_BREACH_REMEASURE';
 

@@ -32,6 +32,10 @@ const isSameKind = (one: Measurement, other: Measurement): boolean =>
 /** What nobody has read from an instrument asks for a proper reading, and does nothing else. */
 const onlyAsks = ({ source }: Measurement): boolean => source === 'ESTIMATE' || source === 'IMPORTED';
 
+/** Whether a reading is one that a plan has asked for. */
+export const countsForPlans = (reading: Measurement): boolean =>
+  reading.status === 'ACTIVE' && !onlyAsks(reading);
+
 interface Judgement {
   evaluation: MeasurementEvaluation | null;
   /** The alert that it has raised, of which nobody has heard yet. */
@@ -56,7 +60,7 @@ export function judgeReading(world: World, reading: Measurement, at = world.cloc
 
   const isWatched = tables.monitoringPlans
     .where(({ patientId }) => patientId === reading.patientId)
-    .some(({ types }) => types.some((type) => type === reading.type));
+    .some(({ items }) => items.some(({ type }) => type === reading.type));
   const isSafe = isWithinRange(tables, reading, 'safe');
   const isExpected = !isWatched || isWithinRange(tables, reading, 'usual');
   const again = isSafe && isExpected ? null : 'ISOLATED_BREACH_REMEASURE';
@@ -69,7 +73,8 @@ export function judgeReading(world: World, reading: Measurement, at = world.cloc
   const severity = !isSafe ? 'URGENT' : !isExpected && isRepeated ? 'WARNING' : null;
   const raised = settleAlerts(world, reading, severity, at);
   if (severity === null) return { evaluation: again, raised };
-  return { evaluation: isWatched ? 'ALERT_RAISED' : 'URGENT_VALUE', raised };
+  // Whoever is in danger reads that, and nothing of a range.
+  return { evaluation: severity === 'URGENT' ? 'URGENT_VALUE' : 'ALERT_RAISED', raised };
 }
 
 /** Ends the alerts that a reading answers, and raises the one that it asks for unless it stands already. */

@@ -4,7 +4,6 @@ import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { letIntoRecord } from '../permissions/care_relations';
 import { judgeReading } from './alerts';
-import type { MissedReading } from './tables';
 
 export const monitoredPatientId = seedId('patient Joseph');
 
@@ -44,7 +43,28 @@ export function seedMonitoredPatient(world: World): void {
     letIntoRecord(world, { patientId, userId: seedUserId(kind), role, since: clock.now({ days: -60 }) });
   }
 
-  tables.monitoringPlans.insert({ patientId, types: ['BLOOD_PRESSURE', 'HEART_RATE'] });
+  tables.monitoringPlans.insert({
+    id: seedId('plan Joseph'),
+    patientId,
+    authorUserId: seedUserId('DOCTOR'),
+    program: 'HYPERTENSION',
+    title: 'Tension à surveiller',
+    instructions: 'Assis, au repos depuis cinq minutes, le bras posé sur la table.',
+    items: [
+      { type: 'BLOOD_PRESSURE', per_week: 4 },
+      { type: 'HEART_RATE', per_day: 1 },
+    ],
+    createdAt: clock.now({ days: -28, hours: -12 }),
+    reminders: {
+      toleranceMinutes: 60,
+      most: 3,
+      intervalMinutes: 720,
+      toPatient: true,
+      toRepresentatives: true,
+      toCareTeam: false,
+      escalateAfter: 2,
+    },
+  });
   const measured = (type: 'BLOOD_PRESSURE' | 'HEART_RATE', numbers: number[], hoursAgo: number) => {
     const [value = 0, secondaryValue = null] = numbers;
     const reading = tables.measurements.insert({
@@ -79,17 +99,4 @@ export function seedMonitoredPatient(world: World): void {
   }
   // Unusual twice within a day.
   measured('HEART_RATE', [104], 1);
-
-  const missed = (daysAgo: number, status: MissedReading['status'], reminders: MissedReading['reminders']) =>
-    tables.missedReadings.insert({
-      id: seedId(`missed reading Joseph ${daysAgo}`),
-      patientId,
-      type: 'BLOOD_PRESSURE',
-      status,
-      dueAt: clock.now({ days: -daysAgo, hours: -4 }),
-      reminders,
-    });
-  missed(8, 'COMPLETED', [['DELIVERED']]);
-  missed(5, 'ESCALATED', [['DELIVERED'], ['FAILED', 'DELIVERED'], ['FAILED', 'FAILED']]);
-  missed(1, 'OPEN', [['DELIVERED']]);
 }

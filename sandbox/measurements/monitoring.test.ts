@@ -27,9 +27,9 @@ test('a doctor reads how a patient is doing, and leaves one line of it in his lo
   expect(await summary(5)).toMatchObject({ count: 2, min: 168 });
   const alerts = await doctor.call('patient_measurement_alerts', { p_patient: joseph });
   expect(alerts?.map(({ severity }) => severity)).toEqual(['URGENT', 'WARNING']);
-  const log = await doctor.call('monitoring_notification_log', { p_patient: joseph, p_days: 6 });
-  expect(log.missed).toMatchObject([{ status: 'OPEN' }, { status: 'ESCALATED', reminders_sent: 3 }]);
-  expect(log.notifications).toHaveLength(4);
+  const log = await doctor.call('monitoring_notification_log', { p_patient: joseph, p_days: 14 });
+  expect(log.missed).toMatchObject([{ status: 'ESCALATED' }, { status: 'EXPIRED', reminders_sent: 2 }]);
+  expect(log.notifications).toHaveLength(3);
 
   await doctor.call('generate_monitoring_report', lastDays(30));
   const patient = await signedIn('joseph');
@@ -63,5 +63,5 @@ test('a referral reaches the specialist with who sent it, and once only', async 
   const requests = await (await signedIn('sarah')).call('incoming_follow_requests');
   expect(requests).toMatchObject([{ referred_by: 'Tshimanga Kalala Patrick', status: 'PENDING' }]);
   const told = await (await signedIn('joseph')).rest.from('notifications').select('title_key');
-  expect(told.data).toEqual([{ title_key: 'notifReferredToSpecialist' }]);
+  expect(told.data).toContainEqual({ title_key: 'notifReferredToSpecialist' });
 });

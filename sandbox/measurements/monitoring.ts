@@ -7,8 +7,9 @@ import type { World } from '../engine/world';
 import { mustReadRecord } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { openAlertsOf, readingOf } from './alerts';
+import { keepMissedReadingsCurrent } from './missed_readings';
 
-type Monitoring = Omit<MeasurementProcedures, 'record_measurements' | 'revoke_patient_device'>;
+type Monitoring = Omit<MeasurementProcedures, 'record_measurements'>;
 
 /** A page asks for several of these at once: together they are one look. */
 export function mustSeeMonitoring(
@@ -115,6 +116,7 @@ export const monitoringProcedures: Implementation<Monitoring> = {
 
   monitoring_notification_log({ p_patient: patientId, p_days }, caller, tables, world) {
     mustSeeMonitoring(world, caller, patientId, 'MEASUREMENTS');
+    keepMissedReadingsCurrent(world);
     const since = world.clock.now({ days: -p_days });
     const missed = tables.missedReadings
       .where((reading) => reading.patientId === patientId && reading.dueAt >= since)

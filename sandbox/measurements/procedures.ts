@@ -4,48 +4,80 @@ import type {
   MeasurementProcedures,
   MeasurementVerdict,
 } from '../../contract/measurements/readings';
+import type { RefusalCode } from '../../contract/refusal_code';
+import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
-import { logAccess } from '../permissions/record_access';
+import type { Tables } from '../tables';
 import { judgeReading, tellOfAlert } from './alerts';
 import type { Measurement } from './tables';
 
 /** Phones are often some minutes ahead. */
 const aheadAllowed = { minutes: 10 };
 
-function faultOf(item: MeasurementItem, { clock }: World): string | null {
-  const { type, value, value_secondary: secondary, unit, measured_at: measuredAt } = item;
+/** What the phone itself can estimate, and by what kind of measurement. */
+const phoneMethods: Readonly<Record<string, readonly string[]>> = {
+  CAMERA_PPG: ['HEART_RATE'],
+  ASSISTED_COUNT: ['RESPIRATORY_RATE'],
+  ACCELEROMETER: ['STEPS', 'SLEEP_DURATION'],
+};
+
+/** How the phone came by a reading; none for what was typed in or came from a device. */
+const phoneMethodOf = ({ context, estimate }: MeasurementItem): string | undefined =>
+  Object.keys(phoneMethods).find((method) => method === context?.method) ??
+  (estimate ? 'CAMERA_PPG' : undefined);
+
+const isImported = ({ context }: MeasurementItem): boolean =>
+  context?.import_origin !== undefined || context?.method === 'HEALTH_CONNECT';
+
+function faultOf(patientId: string, item: MeasurementItem, { tables, clock }: World): RefusalCode | null {
+  const { type, value, value_secondary: secondary, unit, measured_at: measuredAt, device_id } = item;
+  const method = phoneMethodOf(item);
+  if (method && type === 'BLOOD_PRESSURE') return 'PHONE_CANNOT_MEASURE_BLOOD_PRESSURE';
+  if (method && !phoneMethods[method]?.includes(type)) return 'PHONE_ESTIMATE_NOT_ALLOWED_FOR_TYPE';
   if (!measurementType(type)?.units[unit]) return 'UNIT_NOT_ALLOWED_FOR_TYPE';
   if (!canBe(type, value, unit)) return 'VALUE_OUT_OF_PLAUSIBLE_RANGE';
   // In shock the lower pressure can't be heard.
   if (secondary != null && !(secondary < value && canBe(type, secondary, unit, true))) {
     return 'SECONDARY_VALUE_INVALID';
   }
-  if (measuredAt > clock.now(aheadAllowed)) return 'MEASURED_AT_OUT_OF_RANGE';
-  return null;
+  const { dateOfBirth } = tables.patients.mustGet(patientId);
+  if (!(measuredAt <= clock.now(aheadAllowed) && clock.dayOf(measuredAt) >= dateOfBirth)) {
+    return 'MEASURED_AT_OUT_OF_RANGE';
+  }
+  if (!device_id) return null;
+  const device = tables.patientDevices.get(device_id);
+  // What it had measured before it was removed may come later.
+  if (device?.patientId !== patientId || (device.revokedAt && device.revokedAt < measuredAt)) {
+    return 'DEVICE_NOT_REGISTERED_FOR_PATIENT';
+  }
+  const { measurement_types: types } = tables.deviceModels.mustGet(device.modelId);
+  return types?.includes(type) ? null : 'DEVICE_DOES_NOT_MEASURE_THIS_TYPE';
 }
 
-type Entry = Pick<MeasurementProcedures, 'record_measurements' | 'revoke_patient_device'>;
+function sourceOf(item: MeasurementItem, caller: Caller, patientId: string, tables: Tables) {
+  const device = tables.patientDevices.get(item.device_id);
+  if (device) {
+    const { validation_class } = tables.deviceModels.mustGet(device.modelId);
+    return validation_class === 'CLINICALLY_VALIDATED' ? 'VALIDATED_MEDICAL_DEVICE' : 'CONSUMER_DEVICE';
+  }
+  if (isImported(item)) return 'IMPORTED';
+  const method = phoneMethodOf(item);
+  if (method) return method === 'CAMERA_PPG' ? 'ESTIMATE' : 'PHONE_SENSOR';
+  return caller.caresFor(patientId) ? 'PROFESSIONAL_ENTRY' : 'MANUAL_ENTRY';
+}
 
-export const measurementProcedures: Implementation<Entry> = {
-  revoke_patient_device({ p_device }, caller, { patientDevices }, world) {
-    const { id, patientId, revokedAt } = patientDevices.mustGet(p_device);
-    caller.mustActFor(patientId);
-    if (revokedAt) return null;
-    patientDevices.update(id, { revokedAt: world.clock.now() });
-    logAccess(world, caller, { patientId, action: 'PRIVACY_DEVICE_REVOKED', itemId: id });
-    return null;
-  },
-
-  record_measurements({ p_patient: patientId, p_items: items }, caller, { measurements }, world) {
+export const measurementProcedures: Implementation<Pick<MeasurementProcedures, 'record_measurements'>> = {
+  record_measurements({ p_patient: patientId, p_items: items }, caller, tables, world) {
+    const { measurements } = tables;
     caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
     const recordedBy = caller.mustBeSignedIn();
     const fresh: Measurement[] = [];
-    const refusals = new Map<string, string>();
+    const refusals = new Map<string, RefusalCode>();
     for (const item of items) {
       const { client_id: id } = item;
       if (measurements.get(id)) continue;
-      const reason = faultOf(item, world);
+      const reason = faultOf(patientId, item, world);
       if (reason) {
         refusals.set(id, reason);
         continue;
@@ -58,13 +90,7 @@ export const measurementProcedures: Implementation<Entry> = {
         secondaryValue: item.value_secondary ?? null,
         unit: item.unit,
         measuredAt: new Date(item.measured_at).toISOString(),
-        source: item.estimate
-          ? 'ESTIMATE'
-          : item.device_id
-            ? 'CONSUMER_DEVICE'
-            : caller.caresFor(patientId)
-              ? 'PROFESSIONAL_ENTRY'
-              : 'MANUAL_ENTRY',
+        source: sourceOf(item, caller, patientId, tables),
         status: 'ACTIVE',
         quality: item.quality,
         context: item.context ?? null,

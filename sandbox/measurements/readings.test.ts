@@ -26,6 +26,8 @@ const item = (typed: Typed): MeasurementItem => ({
 const glucose = { type: 'BLOOD_GLUCOSE' };
 const pressure = { type: 'BLOOD_PRESSURE', unit: 'mmHg' };
 const pain = { type: 'PAIN_SCORE', unit: '/10' };
+const estimate = true as const;
+const monitor = seedId('device blood pressure');
 
 test.each([
   [{ ...glucose, value: 110, unit: 'mmol/L' }, 'VALUE_OUT_OF_PLAUSIBLE_RANGE'],
@@ -36,6 +38,11 @@ test.each([
   [{ ...pressure, value: 80, value_secondary: 120 }, 'SECONDARY_VALUE_INVALID'],
   [{ ...pain, value: 7.5 }, 'VALUE_OUT_OF_PLAUSIBLE_RANGE'],
   [{ ...pain, value: 0 }, null],
+  [{ ...pressure, value: 120, estimate }, 'PHONE_CANNOT_MEASURE_BLOOD_PRESSURE'],
+  [{ type: 'SPO2', unit: '%', value: 97, estimate }, 'PHONE_ESTIMATE_NOT_ALLOWED_FOR_TYPE'],
+  [{ type: 'HEART_RATE', unit: 'bpm', value: 70, estimate }, null],
+  [{ ...pressure, value: 120, device_id: monitor }, 'DEVICE_NOT_REGISTERED_FOR_PATIENT'],
+  [{ ...pain, value: 1, measured_at: '1912-01-01T00:00:00.000Z' }, 'MEASURED_AT_OUT_OF_RANGE'],
 ])('%j is refused because of %s', async (typed, reason) => {
   const [verdict] = await nurse.call('record_measurements', { p_patient: joseph, p_items: [item(typed)] });
   expect(verdict).toMatchObject({ status: reason ? 'REJECTED' : 'RECORDED', reason });
@@ -43,8 +50,10 @@ test.each([
 
 const minute = 60_000;
 const mother = seedId('patient PATIENT');
+
 const saturation = (value: number, more: Partial<MeasurementItem> = {}) =>
   item({ type: 'SPO2', unit: '%', value, ...more });
+const imported = { context: { method: 'HEALTH_CONNECT' } };
 const pulse = (value: number) => item({ type: 'HEART_RATE', unit: 'bpm', value });
 
 /** Records what was measured some minutes later, and answers what it means. */
@@ -95,14 +104,14 @@ test('a dangerous value alerts everybody once, a worse one again, and only a saf
   expect([(await unseen()).length, await told()]).toEqual([1, [2, 2]]);
   expect(await alertsOf(mother, 'SPO2')).toEqual([['URGENT', 70]]);
 
-  // What a camera has estimated, or what was measured before, changes nothing.
-  expect(await later(5, mother, saturation(97, { estimate: true }))).toEqual([null]);
+  // What another application has sent, or what was measured before, changes nothing.
+  expect(await later(5, mother, saturation(97, imported))).toEqual([null]);
   const old = saturation(97, { measured_at: new Date(Date.now() - 60 * minute).toISOString() });
   await nurse.call('record_measurements', { p_patient: mother, p_items: [old] });
   expect(await alertsOf(mother, 'SPO2')).toEqual([['URGENT', 70]]);
   expect(await later(5, mother, saturation(92))).toEqual([null]);
   expect(await alertsOf(mother, 'SPO2')).toEqual([]);
-  expect(await later(5, mother, saturation(80, { estimate: true }))).toEqual(['ISOLATED_BREACH_REMEASURE']);
+  expect(await later(5, mother, saturation(80, imported))).toEqual(['ISOLATED_BREACH_REMEASURE']);
   expect(await alertsOf(mother, 'SPO2')).toEqual([]);
 });
 
@@ -134,4 +143,20 @@ test.each([
   const recorder = patientId === mother ? nurse : await signedInDevice(sandbox, 'doctor');
   const [verdict] = await recorder.call('record_measurements', { p_patient: patientId, p_items: [reading] });
   expect(verdict).toMatchObject({ status: 'RECORDED', evaluation });
+});
+
+test('a device sends what its model measures, and what it is says how far to trust it', async () => {
+  const patient = await signedInDevice(sandbox, 'patient');
+  const own = { device_id: monitor };
+  const p_items = [
+    item({ ...pressure, ...own, value: 118, value_secondary: 76 }),
+    item({ type: 'HEART_RATE', unit: 'bpm', ...own, value: 70 }),
+  ];
+  const verdicts = await patient.call('record_measurements', { p_patient: mother, p_items });
+  expect(verdicts.map(({ reason }) => reason)).toEqual([null, 'DEVICE_DOES_NOT_MEASURE_THIS_TYPE']);
+  const { data } = await patient.rest
+    .from('measurements')
+    .select('source')
+    .eq('id', p_items[0]?.client_id ?? '');
+  expect(data).toEqual([{ source: 'VALIDATED_MEDICAL_DEVICE' }]);
 });

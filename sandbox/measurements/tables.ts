@@ -1,4 +1,5 @@
-import type { MeasurementTypeCode } from '../../contract/measurements/measurement_types';
+import type { DeviceModelRow } from '../../contract/measurements/devices';
+import type { MonitoringProgram, PlanItem } from '../../contract/measurements/plans';
 import type { MeasurementEvaluation } from '../../contract/measurements/readings';
 import { Table } from '../engine/table';
 
@@ -34,7 +35,25 @@ export interface Measurement {
 export interface MonitoringPlan {
   id: string;
   patientId: string;
-  types: MeasurementTypeCode[];
+  authorUserId: string;
+  program: MonitoringProgram;
+  title: string;
+  instructions: string | null;
+  items: PlanItem[];
+  createdAt: string;
+  reminders: PlanReminders | null;
+}
+
+export interface PlanReminders {
+  toleranceMinutes: number;
+  most: number;
+  intervalMinutes: number;
+  toPatient: boolean;
+  toRepresentatives: boolean;
+  /** Otherwise an escalation reaches only the author of the plan. */
+  toCareTeam: boolean;
+  /** Null for never. */
+  escalateAfter: number | null;
 }
 
 /** A measuring device of a patient's own. What it has sent stays when it goes. */
@@ -42,7 +61,8 @@ export interface PatientDevice {
   id: string;
   patientId: string;
   label: string | null;
-  model: string | null;
+  modelId: string;
+  hardwareIdHash: string;
   pairedAt: string;
   revokedAt: string | null;
 }
@@ -65,6 +85,7 @@ export interface MeasurementAlert {
 export interface MissedReading {
   id: string;
   patientId: string;
+  planId: string;
   type: string;
   status: 'OPEN' | 'ESCALATED' | 'COMPLETED' | 'EXPIRED';
   dueAt: string;
@@ -73,6 +94,7 @@ export interface MissedReading {
 }
 
 export const createMeasurementTables = () => ({
+  deviceModels: new Table<DeviceModelRow>(),
   patientDevices: new Table<PatientDevice>(),
   measurements: new Table<Measurement>(),
   monitoringPlans: new Table<MonitoringPlan>(),

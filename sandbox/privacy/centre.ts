@@ -65,7 +65,11 @@ export function privacyCentreOf(world: World, { id, userId }: DataOwner): Privac
       })),
     measurement_devices: tables.patientDevices
       .where((device) => isTheirs(device) && device.revokedAt === null)
-      .map((device) => ({ id: device.id, label: device.label, model: device.model })),
+      .map((device) => ({
+        id: device.id,
+        label: device.label,
+        model: tables.deviceModels.get(device.modelId)?.model_name ?? null,
+      })),
     caregivers: tables.caregivers
       .where((caregiver) => isTheirs(caregiver) && caregiver.revokedAt === null)
       .map((caregiver) => ({ id: caregiver.id, name: caregiver.name })),

@@ -22,14 +22,6 @@ export function seedPrivacy({ tables, clock }: World): void {
     name: 'Ilunga Mwamba Christian',
     revokedAt: null,
   });
-  tables.patientDevices.insert({
-    id: seedId('device blood pressure'),
-    patientId,
-    label: 'Tensiomètre du salon',
-    model: 'Tensiomètre de bras',
-    pairedAt: clock.now({ days: -60 }),
-    revokedAt: null,
-  });
   tables.privacyRequests.insert({
     id: seedId('privacy request RECTIFY'),
     patientId,

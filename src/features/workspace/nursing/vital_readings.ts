@@ -176,7 +176,12 @@ export const dangerousValue = [
 /** What a reading that was kept says about the patient. */
 export const evaluations = vocabulary(
   {
-    ALERT_RAISED: [...dangerousValue, 'red', IcRoundPriorityHigh],
+    ALERT_RAISED: [
+      "Enregistrée. Hors de la plage prévue : l'équipe de soins est prévenue.",
+      'Saved. Outside the planned range: the care team has been informed.',
+      'orange',
+      IcRoundPriorityHigh,
+    ],
     URGENT_VALUE: [...dangerousValue, 'red', IcRoundPriorityHigh],
     ISOLATED_BREACH_REMEASURE: [
       'Enregistrée. À reprendre au repos dans quelques minutes.',
