@@ -1,5 +1,5 @@
 import type { JsonMap } from '../backend/json_map';
-import { parseDecimalField } from '../text/numbers';
+import { parseDecimalField, parseWholeField } from '../text/numbers';
 import { listOf } from './answer_list';
 import { dayOf } from './day_answer';
 import type { FormItem, Questions } from './form_item';
@@ -39,6 +39,7 @@ interface AnswerByKind<Item> {
   zone: OrNothing<Item, string>;
   consent: boolean;
   decimal: number | null;
+  whole: number | null;
 }
 
 type AnswerTo<Item> = Item extends { kind: infer Kind }
@@ -69,6 +70,8 @@ function answerTo(item: Asked, value: unknown, isAsked: boolean): unknown {
       return value === true;
     case 'decimal':
       return parseDecimalField(text);
+    case 'whole':
+      return parseWholeField(text);
     case 'multiChoice':
       return listOf(value);
     case 'chips':

@@ -1,13 +1,16 @@
 import { userErrorWording } from '../errors/app_error';
-import { formatIsoDate } from '../text/dates';
+import { formatIsoDate, parseDateText } from '../text/dates';
 import type { Wording } from '../text/wording';
 import { type DayRange, dayProblem } from '../ui/fields/date_range';
 import { textOf } from './text_answer';
 
 const latestExpiryYears = 20;
 
-/** The calendar day of a form's value, which may come with a time. */
-export const dayOf = (value: unknown): string => textOf(value).slice(0, 10);
+/** The calendar day of a form's value, which may come with a time; "" for a date that was only begun. */
+export function dayOf(value: unknown): string {
+  const day = textOf(value).slice(0, 10);
+  return parseDateText(day) ? day : '';
+}
 
 /** When a document that is valid today can expire. */
 export const expiryRange = (today: Date): Required<DayRange> => ({

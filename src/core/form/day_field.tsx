@@ -1,8 +1,8 @@
 import { useWording } from '../text/wording';
 import { DateField } from '../ui/fields/date_field';
-import { dayOf } from './day_answer';
 import { useFormField } from './form_field';
 import type { DateQuestion } from './form_item';
+import { textOf } from './text_answer';
 
 /** A calendar day of the form. */
 export function DayField({ kind, name, label, range, required, locked }: DateQuestion) {
@@ -18,8 +18,8 @@ export function DayField({ kind, name, label, range, required, locked }: DateQue
       max={limits?.last}
       locked={locked && text(locked)}
       error={error}
-      defaultValue={dayOf(value)}
-      onChange={(day) => change(day || null)}
+      defaultValue={textOf(value).slice(0, 10)}
+      onChange={(_day, typed) => change(typed || null)}
     />
   );
 }

@@ -59,6 +59,7 @@ export interface TextQuestion extends Question {
     | 'website'
     | 'digits'
     | 'decimal'
+    | 'whole'
     | 'password'
     | 'code';
   hint?: Wording;
@@ -66,6 +67,8 @@ export interface TextQuestion extends Question {
   lines?: number;
   /** The most characters that it takes. */
   most?: number;
+  /** Tells how many of them have been typed. */
+  isCounted?: boolean;
   icon?: ReactNode;
   /** Stands behind a number. */
   unit?: string;

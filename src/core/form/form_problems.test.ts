@@ -27,6 +27,7 @@ const items: FormItem[] = [
     label: 'Expiry',
     range: () => ({ first: '2027-01-01', last: '2047-01-01' }),
   },
+  { kind: 'whole', name: 'children', label: 'Children' },
   { kind: 'consent', name: 'certified', label: 'I certify', required: true },
 ];
 const complete = { legal_name: 'Elikya', certified: true };
@@ -46,6 +47,8 @@ describe('what a form still lacks', () => {
       { ...complete, org_type: 'HOSPITAL' },
       ['manager.last_name'],
     ],
+    ['a date that was only begun', { ...complete, expires: '2027-03-' }, ['expires']],
+    ['a number that is none', { ...complete, children: '3,2' }, ['children']],
     ['a day before the first one', { ...complete, expires: '2026-12-31T00:00:00.000' }, ['expires']],
   ])('%s', (_name, values, expected) => {
     expect(Object.keys(problemsIn(items, { ...values }))).toEqual(expected);

@@ -1,5 +1,5 @@
 import type { JsonMap } from '../backend/json_map';
-import { parseDecimalField } from '../text/numbers';
+import { parseDecimalField, parseWholeField } from '../text/numbers';
 import { toDrcInternationalPhone } from '../text/phone_number';
 import { frenchText, type Wording } from '../text/wording';
 import { dayProblem } from '../ui/fields/date_range';
@@ -10,9 +10,16 @@ import { textOf } from './text_answer';
 
 export const missingAnswer: Wording = ['Ce champ est obligatoire.', 'This field is required.'];
 
+const unfinishedDay: Wording = [
+  "Complétez le jour, le mois et l'année.",
+  'Complete the day, the month and the year.',
+];
+
+const unreadable: Wording = ['Nombre illisible', 'This is not a number'];
+
 function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMap): Wording | null {
-  if (kind === 'decimal' && parseDecimalField(text) === null)
-    return ['Nombre illisible', 'This is not a number'];
+  if (kind === 'decimal' && parseDecimalField(text) === null) return unreadable;
+  if (kind === 'whole' && parseWholeField(text) === null) return unreadable;
   if (kind !== 'phone') return check?.(text, values) ?? null;
   const phone = toDrcInternationalPhone(text);
   if (phone === null) return ['Numéro de téléphone invalide', 'Invalid phone number'];
@@ -35,6 +42,8 @@ function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wordi
   if (item.kind === 'consent') return answer === true ? null : missing;
   const text = textOf(answer).trim();
   if (!isShown(item, text)) return missing;
+  const isDay = item.kind === 'date' || item.kind === 'birthday' || item.kind === 'expiry';
+  if (isDay && !dayOf(text)) return unfinishedDay;
   switch (item.kind) {
     case 'date':
     case 'birthday':

@@ -6,10 +6,10 @@ import { PhoneField } from '../ui/fields/phone_field';
 import { TextField, type TextFieldProps } from '../ui/fields/text_field';
 import { useFormField } from './form_field';
 import type { TextQuestion } from './form_item';
-import { keptText, shownText } from './text_answer';
+import { keptText, shownText, textOf } from './text_answer';
 
 const keyboards: Record<
-  Exclude<TextQuestion['kind'], 'phone' | 'decimal' | 'password'>,
+  Exclude<TextQuestion['kind'], 'phone' | 'decimal' | 'whole' | 'password'>,
   Partial<TextFieldProps>
 > = {
   text: {},
@@ -23,7 +23,7 @@ const keyboards: Record<
 
 /** A text or a telephone number of the form. */
 export function TypedField(question: TextQuestion) {
-  const { kind, name, label, hint, lines = 1, most, icon, unit, required, locked } = question;
+  const { kind, name, label, hint, lines = 1, most, isCounted, icon, unit, required, locked } = question;
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const field = {
@@ -34,10 +34,11 @@ export function TypedField(question: TextQuestion) {
     defaultValue: shownText(kind, value),
     onChange: (typed: string) => change(keptText(kind, typed)),
     ...(hint && { hint: text(hint) }),
+    ...(isCounted && { note: `${textOf(value).length} / ${most}` }),
   };
   if (kind === 'phone') return <PhoneField {...field} />;
   if (kind === 'password') return <PasswordField {...field} autoComplete="current-password" />;
-  if (kind === 'decimal') return <DecimalInputField {...field} suffix={unit} />;
+  if (kind === 'decimal' || kind === 'whole') return <DecimalInputField {...field} suffix={unit} />;
   const size = { maxLength: most, multiline: lines > 1, rows: lines };
   return <TextField {...keyboards[kind]} {...field} {...size} icon={icon} />;
 }

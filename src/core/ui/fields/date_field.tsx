@@ -8,7 +8,7 @@ import { FieldLabel } from './field_label';
 import { ReadField } from './read_field';
 import { type Option, SelectField } from './select_field';
 import { TextField } from './text_field';
-import { joinDay, splitDay, type TypedDay } from './typed_day';
+import { joinDay, splitDay, type TypedDay, typedText } from './typed_day';
 
 interface DateFieldProps {
   label: string;
@@ -16,8 +16,8 @@ interface DateFieldProps {
   name?: string;
   /** The day to begin with ("1987-03-05"). */
   defaultValue?: string;
-  /** Gets the day, or "" while it is incomplete or there is no such day. */
-  onChange?: (day: string) => void;
+  /** Gets the day, or "" while it is incomplete or there is no such day; and what stands there in any case. */
+  onChange?: (day: string, typed: string) => void;
   error?: string | null;
   note?: string;
   /** The first and the last day that make sense here. */
@@ -49,7 +49,7 @@ export function DateField(props: DateFieldProps) {
   const change = (part: Partial<TypedDay>) => {
     const next = { ...typed, ...part };
     setTyped(next);
-    onChange?.(joinDay(next));
+    onChange?.(joinDay(next), typedText(next));
   };
   const day = joinDay(typed);
   const outside = day === '' ? null : dayProblem(day, { first: min, last: max });

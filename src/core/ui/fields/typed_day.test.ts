@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { joinDay, splitDay } from './typed_day';
+import { joinDay, splitDay, typedText } from './typed_day';
 
 it.each([
   ['5', '03', '1987', '1987-03-05'],
@@ -12,6 +12,10 @@ it.each([
   ['1', '04', '87', ''],
 ])('reads day %s of month %s in %s as "%s"', (day, month, year, value) => {
   expect(joinDay({ day, month, year })).toBe(value);
+});
+
+it.each(['1987-03-05', '1987-03-', '--5', '198--', ''])('takes up "%s" where it was left', (text) => {
+  expect(typedText(splitDay(text))).toBe(text);
 });
 
 it('fills the fields with a stored day', () => {

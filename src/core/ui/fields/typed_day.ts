@@ -7,10 +7,15 @@ export interface TypedDay {
   year: string;
 }
 
+/** Also takes what `typedText` has made of a date that was only begun. */
 export function splitDay(value: string): TypedDay {
   const [year = '', month = '', day = ''] = value.split('-');
   return { day: day.replace(/^0/, ''), month, year };
 }
+
+/** What stands in the three fields, "" when that is nothing: a date that was only begun comes back too. */
+export const typedText = (typed: TypedDay): string =>
+  joinDay(typed) || [typed.year, typed.month, typed.day].join('-').replace(/^--$/, '');
 
 /** The calendar day ("1987-03-05"), or "" while it is incomplete or there is no such day. */
 export function joinDay({ day, month, year }: TypedDay): string {
