@@ -11,6 +11,7 @@ const replacesModules = (file: string) => readFileSync(file, 'utf8').includes('v
 
 const project = (name: string, include: string[], isolate: boolean): TestProjectInlineConfiguration => ({
   extends: 'vite.config.ts',
+  mode: 'sandbox',
   test: {
     name,
     include,
