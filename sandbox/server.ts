@@ -12,6 +12,7 @@ import { answerRest } from './engine/rest/rest_api';
 import { answerService } from './engine/service_api';
 import { FileStore } from './engine/storage/file_store';
 import { answerStorage } from './engine/storage/storage_api';
+import { tooLarge } from './engine/storage/storage_refusal';
 import { World } from './engine/world';
 import * as everything from './everything';
 import { answerPush } from './push/push_delivery';
@@ -67,9 +68,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
   server.on('request', async (incoming, outgoing) => {
     try {
       const request = await requestOf(incoming);
-      const response = request
-        ? await answer(request, world, appFolder)
-        : new Response(null, { status: 413 });
+      const response = request ? await answer(request, world, appFolder) : tooLarge().reply;
       await send(response, outgoing);
     } catch (failure) {
       // The client went away in the middle of its request.
@@ -129,7 +128,8 @@ const preflightResponse = (request: Request): Response =>
 /** The hosted backend lets nothing in without a project's key but links, which people open in a browser. */
 function missingKey(request: Request, pathname: string): Response | null {
   const isLink =
-    request.method === 'GET' && /^\/backend\/(auth\/v1\/verify|storage\/v1\/object\/sign\/)/.test(pathname);
+    ['GET', 'HEAD'].includes(request.method) &&
+    /^\/backend\/(auth\/v1\/verify|storage\/v1\/object\/sign\/)/.test(pathname);
   if (!pathname.startsWith('/backend/') || isLink || request.headers.get('apikey')) return null;
   const hint = 'No `apikey` request header or url param was found.';
   return Response.json({ message: 'No API key found in request', hint }, { status: 401 });

@@ -1,7 +1,7 @@
 import type { MessageRequests, MessageTables } from '../../contract/connect/messages';
 import type { Requests, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
-import { signedPath } from '../engine/storage/storage_api';
+import { signedPath } from '../engine/storage/links';
 import type { World } from '../engine/world';
 import type { MessageAttachment } from './tables';
 

@@ -21,7 +21,7 @@ const picture = (text: string, type = 'image/jpeg') => new Blob([text], { type }
 
 test('a file is stored once and never overwritten', async () => {
   const bucket = mother.storage.from('identity-documents');
-  const path = `${seedUserId('PATIENT')}/é 1.jpg`;
+  const path = `${seedUserId('PATIENT')}/carte 1.jpg`;
   expect((await bucket.upload(path, picture('first'))).data?.path).toBe(path);
   expect((await bucket.upload(path, picture('second'))).error).toMatchObject({ statusCode: '409' });
   expect((await bucket.upload(path, picture('third'), { upsert: true })).error).toMatchObject({
@@ -38,12 +38,21 @@ test('a link opens a private file for anybody, until it expires', async () => {
   const link = data?.signedUrl ?? '';
   const opened = await fetch(link);
   expect([opened.headers.get('content-type'), await opened.text()]).toEqual(['image/jpeg', 'bytes']);
-  expect((await fetch(link.replace('linked', 'other'))).ok).toBe(false);
+  const part = await fetch(link, { headers: { range: 'bytes=1-2' } });
+  expect([part.status, part.headers.get('content-range'), await part.text()]).toEqual([
+    206,
+    'bytes 1-2/5',
+    'yt',
+  ]);
+  const whyNot = async (address: string) => (await (await fetch(address)).json()).message;
+  expect(await whyNot(link.replace('linked', 'other'))).toBe('Invalid signature');
+  expect(await whyNot(link.replace('token=', 'token=x'))).toBe('Invalid Compact JWS');
   later += 301_000;
-  expect((await fetch(link)).ok).toBe(false);
+  expect(await whyNot(link)).toBe('"exp" claim timestamp check failed');
 });
 
 test.each([
+  ['a name with an accent', `${seedUserId('PATIENT')}/é.jpg`, picture(''), '400'],
   ['a folder of somebody else', `${seedUserId('DOCTOR')}/a.jpg`, picture(''), '403'],
   ['another type', `${seedUserId('PATIENT')}/a.pdf`, picture('', 'application/pdf'), '415'],
   ['too large a file', `${seedUserId('PATIENT')}/a.jpg`, picture('a'.repeat(11_000_000)), '413'],
