@@ -62,7 +62,7 @@ export function authorisedFetch(
 /** On a line that hangs no answer would ever come, and a button would stay busy for good. */
 const longestAnswer = 60_000;
 
-const withAnswerLimit =
+export const withAnswerLimit =
   (send: typeof fetch): typeof fetch =>
   (input, init) =>
     send(input, { ...init, signal: init?.signal ?? AbortSignal.timeout(longestAnswer) });

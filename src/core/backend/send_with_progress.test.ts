@@ -45,6 +45,15 @@ test('a photo may take minutes as long as something moves, and is given up once 
   await vi.advanceTimersByTimeAsync(60_000);
   expect(abort).not.toHaveBeenCalled();
 
+  // What the phone has taken in at once may need minutes to leave it.
+  const swallowed = sendWithProgress(() => {})('/object', { method: 'POST', body: 'photo' });
+  const photo = SlowRequest.last;
+  photo.upload.onprogress?.({ loaded: 1_000_000, total: 1_000_000 });
+  await vi.advanceTimersByTimeAsync(500_000);
+  photo.onload();
+  photo.onloadend();
+  expect((await swallowed).ok).toBe(true);
+
   const stuck = sendWithProgress(() => {})('/object', { method: 'POST', body: 'photo' });
   const lost = expect(stuck).rejects.toMatchObject({ name: 'TimeoutError' });
   await vi.advanceTimersByTimeAsync(30_000);

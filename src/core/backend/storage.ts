@@ -1,14 +1,16 @@
-import { StorageClient } from '@supabase/storage-js';
+import { StorageApiError, StorageClient } from '@supabase/storage-js';
 import type { Bucket } from '../../../contract/bucket';
 import { readBackendClient } from './backend';
-import { authorisedFetch } from './client';
+import { authorisedFetch, withAnswerLimit } from './client';
 import { sendWithProgress } from './send_with_progress';
 import { backendSettings } from './settings';
 
-async function openStorage(send: typeof fetch = fetch): Promise<StorageClient> {
+/** A file takes as long as it needs; whatever else is asked ends when there is no answer. */
+async function openStorage(sendFile?: typeof fetch): Promise<StorageClient> {
   const { auth } = await readBackendClient();
   const { url, publishableKey } = backendSettings();
-  return new StorageClient(`${url}/storage/v1`, {}, authorisedFetch(auth, publishableKey, send));
+  const ask = authorisedFetch(auth, publishableKey, sendFile);
+  return new StorageClient(`${url}/storage/v1`, {}, sendFile ? ask : withAnswerLimit(ask));
 }
 
 export interface Upload {
@@ -17,17 +19,23 @@ export interface Upload {
   path: string;
   file: Blob;
   contentType: string;
-  /** Hears which share of the file has been sent, from 0 to 1. */
+  /** Hears which share of the file has left the phone, from 0 to 1; at 1 some of it may still be on its way. */
   onProgress?: (share: number) => void;
 }
 
 /** Those that have arrived since the start; nobody pays for sending them again. */
 const arrived = new Set<string>();
 
-const isThereAlready = (error: object): boolean => {
-  const { statusCode, message } = error as { statusCode?: unknown; message?: unknown };
-  return statusCode === '409' || /\bexists\b/i.test(String(message));
-};
+const isThereAlready = ({ statusCode, message }: { statusCode?: string; message: string }): boolean =>
+  statusCode === '409' || /\bexists\b/i.test(message);
+
+/** An earlier try may have arrived although its answer was lost, maybe before a restart. */
+async function hasArrived(bucket: Bucket, path: string): Promise<boolean> {
+  const { error } = await (await openStorage()).from(bucket).createSignedUrl(path, 60);
+  // Where the service doesn't answer, or is ill, the file wouldn't get through either.
+  if (error && !(Number(error.statusCode) < 500)) throw error;
+  return error === null;
+}
 
 /** Stores a file; one that is already there is never overwritten. */
 export async function uploadFile({
@@ -38,18 +46,23 @@ export async function uploadFile({
   onProgress = () => {},
 }: Upload): Promise<void> {
   if (arrived.has(`${bucket}/${path}`)) return;
-  const storage = await openStorage(sendWithProgress(onProgress));
-  const { error } = await storage
-    .from(bucket)
-    .upload(path, file, { contentType, cacheControl: '3600', upsert: false });
-  if (error && !isThereAlready(error)) throw error;
+  if (!(await hasArrived(bucket, path))) {
+    const storage = await openStorage(sendWithProgress(onProgress));
+    // The browser's own idea of the type would go with it.
+    const typed = file.slice(0, file.size, contentType);
+    const { error } = await storage.from(bucket).upload(path, typed, { cacheControl: '3600', upsert: false });
+    if (error && !isThereAlready(error)) throw error;
+  }
   arrived.add(`${bucket}/${path}`);
 }
+
+/** Whoever reads has no photo to take again, and is told what is missing. */
+const whileReading = (failure: Error): Error => Object.assign(failure, { isReading: true });
 
 /** A link with which anybody can read the file for that many seconds. */
 export async function signFileLink(bucket: Bucket, path: string, seconds: number): Promise<string> {
   const { data, error } = await (await openStorage()).from(bucket).createSignedUrl(path, seconds);
-  if (error) throw error;
+  if (error) throw whileReading(error);
   return data.signedUrl;
 }
 
@@ -60,6 +73,18 @@ export async function signFileLinks(
   seconds: number,
 ): Promise<Map<string, string>> {
   const { data, error } = await (await openStorage()).from(bucket).createSignedUrls(paths, seconds);
-  if (error) throw error;
+  if (error) throw whileReading(error);
   return new Map(data.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])));
+}
+
+/** One photo on the slowest line. */
+const longestLoading = 120_000;
+
+/** The file behind a link, held in memory and nowhere else: the browser would keep it beyond a sign-out. */
+export async function readLinkedFile(link: string, signal?: AbortSignal): Promise<Blob> {
+  const ends = [AbortSignal.timeout(longestLoading), signal].filter((end) => end !== undefined);
+  const reply = await fetch(link, { cache: 'no-store', signal: AbortSignal.any(ends) });
+  if (reply.ok) return reply.blob();
+  const { statusCode = reply.status, message = '' } = await reply.json().catch(() => ({}));
+  throw whileReading(new StorageApiError(String(message), reply.status, String(statusCode)));
 }

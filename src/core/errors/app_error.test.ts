@@ -68,6 +68,7 @@ describe('failures of the backend clients', () => {
     ['procedure', 502, '<html>', 'generic'],
     ['procedureThrowing', 400, { code: 'P0001', message: 'FORBIDDEN' }, 'forbidden'],
     ['upload', 403, { error: 'Unauthorized', message: 'FORBIDDEN' }, 'documentFileNotFound'],
+    ['upload', 400, { statusCode: '503', message: 'read-only' }, 'network'],
   ] as const)('%s answered %i %o is %s', async (name, status, body, kind) => {
     const failure = await clients[name](answering(status, body));
     const appError = toAppError(failure);

@@ -60,6 +60,10 @@ const sentences = {
     "Le fichier de la pièce n'a pas été reçu. Reprenez la photo et réessayez.",
     'We did not receive the document file. Please retake the photo and try again.',
   ],
+  fileGone: [
+    "Ce fichier n'existe plus, ou vous ne pouvez plus l'ouvrir.",
+    'This file no longer exists, or you can no longer open it.',
+  ],
   documentTypeNotAccepted: [
     "Ce type de pièce n'est pas accepté pour le moment.",
     'This type of document is not accepted at the moment.',
@@ -263,6 +267,13 @@ export function queryFailureMessage(failure: unknown): string | null {
   return isQueryFailure && typeof message === 'string' ? message : null;
 }
 
+/** What the storage means stands in the body of its answer, whatever the status of that. */
+function storageErrorKey({ statusCode, isReading }: Marks): UserErrorKey {
+  if (Number(statusCode) >= 500) return 'network';
+  if (!isReading) return 'documentFileNotFound';
+  return statusCode === '404' ? 'fileGone' : 'generic';
+}
+
 function kindOf(failure: unknown): UserErrorKey {
   if (failure instanceof NewVersionError) return 'newVersion';
   const marks = marksOf(failure);
@@ -284,7 +295,7 @@ function kindOf(failure: unknown): UserErrorKey {
     );
     return kind === 'generic' && Number(marks.status) >= 500 ? 'network' : kind;
   }
-  if ('__isStorageError' in marks) return noAnswer.test(wrapped) ? 'network' : 'documentFileNotFound';
+  if ('__isStorageError' in marks) return noAnswer.test(wrapped) ? 'network' : storageErrorKey(marks);
   return noAnswer.test(textOfFailure(failure)) ? 'network' : 'generic';
 }
 

@@ -1,10 +1,8 @@
 import { queryOptions } from '@tanstack/react-query';
-import { signFileLink } from '../../core/backend/storage';
+import { readLinkedFile, signFileLink } from '../../core/backend/storage';
 
 export const photoBucket = 'dermatology-images';
 const linkSeconds = 900;
-/** One photo on the slowest line. */
-const longestLoading = 120_000;
 
 /** A new name for a photo: its time, and what tells apart two of the same moment. */
 export function casePhotoFileName(): string {
@@ -15,19 +13,12 @@ export function casePhotoFileName(): string {
 const casePhotoUrl = (path: string): Promise<string> => signFileLink(photoBucket, path, linkSeconds);
 
 /**
- * A photo, held in memory and nowhere else: the browser would keep it beyond a sign-out. Each reading has a link of
- * its own, so that none is too old, however long the page has been open.
+ * A photo, held in memory and nowhere else. Each reading has a link of its own, so that none is too old, however long
+ * the page has been open.
  */
 export const casePhotoProvider = (path: string) =>
   queryOptions({
     queryKey: [photoBucket, path],
-    async queryFn({ signal }) {
-      const reply = await fetch(await casePhotoUrl(path), {
-        cache: 'no-store',
-        signal: AbortSignal.any([signal, AbortSignal.timeout(longestLoading)]),
-      });
-      if (!reply.ok) throw new Error(`The photo answered ${reply.status}`);
-      return reply.blob();
-    },
+    queryFn: async ({ signal }) => readLinkedFile(await casePhotoUrl(path), signal),
     staleTime: Number.POSITIVE_INFINITY,
   });

@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
-import { profilePhotoLinkProvider } from '../../backend/profile_photo_link';
+import { useRef, useState } from 'react';
+import { profilePhotoProvider } from '../../offline/profile_photos';
 import { type Tone, toneStyle } from '../../text/tone';
+import { usePictureAddress } from '../fields/picture_address';
 import styles from './person_avatar.module.css';
+import { useIsNear } from './use_is_near';
 
 interface PersonAvatarProps {
   /** In the bucket "profile-photos". */
@@ -27,17 +29,19 @@ export const PersonAvatar = ({ photoPath, initials, radius, tone }: PersonAvatar
 );
 
 function Photo({ path }: { path: string }) {
-  const { data: link } = useQuery(profilePhotoLinkProvider(path));
+  const place = useRef<HTMLImageElement>(null);
+  const isNear = useIsNear(place);
+  const { data: photo = null } = useQuery({ ...profilePhotoProvider(path), enabled: isNear });
+  const address = usePictureAddress(photo);
   const [shown, setShown] = useState<string | null>(null);
-  if (!link) return null;
   return (
     <img
-      className={shown === link ? styles.photo : styles.coming}
-      src={link}
+      ref={place}
+      className={address && shown === address ? styles.photo : styles.coming}
+      src={address ?? undefined}
       alt=""
-      loading="lazy"
       decoding="async"
-      onLoad={() => setShown(link)}
+      onLoad={() => setShown(address)}
       onError={() => setShown(null)}
     />
   );

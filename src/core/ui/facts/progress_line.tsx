@@ -4,8 +4,9 @@ import styles from './progress_line.module.css';
 interface ProgressLineProps {
   /** Says in words what the bar shows. */
   label: ReactNode;
-  value: number;
-  max: number;
+  /** Without it the bar only says that something goes on. */
+  value?: number;
+  max?: number;
 }
 
 /** How far something has got. */

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineFolder from '~icons/ic/outline-folder';
 import IcOutlineImage from '~icons/ic/outline-image';
@@ -6,20 +6,18 @@ import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
 import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import IcRoundUploadFile from '~icons/ic/round-upload-file';
 import type { MedicalDocumentRow } from '../../../../contract/record/record';
-import { signFileLink } from '../../../core/backend/storage';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
-import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { DocumentView, documentLinkProvider, isPdf } from './document_view';
 import { importMedicalDocument } from './import_document';
 import { medicalDocumentsProvider, medicalDocumentTypes } from './medical_documents';
-import styles from './medical_documents_panel.module.css';
 
 interface MedicalDocumentsPanelProps {
   /** The patient whom a professional looks at; without one it is the signed-in person's own record. */
@@ -28,13 +26,12 @@ interface MedicalDocumentsPanelProps {
   ownPatientId?: string | null;
 }
 
-const isPdf = (path: string): boolean => path.toLowerCase().endsWith('.pdf');
-
 /** What was imported into a record from outside: prescriptions, results, images, certificates. */
 export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocumentsPanelProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const page = usePage();
+  const holders = useQueryClient();
   const documents = useQuery(medicalDocumentsProvider(patientId ?? null));
   const ownerId = patientId ?? ownPatientId;
   const [isOpening, setOpening] = useState(false);
@@ -43,10 +40,9 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
     if (isOpening) return;
     setOpening(true);
     try {
-      const link = await signFileLink('medical-documents', path, 600);
+      await holders.fetchQuery(documentLinkProvider(path));
       // Above the page of another patient it would pass for hers.
-      if (isPageOnTop(page))
-        void pushView(<DocumentView title={title} link={link} isPdf={isPdf(path)} />, 'dialog');
+      if (isPageOnTop(page)) void pushView(<DocumentView title={title} path={path} />, 'dialog');
     } catch (failure) {
       if (isPageOnTop(page)) showErrorSnack(failure);
     } finally {
@@ -91,24 +87,5 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
         }
       />
     </SectionCard>
-  );
-}
-
-function DocumentView({ title, link, isPdf }: { title: string; link: string; isPdf: boolean }) {
-  const pickLocalized = usePickLocalized();
-  return (
-    <DialogFrame title={title}>
-      {isPdf ? (
-        // Only a tap may lead out of the application, and the one before it has waited for the link.
-        <a className={styles.open} href={link} target="_blank" rel="noreferrer">
-          <IcRoundOpenInNew aria-hidden="true" />
-          {pickLocalized('Ouvrir le PDF', 'Open the PDF')}
-        </a>
-      ) : (
-        <a href={link} target="_blank" rel="noreferrer">
-          <img className={styles.picture} src={link} alt={title} />
-        </a>
-      )}
-    </DialogFrame>
   );
 }
