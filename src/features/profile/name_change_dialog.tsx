@@ -1,20 +1,14 @@
-import { useState } from 'react';
 import { callAppRpc } from '../../core/backend/backend';
 import { refusalSentences } from '../../core/errors/refusal';
-import { FormMapProvider } from '../../core/form/form_field';
-import type { FormItem } from '../../core/form/form_item';
-import { FormItems } from '../../core/form/form_items';
-import { createFormMap } from '../../core/form/form_map';
-import { checkForm } from '../../core/form/form_problems';
-import { textOf } from '../../core/form/text_answer';
+import { FormDialog } from '../../core/form/form_dialog';
+import type { Questions } from '../../core/form/form_item';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { normaliseFamilyName, normaliseGivenNames } from '../../core/text/names';
-import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
 
 const shortestReason = 3;
 
-const items: FormItem[] = [
+const questions = [
   {
     kind: 'note',
     text: [
@@ -34,7 +28,7 @@ const items: FormItem[] = [
     check: (text) =>
       text.trim().length < shortestReason ? ['Expliquez en quelques mots.', 'Explain in a few words.'] : null,
   },
-];
+] as const satisfies Questions;
 
 const explain = refusalSentences({
   ALREADY_PENDING: ['Une demande est déjà en cours.', 'A request is already in progress.'],
@@ -48,20 +42,20 @@ interface NameChangeDialogProps {
 /** Asks for another name, which an agent compares with a document. */
 export function NameChangeDialog({ names }: NameChangeDialogProps) {
   const pickLocalized = usePickLocalized();
-  const [form] = useState(() => createFormMap(names));
   return (
-    <SavingDialog
+    <FormDialog
+      name="name_change"
       title={pickLocalized('Modifier mon nom', 'Change my name')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
-      check={() => checkForm(form, items)}
+      questions={questions}
+      start={names}
       explain={explain}
-      save={async () => {
-        const { last, middle, first, reason } = form.values();
+      save={async ({ last, middle, first, reason }) => {
         await callAppRpc('request_name_change', {
-          p_last: normaliseFamilyName(textOf(last)),
-          p_middle: normaliseFamilyName(textOf(middle)),
-          p_first: normaliseGivenNames(textOf(first)),
-          p_reason: textOf(reason),
+          p_last: normaliseFamilyName(last),
+          p_middle: normaliseFamilyName(middle),
+          p_first: normaliseGivenNames(first),
+          p_reason: reason,
         });
         showMessageSnack(
           pickLocalized(
@@ -70,10 +64,6 @@ export function NameChangeDialog({ names }: NameChangeDialogProps) {
           ),
         );
       }}
-    >
-      <FormMapProvider form={form}>
-        <FormItems items={items} />
-      </FormMapProvider>
-    </SavingDialog>
+    />
   );
 }

@@ -1,22 +1,19 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
 import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
 import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import { callAppRpc } from '../../../core/backend/backend';
 import { uploadFile } from '../../../core/backend/storage';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop, type OpenPage, pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { preparePhoto } from '../../../core/platform/photo';
 import { pickFile } from '../../../core/platform/picture_picker';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { type Picked, pickFrom, pictureOf } from '../../../core/ui/fields/photo_source_sheet';
-import { SelectField } from '../../../core/ui/fields/select_field';
-import { TextField } from '../../../core/ui/fields/text_field';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import {
   type ChosenDocument,
@@ -105,25 +102,42 @@ interface DocumentDialogProps {
   patientId: string | null;
 }
 
+const questions = [
+  {
+    kind: 'select',
+    name: 'type',
+    label: ['Type de document', 'Document type'],
+    options: medicalDocumentTypes.options,
+    assumed: 'PRESCRIPTION_EXTERNAL',
+  },
+  { kind: 'text', name: 'title', label: ['Titre', 'Title'], most: 120 },
+] as const satisfies Questions;
+
 function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {
   const { file, extension } = chosen;
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const holders = useQueryClient();
-  const [type, setType] = useState('PRESCRIPTION_EXTERNAL');
-  const [title, setTitle] = useState(chosen.title);
-  // The same at each try, so that a file whose answer was lost is neither stored nor listed twice.
-  const [path] = useState(() => `${ownerId}/${crypto.randomUUID()}.${extension}`);
   return (
-    <SavingDialog
+    <FormDialog
+      name="import_document"
+      // What was written about one file says nothing of another.
+      about={`${patientId} ${chosen.title} ${file.size}`}
       title={pickLocalized('Ajouter au dossier', 'Add to the record')}
       saveLabel={pickLocalized('Ajouter', 'Add')}
-      save={async (_steps, onProgress) => {
+      questions={questions}
+      start={{ title: chosen.title }}
+      save={async ({ type, title }, { steps, onProgress }) => {
         const contentType = contentTypes[extension];
+        // The same at each try, so that a file whose answer was lost is neither stored nor listed twice.
+        const path = await steps.once(
+          'path',
+          ownerId,
+          () => `${ownerId}/${crypto.randomUUID()}.${extension}`,
+        );
         await uploadFile({ bucket: 'medical-documents', path, file, contentType, onProgress });
         await callAppRpc('add_medical_document', {
           p_type: type,
-          p_title: title.trim() || medicalDocumentTypes.label(pickLocalized, type),
+          p_title: title || medicalDocumentTypes.label(pickLocalized, type),
           p_path: path,
           p_sha256: await sha256Of(file),
           p_patient: patientId,
@@ -131,17 +145,6 @@ function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {
         void holders.invalidateQueries(medicalDocumentsProvider(patientId));
         showMessageSnack(pickLocalized('Document ajouté au dossier.', 'Document added to the record.'));
       }}
-    >
-      <SelectField
-        label={pickLocalized('Type de document', 'Document type')}
-        options={Object.entries(medicalDocumentTypes.options).map(([value, label]) => ({
-          value,
-          label: text(label),
-        }))}
-        value={type}
-        onChange={setType}
-      />
-      <TextField label={pickLocalized('Titre', 'Title')} maxLength={120} value={title} onChange={setTitle} />
-    </SavingDialog>
+    />
   );
 }

@@ -1,63 +1,49 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
-import { createOnce } from '../../../core/backend/create_once';
-import type { JsonMap } from '../../../core/backend/json_map';
-import { FormMapProvider } from '../../../core/form/form_field';
-import type { FormItem } from '../../../core/form/form_item';
-import { FormItems } from '../../../core/form/form_items';
-import { createFormMap } from '../../../core/form/form_map';
-import { checkForm } from '../../../core/form/form_problems';
+import type { AnswersTo } from '../../../core/form/answers';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { type RecordOverview, recordOverviewProvider } from './record_overview';
 
 /** Something that a patient adds to her own record. */
-export interface ReportedEntry<Row> {
+export interface ReportedEntry<Table extends Questions, Row> {
+  /** Under which her answers are kept. */
+  name: string;
   title: Wording;
-  items: readonly FormItem[];
-  /** What is chosen before she has chosen anything. */
-  known?: JsonMap;
+  questions: Table;
   rowsOf: (overview: RecordOverview) => readonly Row[];
-  isSame: (row: Row, answers: JsonMap) => boolean;
-  insert: (patientId: string, answers: JsonMap) => Promise<unknown>;
+  isSame: (row: Row, answers: AnswersTo<Table>) => boolean;
+  insert: (patientId: string, answers: AnswersTo<Table>) => Promise<unknown>;
 }
 
-interface AddEntryDialogProps<Row> {
-  entry: ReportedEntry<Row>;
+interface AddEntryDialogProps<Table extends Questions, Row> {
+  entry: ReportedEntry<Table, Row>;
   patientId: string;
 }
 
-export function AddEntryDialog<Row>({ entry, patientId }: AddEntryDialogProps<Row>) {
-  const { title, items, known, rowsOf, isSame, insert } = entry;
+export function AddEntryDialog<Table extends Questions, Row>({
+  entry,
+  patientId,
+}: AddEntryDialogProps<Table, Row>) {
+  const { name, title, questions, rowsOf, isSame, insert } = entry;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
-  const [form] = useState(() => createFormMap(known));
-  const [create] = useState(() =>
-    createOnce({
-      holders,
-      list: recordOverviewProvider,
-      rowsOf,
-      isSame,
-      create: (sent: JsonMap) => insert(patientId, sent),
-    }),
-  );
+  const create = (answers: AnswersTo<Table>) => insert(patientId, answers);
   return (
-    <SavingDialog
+    <FormDialog
+      name={name}
+      about={patientId}
       title={text(title)}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
-      check={() => checkForm(form, items)}
-      save={async () => {
-        await create(form.values());
+      questions={questions}
+      save={async (answers, { createOnce }) => {
+        await createOnce({ list: recordOverviewProvider, rowsOf, isSame, create }, answers);
         void holders.invalidateQueries(recordOverviewProvider);
         showMessageSnack(pickLocalized('Enregistré (déclaré par vous)', 'Saved (reported by you)'));
       }}
-    >
-      <FormMapProvider form={form}>
-        <FormItems items={items} />
-      </FormMapProvider>
-    </SavingDialog>
+    />
   );
 }

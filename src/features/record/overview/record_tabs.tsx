@@ -4,6 +4,7 @@ import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
@@ -18,8 +19,10 @@ import { allergyCategories, historyCategories } from './record_words';
 import { allergyEntry, conditionEntry, historyEntry, hospitalStayEntry } from './reported_entries';
 
 /** What the patient adds to her own record stands in it once she has saved it. */
-export const addEntry = <Row,>(entry: ReportedEntry<Row>, { patient_id }: RecordOverview): void =>
-  void pushView(<AddEntryDialog entry={entry} patientId={patient_id} />, 'dialog');
+export const addEntry = <Table extends Questions, Row>(
+  entry: ReportedEntry<Table, Row>,
+  { patient_id }: RecordOverview,
+): void => void pushView(<AddEntryDialog entry={entry} patientId={patient_id} />, 'dialog');
 
 export const hospitalStayDates = (
   format: Format,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { BirthInfoRow } from '../../../../contract/record/vaccinations';
 import { pickIn } from '../../../core/text/language';
-import { birthRecordOf, birthSummary, nothingKnown, typedBirth, unreadableIn } from './birth_data';
+import { birthRecordOf, birthSummary, knownBirth, nothingKnown } from './birth_data';
 
 test.each<[Partial<BirthInfoRow>, string]>([
   [{ gestational_age_days: 268, birth_weight_g: 3200 }, 'Âge gestationnel 38 SA 2 j · 3200 g'],
@@ -13,26 +13,16 @@ test.each<[Partial<BirthInfoRow>, string]>([
   expect(shown.replaceAll('\u00a0', ' ')).toBe(summary);
 });
 
-const typed = typedBirth(nothingKnown);
-
 test.each([
-  [{ weeks: '38' }, { gestational_age_days: 266 }],
-  [{ days: '3' }, { gestational_age_days: null }],
-  [
-    { birth_length_cm: ' 49,5 ', neonatal_history: ' Ictère ' },
-    { birth_length_cm: 49.5, neonatal_history: 'Ictère' },
-  ],
-])('%o is sent as %o', (entered, sent) => {
-  expect(birthRecordOf({ ...typed, ...entered })).toMatchObject(sent);
+  [38, null, 266],
+  [38, 3, 269],
+  [null, 3, null],
+])('%o weeks and %o days of pregnancy are sent as %o days', (weeks, days, sent) => {
+  expect(birthRecordOf({ ...knownBirth(nothingKnown), weeks, days }).gestational_age_days).toBe(sent);
 });
 
 test('what is known comes back as it was, unless somebody changes it', () => {
   const known = { ...nothingKnown, gestational_age_days: 268, birth_length_cm: 46.5, apgar_1: 0 };
   const { preterm: _preterm, corrected_age_days: _age, ...sent } = known;
-  expect(birthRecordOf(typedBirth(known))).toEqual({ ...sent, neonatal_history: '' });
-});
-
-test('a field that is filled in but holds no such number is found', () => {
-  const entered = { weeks: 'x', birth_weight_g: '3,2', birth_length_cm: '49,5', apgar_1: '  ' };
-  expect(unreadableIn({ ...typed, ...entered })).toEqual(['weeks', 'birth_weight_g']);
+  expect(birthRecordOf(knownBirth(known))).toEqual({ ...sent, neonatal_history: '' });
 });

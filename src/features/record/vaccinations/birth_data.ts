@@ -1,9 +1,10 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { BirthInfoRow, BirthRecordParams } from '../../../../contract/record/vaccinations';
 import { callAppRpc } from '../../../core/backend/backend';
+import type { AnswersTo } from '../../../core/form/answers';
+import type { Questions } from '../../../core/form/form_item';
 import { formatChildAge } from '../../../core/text/child_age';
 import type { PickLocalized } from '../../../core/text/language';
-import { parseDecimalField, parseWholeField } from '../../../core/text/numbers';
 
 export const nothingKnown: BirthInfoRow = {
   gestational_age_days: null,
@@ -48,56 +49,61 @@ export function birthSummary(pickLocalized: PickLocalized, info: BirthInfoRow): 
   return parts.filter(Boolean).join(' · ');
 }
 
-/** How the text of each field is read; all may stay empty. */
-const readers = {
-  weeks: parseWholeField,
-  days: parseWholeField,
-  birth_weight_g: parseWholeField,
-  birth_length_cm: parseDecimalField,
-  birth_head_circ_cm: parseDecimalField,
-  apgar_1: parseWholeField,
-  apgar_5: parseWholeField,
-  apgar_10: parseWholeField,
-};
+export const birthQuestions = [
+  {
+    kind: 'note',
+    text: [
+      "D'après le carnet de santé ou le document de sortie de la maternité. Une saisie par un professionnel fait foi.",
+      'From the health booklet or maternity discharge document. A professional entry prevails.',
+    ],
+  },
+  {
+    kind: 'row',
+    items: [
+      { kind: 'whole', name: 'weeks', label: ['Semaines (SA)', 'Weeks'] },
+      { kind: 'whole', name: 'days', label: ['Jours', 'Days'] },
+    ],
+  },
+  {
+    kind: 'row',
+    items: [
+      { kind: 'whole', name: 'birth_weight_g', label: ['Poids (g)', 'Weight (g)'] },
+      { kind: 'decimal', name: 'birth_length_cm', label: ['Taille (cm)', 'Length (cm)'] },
+      { kind: 'decimal', name: 'birth_head_circ_cm', label: ['PC (cm)', 'HC (cm)'] },
+    ],
+  },
+  {
+    kind: 'row',
+    items: [
+      { kind: 'whole', name: 'apgar_1', label: 'Apgar 1\u00a0min' },
+      { kind: 'whole', name: 'apgar_5', label: 'Apgar 5\u00a0min' },
+      { kind: 'whole', name: 'apgar_10', label: 'Apgar 10\u00a0min' },
+    ],
+  },
+  {
+    kind: 'text',
+    name: 'neonatal_history',
+    label: ['Antécédents néonatals', 'Neonatal history'],
+    lines: 3,
+    most: 2000,
+  },
+] as const satisfies Questions;
 
-export type BirthMeasure = keyof typeof readers;
+type BirthAnswers = AnswersTo<typeof birthQuestions>;
 
-/** The birth data as they are typed. */
-export type TypedBirth = Record<BirthMeasure | 'neonatal_history', string>;
+export const knownBirth = ({
+  gestational_age_days: age,
+  preterm: _preterm,
+  corrected_age_days: _corrected,
+  ...known
+}: BirthInfoRow): BirthAnswers => ({
+  ...known,
+  weeks: age && Math.trunc(age / 7),
+  days: age && age % 7,
+  neonatal_history: known.neonatal_history ?? '',
+});
 
-export function typedBirth(info: BirthInfoRow): TypedBirth {
-  const { gestational_age_days: age } = info;
-  const text = (value: number | null) => (value === null ? '' : String(value));
-  return {
-    weeks: text(age && Math.trunc(age / 7)),
-    days: text(age && age % 7),
-    birth_weight_g: text(info.birth_weight_g),
-    birth_length_cm: text(info.birth_length_cm),
-    birth_head_circ_cm: text(info.birth_head_circ_cm),
-    apgar_1: text(info.apgar_1),
-    apgar_5: text(info.apgar_5),
-    apgar_10: text(info.apgar_10),
-    neonatal_history: info.neonatal_history ?? '',
-  };
-}
-
-const measures = Object.keys(readers) as BirthMeasure[];
-
-/** The fields in which something stands that can't be read. */
-export const unreadableIn = (typed: TypedBirth): BirthMeasure[] =>
-  measures.filter((name) => typed[name].trim() !== '' && readers[name](typed[name]) === null);
-
-export function birthRecordOf(typed: TypedBirth): BirthRecordParams {
-  const read = (name: BirthMeasure) => readers[name](typed[name]);
-  const weeks = read('weeks');
-  return {
-    gestational_age_days: weeks === null ? null : weeks * 7 + (read('days') ?? 0),
-    birth_weight_g: read('birth_weight_g'),
-    birth_length_cm: read('birth_length_cm'),
-    birth_head_circ_cm: read('birth_head_circ_cm'),
-    apgar_1: read('apgar_1'),
-    apgar_5: read('apgar_5'),
-    apgar_10: read('apgar_10'),
-    neonatal_history: typed.neonatal_history.trim(),
-  };
-}
+export const birthRecordOf = ({ weeks, days, ...answers }: BirthAnswers): BirthRecordParams => ({
+  ...answers,
+  gestational_age_days: weeks === null ? null : weeks * 7 + (days ?? 0),
+});
