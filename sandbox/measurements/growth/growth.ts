@@ -16,7 +16,7 @@ import type { World } from '../../engine/world';
 import { countsForPlans } from '../alerts';
 import { mustSeeMonitoring } from '../monitoring';
 import { curvesOf, percentileOf, zScore } from './reference';
-import values from './reference.json';
+import values from './reference.json' with { type: 'json' };
 
 /** Children who were born earlier than 37 weeks are compared by the day on which they were due as well. */
 const fullTerm = 259;

@@ -1,5 +1,5 @@
 import type { GrowthCurvePoint, GrowthIndicator } from '../../../contract/measurements/growth';
-import values from './reference.json';
+import values from './reference.json' with { type: 'json' };
 
 type Sex = 'MALE' | 'FEMALE';
 /** At x, which is an age in days or a length in centimetres: skewness, median and variation. */
