@@ -22,6 +22,7 @@ export function CodeField(question: SelectQuestion) {
     look,
     isLabelHidden,
     hint,
+    icon,
     options,
     assumed,
     clears = [],
@@ -45,6 +46,7 @@ export function CodeField(question: SelectQuestion) {
       {...field}
       isLabelHidden={isLabelHidden}
       hint={hint && text(hint)}
+      icon={icon}
       required={required}
       locked={locked && text(locked)}
       error={error}

@@ -5,7 +5,7 @@ import type { DateQuestion } from './form_item';
 import { textOf } from './text_answer';
 
 /** A calendar day of the form. */
-export function DayField({ kind, name, label, range, required, locked }: DateQuestion) {
+export function DayField({ kind, name, label, range, required, locked, note }: DateQuestion) {
   const text = useWording();
   const { value, error, change } = useFormField(name);
   const limits = range?.(new Date());
@@ -18,6 +18,7 @@ export function DayField({ kind, name, label, range, required, locked }: DateQue
       max={limits?.last}
       locked={locked && text(locked)}
       error={error}
+      note={note && text(note)}
       defaultValue={textOf(value).slice(0, 10)}
       onChange={(_day, typed) => change(typed || null)}
     />

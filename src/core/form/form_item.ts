@@ -39,10 +39,14 @@ interface Question {
   name: string;
   label: Wording;
   required?: boolean;
+  /** For one that is only required together with others, such as the number of a document that was photographed. */
+  requiredWhen?: (values: JsonMap) => boolean;
   /** What a required field says while it is empty, instead of the usual words. */
   missing?: Wording;
   /** Why the answer can't be changed. */
   locked?: Wording;
+  /** A line of help that stays below the field. */
+  note?: Wording;
 }
 
 export interface TextQuestion extends Question {
@@ -70,6 +74,8 @@ export interface TextQuestion extends Question {
   /** Tells how many of them have been typed. */
   isCounted?: boolean;
   icon?: ReactNode;
+  /** What the phone may fill in of its owner ("given-name"); "off" where it is about somebody else. */
+  autoComplete?: string;
   /** Stands behind a number. */
   unit?: string;
   /** Says what is wrong with a text that isn't empty; a telephone number comes in its international form. */
@@ -105,6 +111,7 @@ export interface SelectQuestion extends Question {
   look?: 'segments' | 'chips' | 'rows';
   isLabelHidden?: boolean;
   hint?: Wording;
+  icon?: ReactNode;
   /** What holds while nothing has been chosen. */
   assumed?: string;
   /** Answers that no longer hold once this one changes. */
@@ -126,11 +133,13 @@ export interface DateQuestion extends Question {
   range?: (today: Date) => Required<DayRange>;
 }
 
-/** A photographed document; the name of its file is kept. */
+/** A photographed document, or a face; the name of its file is kept. */
 export interface PhotoQuestion extends Omit<Question, 'locked'> {
   kind: 'photo';
   /** Goes into the name of the file. */
   tag: string;
+  /** The picture of a face, which is shown round and small. */
+  isPortrait?: boolean;
   /** An answer without which the photo isn't enough; the photo is marked with it. */
   needs?: string;
 }

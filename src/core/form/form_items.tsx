@@ -13,6 +13,7 @@ import { FormPart, useFormField, useFormMap, useFormResult } from './form_field'
 import type { Consent, FormItem, Note, Section, ZoneQuestion } from './form_item';
 import styles from './form_items.module.css';
 import { mapAt } from './form_map';
+import { isRequiredIn } from './form_problems';
 import { MultiChoiceField } from './multi_choice_field';
 import { PhotoField } from './photo_field';
 import { textOf } from './text_answer';
@@ -27,7 +28,8 @@ export const FormItems = ({ items }: { items: readonly FormItem[] }) =>
 
 function ItemIfAsked({ item }: { item: FormItem }) {
   const isAsked = useFormResult((values) => item.when?.(values) ?? true);
-  return isAsked && viewOf(item);
+  const required = useFormResult((values) => isRequiredIn(item, values));
+  return isAsked && viewOf({ ...item, required } as FormItem);
 }
 
 function viewOf(item: FormItem): ReactNode {

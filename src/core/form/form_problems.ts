@@ -36,8 +36,11 @@ function isShown(item: AskedItem, text: string): boolean {
   return text !== '';
 }
 
+export const isRequiredIn = (item: FormItem, values: JsonMap): boolean =>
+  ('required' in item && item.required) || ('requiredWhen' in item && item.requiredWhen?.(values)) || false;
+
 function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wording | null {
-  const isRequired = 'required' in item && item.required === true;
+  const isRequired = isRequiredIn(item, values);
   const missing = isRequired ? ('missing' in item && item.missing) || missingAnswer : null;
   if (item.kind === 'consent') return answer === true ? null : missing;
   const text = textOf(answer).trim();

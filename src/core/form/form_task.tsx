@@ -13,6 +13,8 @@ import { type Asking, useKeptOf, useQuestions } from './use_questions';
 interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   submitLabel: string;
   explain?: Explain;
+  /** What follows, in place of closing the page. */
+  onSaved?: () => void;
   /** Stands above the questions. */
   children?: ReactNode;
 }
@@ -36,7 +38,7 @@ function Task<Table extends Questions>({
       explain={props.explain}
       disabled={!useStore(form.state, isReady)}
       onSubmit={(_fields, onProgress) =>
-        check() && send(onProgress).then((answer) => page.close(answer ?? true))
+        check() && send(onProgress).then(props.onSaved ?? ((answer) => page.close(answer ?? true)))
       }
     >
       {children}

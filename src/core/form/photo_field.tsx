@@ -2,13 +2,14 @@ import { usePage } from '../navigation/page_context';
 import { noteTyping } from '../platform/typed_work';
 import { useWording } from '../text/wording';
 import { DocumentPhotoTile } from '../ui/fields/document_photo_tile';
-import { pickAndStorePhoto } from '../ui/fields/photo_source_sheet';
+import { pickAndStorePhoto, pickDocumentPhoto, pickPortraitPhoto } from '../ui/fields/photo_source_sheet';
 import { useFormField } from './form_field';
 import type { PhotoQuestion } from './form_item';
 import { textOf } from './text_answer';
 
-/** A photographed document of the form. */
-export function PhotoField({ name, label, tag, needs = name, required }: PhotoQuestion) {
+/** A photo of the form: a document, or a face. */
+export function PhotoField(props: PhotoQuestion) {
+  const { name, label, tag, isPortrait, needs = name, required, note } = props;
   const page = usePage();
   const text = useWording();
   const { value, error, change } = useFormField(name);
@@ -18,10 +19,12 @@ export function PhotoField({ name, label, tag, needs = name, required }: PhotoQu
       label={text(label)}
       photo={textOf(value) || null}
       required={required}
+      isPortrait={isPortrait}
+      note={note && text(note)}
       error={error}
       isMarked={(error ?? needed.error) !== null}
       onPress={async () => {
-        const path = await pickAndStorePhoto(tag);
+        const path = await pickAndStorePhoto(tag, isPortrait ? pickPortraitPhoto : pickDocumentPhoto);
         if (!path) return;
         change(path);
         noteTyping(page.key);

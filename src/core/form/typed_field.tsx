@@ -1,4 +1,6 @@
 import { NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
+import { useLanguage } from '../text/language';
+import { formatQuantity } from '../text/numbers';
 import { useWording } from '../text/wording';
 import { DecimalInputField } from '../ui/fields/decimal_input_field';
 import { PasswordField } from '../ui/fields/password_field';
@@ -23,17 +25,34 @@ const keyboards: Record<
 
 /** A text or a telephone number of the form. */
 export function TypedField(question: TextQuestion) {
-  const { kind, name, label, hint, lines = 1, most, isCounted, icon, unit, required, locked } = question;
+  const {
+    kind,
+    name,
+    label,
+    hint,
+    lines = 1,
+    most,
+    isCounted,
+    icon,
+    autoComplete,
+    unit,
+    required,
+    locked,
+    note,
+  } = question;
   const text = useWording();
+  const language = useLanguage();
   const { value, error, change } = useFormField(name);
   const field = {
     label: text(label),
     required,
     locked: locked && text(locked),
     error,
-    defaultValue: shownText(kind, value),
+    defaultValue: typeof value === 'number' ? formatQuantity(language, value) : shownText(kind, value),
     onChange: (typed: string) => change(keptText(kind, typed)),
     ...(hint && { hint: text(hint) }),
+    ...(note && { note: text(note) }),
+    ...(autoComplete && { autoComplete }),
     ...(isCounted && { note: `${textOf(value).length} / ${most}` }),
   };
   if (kind === 'phone') return <PhoneField {...field} />;

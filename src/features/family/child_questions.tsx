@@ -1,21 +1,13 @@
 import IcOutlineInfo from '~icons/ic/outline-info';
-import type { MinorParams } from '../../../contract/family';
-import type { JsonMap } from '../../core/backend/json_map';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
-import { useFormField } from '../../core/form/form_field';
-import type { CodeOptions, FormItem } from '../../core/form/form_item';
+import type { Questions } from '../../core/form/form_item';
 import type { Problems } from '../../core/form/form_map';
 import { textOf } from '../../core/form/text_answer';
 import { fullAge, yearsSince } from '../../core/text/ages';
 import { formatIsoDate } from '../../core/text/dates';
-import { useWording, type Wording } from '../../core/text/wording';
-import { ChoiceChips } from '../../core/ui/fields/choice_chips';
-import { RadioRows } from '../../core/ui/fields/radio_rows';
+import type { Wording } from '../../core/text/wording';
 import { relationships } from './family';
-
-/** What is chosen as long as nobody has said otherwise. */
-export const nothingAnswered = { sex: 'UNDISCLOSED', relationship: 'PARENT' };
 
 const notAMinor: Wording = [
   'Cette personne a 18 ans ou plus : elle doit créer son propre compte.',
@@ -33,34 +25,7 @@ export const explainRegistration = refusalSentences(
   consultationErrorMessage,
 );
 
-const sexes: CodeOptions = {
-  FEMALE: ['Fille', 'Girl'],
-  MALE: ['Garçon', 'Boy'],
-  UNDISCLOSED: ['Ne pas préciser', 'Prefer not to say'],
-};
-
-interface OneInSightProps {
-  as: typeof ChoiceChips | typeof RadioRows;
-  name: string;
-  label: Wording;
-  options: CodeOptions;
-}
-
-/** One of a few answers that all are in sight. */
-function OneInSight({ as: Field, name, label, options }: OneInSightProps) {
-  const text = useWording();
-  const { value, change } = useFormField(name);
-  return (
-    <Field
-      label={text(label)}
-      options={Object.entries(options).map(([code, word]) => ({ value: code, label: text(word) }))}
-      value={textOf(value)}
-      onChange={change}
-    />
-  );
-}
-
-export const childQuestions: FormItem[] = [
+export const childQuestions = [
   {
     kind: 'note',
     icon: <IcOutlineInfo />,
@@ -90,19 +55,24 @@ export const childQuestions: FormItem[] = [
       date_of_birth && yearsSince(textOf(date_of_birth)) >= fullAge ? { date_of_birth: notAMinor } : {},
   },
   {
-    kind: 'own',
-    view: <OneInSight as={ChoiceChips} name="sex" label={['Sexe', 'Sex']} options={sexes} />,
+    kind: 'select',
+    look: 'chips',
+    name: 'sex',
+    label: ['Sexe', 'Sex'],
+    options: {
+      FEMALE: ['Fille', 'Girl'],
+      MALE: ['Garçon', 'Boy'],
+      UNDISCLOSED: ['Ne pas préciser', 'Prefer not to say'],
+    },
+    assumed: 'UNDISCLOSED',
   },
   {
-    kind: 'own',
-    view: (
-      <OneInSight
-        as={RadioRows}
-        name="relationship"
-        label={["Votre lien avec l'enfant", 'Your link with the child']}
-        options={relationships.options}
-      />
-    ),
+    kind: 'select',
+    look: 'rows',
+    name: 'relationship',
+    label: ["Votre lien avec l'enfant", 'Your link with the child'],
+    options: relationships.options,
+    assumed: 'PARENT',
   },
   {
     kind: 'photo',
@@ -127,12 +97,4 @@ export const childQuestions: FormItem[] = [
     ],
     required: true,
   },
-];
-
-export const minorIn = (answers: JsonMap, proofPath: string): MinorParams => ({
-  p_full_name: textOf(answers.full_name).trim(),
-  p_date_of_birth: textOf(answers.date_of_birth),
-  p_relationship: answers.relationship as MinorParams['p_relationship'],
-  p_proof_path: proofPath,
-  p_sex: answers.sex as MinorParams['p_sex'],
-});
+] as const satisfies Questions;

@@ -3,16 +3,10 @@ import { useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
-import type { JsonMap } from '../../core/backend/json_map';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { mustBeOk, refusalSentences } from '../../core/errors/refusal';
-import { FormMapProvider } from '../../core/form/form_field';
-import type { FormItem } from '../../core/form/form_item';
-import { FormItems } from '../../core/form/form_items';
-import { createFormMap } from '../../core/form/form_map';
-import { checkForm } from '../../core/form/form_problems';
-import { textOf } from '../../core/form/text_answer';
-import { useKeptAnswers, useUnsavedAnswers } from '../../core/form/unsaved_answers';
+import type { Questions } from '../../core/form/form_item';
+import { FormTask } from '../../core/form/form_task';
 import { push } from '../../core/navigation/page_stack';
 import { formatIsoDate } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
@@ -20,14 +14,11 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { Spinner } from '../../core/ui/pages/spinner';
-import { TaskForm } from '../../core/ui/pages/task_form';
 import { FamilyService, latestMajorityClaimProvider } from './family';
 
-const keptAs = 'claim_record';
 const shortestNumber = 6;
 
-const questions: FormItem[] = [
+const questions = [
   {
     kind: 'capitals',
     name: 'record_number',
@@ -44,7 +35,7 @@ const questions: FormItem[] = [
     required: true,
     range: (today) => ({ first: '1900-01-01', last: formatIsoDate(today) }),
   },
-];
+] as const satisfies Questions;
 
 const explain = refusalSentences(
   {
@@ -61,7 +52,6 @@ const explain = refusalSentences(
 export function ClaimRecordPage() {
   const pickLocalized = usePickLocalized();
   const claim = useQuery(latestMajorityClaimProvider);
-  const kept = useKeptAnswers(keptAs);
   const [isSent, setSent] = useState(false);
   return (
     <SimplePage title={pickLocalized('Reprendre mon dossier', 'Take over my record')}>
@@ -73,7 +63,7 @@ export function ClaimRecordPage() {
       </p>
       {isSent || claim.data?.status === 'PENDING' ? (
         <SentClaim />
-      ) : kept ? (
+      ) : (
         <>
           {claim.data?.status === 'REJECTED' && (
             <InfoNote icon={<IcOutlineInfo />} tone="red">
@@ -81,43 +71,32 @@ export function ClaimRecordPage() {
               {claim.data.reason}
             </InfoNote>
           )}
-          <ClaimForm kept={kept} onSent={() => setSent(true)} />
+          <ClaimForm onSent={() => setSent(true)} />
         </>
-      ) : (
-        <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
       )}
     </SimplePage>
   );
 }
 
-function ClaimForm({ kept, onSent }: { kept: JsonMap; onSent: () => void }) {
+function ClaimForm({ onSent }: { onSent: () => void }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [form] = useState(() => createFormMap({}, kept));
-  const markSaved = useUnsavedAnswers(form, keptAs);
-
-  async function send() {
-    const { record_number, date_of_birth } = form.values();
-    try {
-      mustBeOk(await FamilyService.claimRecordAtMajority(textOf(record_number), textOf(date_of_birth)));
-      markSaved();
-      onSent();
-    } finally {
-      // A request whose answer was lost stands there as well.
-      void holders.invalidateQueries(latestMajorityClaimProvider);
-    }
-  }
-
   return (
-    <TaskForm
+    <FormTask
+      name="claim_record"
       submitLabel={pickLocalized('Envoyer la demande', 'Send the request')}
+      questions={questions}
       explain={explain}
-      onSubmit={() => checkForm(form, questions) && send()}
-    >
-      <FormMapProvider form={form}>
-        <FormItems items={questions} />
-      </FormMapProvider>
-    </TaskForm>
+      save={async ({ record_number, date_of_birth }) => {
+        try {
+          mustBeOk(await FamilyService.claimRecordAtMajority(record_number, date_of_birth));
+        } finally {
+          // A request whose answer was lost stands there as well.
+          void holders.invalidateQueries(latestMajorityClaimProvider);
+        }
+      }}
+      onSaved={onSent}
+    />
   );
 }
 

@@ -16,15 +16,15 @@ export const pickDocumentPhoto = async (): Promise<Blob | undefined> =>
   (await choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.85 }))?.photo;
 
 /** Keeps it on this phone as well, and resolves with the name under which it is stored. */
-export async function pickAndStorePhoto(tag: string): Promise<string | undefined> {
-  const photo = await pickDocumentPhoto();
+export async function pickAndStorePhoto(tag: string, pick = pickDocumentPhoto): Promise<string | undefined> {
+  const photo = await pick();
   if (!photo) return undefined;
   const name = `tuvela_${tag}_${Date.now() * 1000}.jpg`;
   await writeStoredFile(name, photo);
   return name;
 }
 
-/** The same for the photo of a face. */
+/** Lets her take or choose the photo of a face. */
 export const pickPortraitPhoto = async (): Promise<Blob | undefined> =>
   (await choosePhoto(['gallery', 'frontCamera'], { maxSize: 800, quality: 0.82 }))?.photo;
 
