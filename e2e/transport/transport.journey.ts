@@ -95,7 +95,7 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await press(crew, 'Enregistrer');
   await expect(crew.getByRole('alert')).toContainText(notSent);
   await press(crew, 'Enregistrer');
-  await expect(crew.getByText('bp_systolic 120, temperature 37.5')).toHaveCount(1);
+  await expect(crew.getByText('TA sys (mmHg) : 120, Température (°C) : 37.5')).toHaveCount(1);
 
   await press(crew, '→ Transport en cours');
   await press(crew, "→ Patient remis à l'établissement");

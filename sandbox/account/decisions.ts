@@ -61,6 +61,15 @@ export const accountDecisions: Record<string, Decision> = {
       world.notify(id, { category: 'ACCOUNT', titleKey: 'notifAccountReactivated' });
     },
   },
+  ban_person: {
+    title: 'Ban somebody from signing in, or let her in again',
+    subjects: people(() => true),
+    decide(email, world) {
+      const { id } = profileOf(email, world);
+      const { users } = world.tables;
+      users.update(id, { isBanned: !users.get(id)?.isBanned });
+    },
+  },
   revoke_device: {
     title: 'Revoke a device',
     subjects: ({ devices, profiles }) =>

@@ -8,13 +8,20 @@ export function bearerOf(request: Request): string | null {
   return token && token !== request.headers.get('apikey') ? token : null;
 }
 
-export class InvalidToken extends Error {}
+export class InvalidToken extends Error {
+  constructor(
+    message: string,
+    readonly hasEnded = false,
+  ) {
+    super(message);
+  }
+}
 
 export function callerOf(request: Request, world: World): Caller {
   const token = bearerOf(request);
   if (!token) return new Caller(world.tables, world.clock);
   const claims = readToken(token, world.signingKey);
   if (typeof claims?.session_id !== 'string') throw new InvalidToken('JWSError JWSInvalidSignature');
-  if (Number(claims.exp) * 1000 < world.clock.milliseconds()) throw new InvalidToken('JWT expired');
+  if (Number(claims.exp) * 1000 < world.clock.milliseconds()) throw new InvalidToken('JWT expired', true);
   return new Caller(world.tables, world.clock, claims.session_id, claims.aal === 'aal2');
 }

@@ -47,12 +47,10 @@ export function signedIn({ request, world }: Asked): SignedIn {
   const token = bearerOf(request);
   if (!token) throw new AuthFailure(401, 'no_authorization', 'This endpoint requires a valid Bearer token');
   const claims = readToken(token, world.signingKey);
-  if (!claims || Number(claims.exp) * 1000 < world.clock.milliseconds()) {
-    throw new AuthFailure(
-      403,
-      'bad_jwt',
-      'invalid JWT: unable to parse or verify signature, or token is expired',
-    );
+  const hasEnded = Number(claims?.exp) * 1000 < world.clock.milliseconds();
+  if (!claims || hasEnded) {
+    const fault = hasEnded ? 'token has invalid claims: token is expired' : 'token is malformed';
+    throw new AuthFailure(403, 'bad_jwt', `invalid JWT: unable to parse or verify signature, ${fault}`);
   }
   const session = world.tables.sessions.get(text(claims.session_id));
   const user = world.tables.users.get(session?.userId);

@@ -1,3 +1,4 @@
+import { atomically } from '../table';
 import type { World } from '../world';
 import { type Asked, codeChallengeOf, emailOf, landingOf, signedIn, text } from './asked';
 import { AuthFailure } from './auth_failure';
@@ -63,7 +64,9 @@ export async function answerAuth(request: Request, path: string, world: World): 
     for (const [line, answer] of answers) {
       const match = line.exec(`${request.method} ${path}`);
       if (!match) continue;
-      const reply = answer({ world, request, query, body: await bodyOf(request) }, match[1] ?? '');
+      const asked = { world, request, query, body: await bodyOf(request) };
+      // When no mail can be sent, no account remains either.
+      const reply = atomically(() => answer(asked, match[1] ?? ''));
       return reply instanceof Response ? reply : Response.json(reply);
     }
     throw new AuthFailure(404, 'not_found', 'Not found');

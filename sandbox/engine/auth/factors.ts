@@ -11,9 +11,9 @@ function factorOf({ world, user }: SignedIn, id: string) {
   return factor;
 }
 
-function mustHaveSecondFactor({ session }: SignedIn): void {
+function mustHaveSecondFactor({ session }: SignedIn, status: number, purpose: string): void {
   if (session.level === 'aal2') return;
-  throw new AuthFailure(403, 'insufficient_aal', 'AAL2 required to change the factors of this account');
+  throw new AuthFailure(status, 'insufficient_aal', `AAL2 required to ${purpose}`);
 }
 
 export function enrolFactor(asked: SignedIn, { type, friendlyName }: { type: string; friendlyName: string }) {
@@ -24,7 +24,7 @@ export function enrolFactor(asked: SignedIn, { type, friendlyName }: { type: str
     const message = `A factor with the friendly name "${friendlyName}" for this user already exists`;
     throw new AuthFailure(422, 'mfa_factor_name_conflict', message);
   }
-  if (existing.some((factor) => factor.verified)) mustHaveSecondFactor(asked);
+  if (existing.some((factor) => factor.verified)) mustHaveSecondFactor(asked, 403, 'enroll a new factor');
 
   const now = asked.world.clock.now();
   const secret = newTotpSecret();
@@ -53,7 +53,11 @@ export function verifyFactor(asked: SignedIn, factorId: string, challengeId: str
   const { factors, factorChallenges, sessions } = world.tables;
   const factor = factorOf(asked, factorId);
   const challenge = factorChallenges.get(challengeId);
-  if (challenge?.factorId !== factor.id || challenge.expiresAt < world.clock.now()) {
+  if (challenge?.factorId !== factor.id) {
+    const message = 'MFA factor with the provided challenge ID not found';
+    throw new AuthFailure(422, 'mfa_factor_not_found', message);
+  }
+  if (challenge.expiresAt < world.clock.now()) {
     throw new AuthFailure(
       422,
       'mfa_challenge_expired',
@@ -77,7 +81,7 @@ export function verifyFactor(asked: SignedIn, factorId: string, challengeId: str
 export function removeFactor(asked: SignedIn, factorId: string) {
   const { factors, sessions } = asked.world.tables;
   const factor = factorOf(asked, factorId);
-  if (factor.verified) mustHaveSecondFactor(asked);
+  if (factor.verified) mustHaveSecondFactor(asked, 422, 'unenroll verified factor');
   factors.remove(factor.id);
   if (factor.verified) {
     for (const { id } of sessions.where((each) => each.userId === asked.user.id))

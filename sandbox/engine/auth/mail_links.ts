@@ -3,6 +3,8 @@ import { AuthFailure } from './auth_failure';
 import { acceptProof, sendProof } from './mail_proofs';
 import { startSession } from './sessions';
 
+const halfDone = 'Confirmation link accepted. Please proceed to confirm link sent to the other email';
+
 /** A link to this service itself, as it mails them until it is told otherwise, leads back to the application. */
 export function openLink(asked: Asked): Response {
   const { world, query } = asked;
@@ -10,7 +12,8 @@ export function openLink(asked: Asked): Response {
   try {
     const proof = world.tables.mailProofs.get(query.get('token'));
     const user = acceptProof(world, proof);
-    if (proof?.codeChallenge) {
+    if (!user) landing.hash = new URLSearchParams({ message: halfDone }).toString();
+    else if (proof?.codeChallenge) {
       const { codeChallenge } = proof;
       const expiresAt = world.clock.now({ minutes: 5 });
       const code = world.tables.signInCodes.insert({ userId: user.id, codeChallenge, expiresAt });
@@ -28,15 +31,18 @@ export function openLink(asked: Asked): Response {
 /** The six digits were typed, or the application opened the link itself. */
 export function verifyProof(asked: Asked): object {
   const { world, body } = asked;
-  const { mailProofs, users } = world.tables;
+  const { mailProofs } = world.tables;
+  if (!body.token && !body.token_hash) {
+    throw new AuthFailure(400, 'validation_failed', 'Verify requires either a token or a token hash');
+  }
   const purpose = body.type === 'email' ? 'signup' : body.type;
   const proof = mailProofs.find((each) => {
     if (each.purpose !== purpose) return false;
     if (body.token_hash) return each.id === body.token_hash;
-    const user = users.get(each.userId);
-    return [user?.email, user?.newEmail].includes(emailOf(asked)) && each.code === body.token;
+    return each.address === emailOf(asked) && each.code === body.token;
   });
-  return startSession(world, acceptProof(world, proof), 'otp');
+  const user = acceptProof(world, proof);
+  return user ? startSession(world, user, 'otp') : { code: '200', msg: halfDone };
 }
 
 export function resendMail(asked: Asked): object {

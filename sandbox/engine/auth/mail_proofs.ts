@@ -34,48 +34,49 @@ export function sendProof(
   user: Readonly<User>,
   { purpose, codeChallenge, landing }: ProofRequest,
 ): void {
-  const { mailProofs } = world.tables;
+  const { mailProofs, users } = world.tables;
   if (world.illness?.name === 'no_mails' && world.illness.endsAt > Date.now()) {
     throw new AuthFailure(429, 'over_email_send_rate_limit', 'email rate limit exceeded');
   }
-  const earlier = mailProofs.find((proof) => proof.userId === user.id && proof.purpose === purpose);
-  if (earlier) {
-    const waited = (Date.parse(world.clock.now()) - Date.parse(earlier.sentAt)) / 1000;
-    if (waited < secondsBetweenMails) {
-      const left = Math.ceil(secondsBetweenMails - waited);
-      const message = `For security purposes, you can only request this after ${left} seconds.`;
-      throw new AuthFailure(429, 'over_email_send_rate_limit', message);
-    }
-    mailProofs.remove(earlier.id);
+  const sentAt = world.clock.now();
+  const waited = (Date.parse(sentAt) - Date.parse(user.mailedAt?.[purpose] ?? '1970-01-01')) / 1000;
+  if (waited < secondsBetweenMails) {
+    const left = Math.ceil(secondsBetweenMails - waited);
+    const message = `For security purposes, you can only request this after ${left} seconds.`;
+    throw new AuthFailure(429, 'over_email_send_rate_limit', message);
+  }
+  users.update(user.id, { mailedAt: { ...user.mailedAt, [purpose]: sentAt } });
+  for (const { id } of mailProofs.where((proof) => proof.userId === user.id && proof.purpose === purpose)) {
+    mailProofs.remove(id);
   }
 
-  const code = String(randomInt(1_000_000)).padStart(6, '0');
-  const { id } = mailProofs.insert({
-    id: randomBytes(28).toString('hex'),
-    userId: user.id,
-    purpose,
-    code,
-    codeChallenge,
-    sentAt: world.clock.now(),
-  });
-  // The application opens the link itself, so that it works on any phone and no mail program can use it up.
-  const link = `/?${new URLSearchParams({ token_hash: id, type: purpose })}`;
-  world.sendMail({
-    to: purpose === 'email_change' && user.newEmail ? user.newEmail : user.email,
-    text: texts[purpose][user.metadata.locale === 'en' ? 'en' : 'fr'],
-    link: landing ? new URL(link, landing).href : link,
-    code,
-  });
+  // Whoever has got into an account can't take it away from the mailbox that it belongs to.
+  const addresses = purpose === 'email_change' && user.newEmail ? [user.email, user.newEmail] : [user.email];
+  for (const address of addresses) {
+    const code = String(randomInt(1_000_000)).padStart(6, '0');
+    const secret = randomBytes(28).toString('hex');
+    const id = codeChallenge ? `pkce_${secret}` : secret;
+    mailProofs.insert({ id, userId: user.id, purpose, address, code, codeChallenge, sentAt });
+    // The application opens the link itself, so that it works on any phone and no mail program can use it up.
+    const link = `/?${new URLSearchParams({ token_hash: id, type: purpose })}`;
+    world.sendMail({
+      to: address,
+      text: texts[purpose][user.metadata.locale === 'en' ? 'en' : 'fr'],
+      link: landing ? new URL(link, landing).href : link,
+      code,
+    });
+  }
 }
 
-/** Uses up a proof and does what it was sent for. */
-export function acceptProof(world: World, proof: Readonly<MailProof> | undefined): Readonly<User> {
+/** Uses up a proof and does what it was sent for; null while that needs another mailbox as well. */
+export function acceptProof(world: World, proof: Readonly<MailProof> | undefined): Readonly<User> | null {
   const { mailProofs, users } = world.tables;
   const user = users.get(proof?.userId);
   if (!proof || !user || proof.sentAt < world.clock.now({ hours: -validHours })) {
     throw new AuthFailure(403, 'otp_expired', 'Email link is invalid or has expired');
   }
   mailProofs.remove(proof.id);
+  if (mailProofs.find((other) => other.userId === user.id && other.purpose === proof.purpose)) return null;
   const now = world.clock.now();
   return users.update(user.id, {
     emailConfirmedAt: user.emailConfirmedAt ?? now,

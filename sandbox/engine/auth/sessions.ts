@@ -56,7 +56,10 @@ export function sessionAnswer(world: World, session: Readonly<Session>): object 
       aud: 'authenticated',
       role: 'authenticated',
       email: user.email,
+      phone: '',
+      app_metadata: { provider: 'email', providers: ['email'] },
       user_metadata: user.metadata,
+      is_anonymous: false,
       session_id: session.id,
       aal: session.level,
       amr: session.methods,
@@ -81,15 +84,23 @@ function refreshTokenOf({ id, refreshCount }: Readonly<Session>, key: string): s
   return `${content}.${seal(`refresh ${content}`, key)}`;
 }
 
+export function mustBeLetIn(user: Readonly<User> | undefined): void {
+  if (user?.isBanned) throw new AuthFailure(400, 'user_banned', 'User is banned');
+}
+
 export function renewSession(world: World, refreshToken: string): object {
-  const { sessions } = world.tables;
-  const [id = '', number = '', signature = ''] = refreshToken.split('.');
+  const { sessions, users } = world.tables;
+  const [id, number, signature] = refreshToken.split('.');
+  if (!id || !number || !signature) {
+    throw new AuthFailure(400, 'validation_failed', 'Refresh token is not valid');
+  }
   const session = sessions.get(id);
   const isGenuine = isSealOf(signature, `refresh ${id}.${number}`, world.signingKey);
   if (!isGenuine || !session || session.endedAt) {
     throw new AuthFailure(400, 'refresh_token_not_found', 'Invalid Refresh Token: Refresh Token Not Found');
   }
 
+  mustBeLetIn(users.get(session.userId));
   const successors = session.refreshCount - Number(number);
   if (successors <= 0) {
     const renewed = { refreshCount: Number(number) + 1, refreshedAt: world.clock.now() };
@@ -99,6 +110,5 @@ export function renewSession(world: World, refreshToken: string): object {
   if (successors === 1 || session.refreshedAt > world.clock.now({ seconds: -reuseSeconds })) {
     return sessionAnswer(world, session);
   }
-  endSessions(world, (each) => each.id === id);
   throw new AuthFailure(400, 'refresh_token_already_used', 'Invalid Refresh Token: Already Used');
 }

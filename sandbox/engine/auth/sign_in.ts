@@ -1,7 +1,7 @@
 import { type Asked, emailOf, hashOfVerifier, text } from './asked';
 import { AuthFailure } from './auth_failure';
 import { isPassword } from './passwords';
-import { renewSession, startSession } from './sessions';
+import { mustBeLetIn, renewSession, startSession } from './sessions';
 
 /** The ways to a session. */
 const grants: Record<string, (asked: Asked) => object> = {
@@ -10,6 +10,7 @@ const grants: Record<string, (asked: Asked) => object> = {
     if (!user || !isPassword(text(asked.body.password), user.passwordHash)) {
       throw new AuthFailure(400, 'invalid_credentials', 'Invalid login credentials');
     }
+    mustBeLetIn(user);
     if (!user.emailConfirmedAt) throw new AuthFailure(400, 'email_not_confirmed', 'Email not confirmed');
     return startSession(asked.world, user, 'password');
   },
@@ -35,6 +36,6 @@ const grants: Record<string, (asked: Asked) => object> = {
 export function signIn(asked: Asked): object {
   const name = asked.query.get('grant_type') ?? '';
   const grant = Object.hasOwn(grants, name) ? grants[name] : undefined;
-  if (!grant) throw new AuthFailure(400, 'validation_failed', 'unsupported_grant_type');
+  if (!grant) throw new AuthFailure(400, 'invalid_credentials', 'unsupported_grant_type');
   return grant(asked);
 }

@@ -13,12 +13,17 @@ export interface SignUp {
   landing: string | null;
 }
 
+const mostBytes = 72;
+
 export function mustBeEmail(email: string): void {
   if (/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return;
   throw new AuthFailure(400, 'validation_failed', 'Unable to validate email address: invalid format');
 }
 
 export function mustBeStrong(password: string): void {
+  if (Buffer.byteLength(password) > mostBytes) {
+    throw new AuthFailure(400, 'validation_failed', `Password cannot be longer than ${mostBytes} characters`);
+  }
   const weakness = weaknessOf(password);
   if (!weakness) return;
   const details = { weak_password: { reasons: [weakness.reason] } };

@@ -10,6 +10,9 @@ export interface User {
   /** The address that takes over once its link has been opened. */
   newEmail: string | null;
   metadata: Record<string, unknown>;
+  /** When the latest link of each kind was mailed. */
+  mailedAt?: Partial<Record<MailProof['purpose'], string>>;
+  isBanned?: boolean;
   lastSignInAt: string | null;
   createdAt: string;
   updatedAt: string;
@@ -54,6 +57,8 @@ export interface MailProof {
   id: string;
   userId: string;
   purpose: 'signup' | 'recovery' | 'email_change';
+  /** The mailbox that it proves. */
+  address: string;
   /** The six digits that can be typed instead of opening the link. */
   code: string;
   codeChallenge: string | null;

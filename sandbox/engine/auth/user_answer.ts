@@ -20,11 +20,19 @@ export function userAnswer(tables: Tables, user: Readonly<User>): object {
     role: 'authenticated',
     email,
     ...(emailConfirmedAt && { email_confirmed_at: emailConfirmedAt, confirmed_at: emailConfirmedAt }),
-    ...(user.newEmail && { new_email: user.newEmail }),
+    ...(user.mailedAt?.signup && { confirmation_sent_at: user.mailedAt.signup }),
+    ...(user.mailedAt?.recovery && { recovery_sent_at: user.mailedAt.recovery }),
+    ...(user.newEmail && { new_email: user.newEmail, email_change_sent_at: user.mailedAt?.email_change }),
     ...(lastSignInAt && { last_sign_in_at: lastSignInAt }),
     phone: '',
     app_metadata: { provider: 'email', providers: ['email'] },
-    user_metadata: user.metadata,
+    user_metadata: {
+      ...user.metadata,
+      email,
+      email_verified: emailConfirmedAt !== null,
+      phone_verified: false,
+      sub: id,
+    },
     identities: [
       {
         identity_id: id,

@@ -13,22 +13,24 @@ export function updateUser(asked: Asked): object {
   const { factors, users } = world.tables;
   const { password, data } = asked.body;
   const changes: Partial<User> = { updatedAt: world.clock.now() };
+  const newEmail = emailOf(asked);
+  const isNewAddress = newEmail !== '' && newEmail !== user.email;
+  // Whoever holds the mailbox alone doesn't get into an account with a second factor.
+  const hasFactor = factors.find((factor) => factor.userId === user.id && factor.verified);
+  if (hasFactor && session.level !== 'aal2' && (isNewAddress || typeof password === 'string')) {
+    const message = 'AAL2 session is required to update email or password when MFA is enabled.';
+    throw new AuthFailure(401, 'insufficient_aal', message);
+  }
   if (typeof password === 'string') {
     mustBeStrong(password);
     if (isPassword(password, user.passwordHash)) {
       throw new AuthFailure(422, 'same_password', 'New password should be different from the old password.');
     }
-    // Whoever holds the mailbox alone doesn't get into an account with a second factor.
-    const hasFactor = factors.find((factor) => factor.userId === user.id && factor.verified);
-    if (hasFactor && session.level !== 'aal2') {
-      throw new AuthFailure(401, 'insufficient_aal', 'AAL2 session is required to update the password');
-    }
     changes.passwordHash = hashPassword(password);
   }
   if (typeof data === 'object') changes.metadata = { ...user.metadata, ...data };
 
-  const newEmail = emailOf(asked);
-  if (newEmail && newEmail !== user.email) {
+  if (isNewAddress) {
     mustBeEmail(newEmail);
     if (users.find(({ email }) => email === newEmail)) {
       throw new AuthFailure(
@@ -54,6 +56,9 @@ export function updateUser(asked: Asked): object {
 export function signOut(asked: Asked): Response {
   const { world, user, session } = signedIn(asked);
   const scope = asked.query.get('scope') ?? 'global';
+  if (!['global', 'local', 'others'].includes(scope)) {
+    throw new AuthFailure(400, 'validation_failed', `Unsupported logout scope "${scope}"`);
+  }
   endSessions(world, (each) => {
     const isInScope = scope === 'global' || (scope === 'local') === (each.id === session.id);
     return each.userId === user.id && isInScope;

@@ -3,6 +3,7 @@ import { columnFilter, columnOf, type Filter, groupFilter, type RestRow } from '
 import { RestError } from './rest_error';
 import { parseSelection, select } from './selection';
 
+const mostRows = 1000;
 const reserved = ['select', 'order', 'limit', 'offset', 'columns'];
 
 /** Filters, orders, cuts and picks rows as the query of the address asks. */
@@ -35,8 +36,8 @@ export function answerQuery(rows: RestRow[], query: URLSearchParams): RestRow[] 
   for (const { row } of found.slice(0, 1)) inOrder(row, row);
   found.sort((one, other) => inOrder(one.row, other.row));
   const offset = Number(query.get('offset') ?? 0);
-  const limit = query.has('limit') ? Number(query.get('limit')) : undefined;
-  return found.slice(offset, limit === undefined ? undefined : offset + limit).map(({ answer }) => answer);
+  const limit = Math.min(Number(query.get('limit') ?? mostRows), mostRows);
+  return found.slice(offset, offset + limit).map(({ answer }) => answer);
 }
 
 /** Reads `created_at.desc.nullslast,name`. Without a word on empty values they count as the greatest. */

@@ -46,7 +46,7 @@ test('a table that takes rows takes all that are sent, or none', async () => {
   };
   const table = phone.anyRest.schema('identity').from('account_identity');
   const refused = await table.insert([{ status: 'first' }, { status: 'FORBIDDEN' }]);
-  expect(refused).toMatchObject({ status: 403, error: { message: 'FORBIDDEN' } });
+  expect(refused).toMatchObject({ status: 400, error: { message: 'FORBIDDEN' } });
   expect(await phone.call('platform_status')).toMatchObject({ maintenance: false });
   expect(await table.insert({ status: 'second' })).toMatchObject({ status: 201, error: null });
   expect(await phone.call('platform_status')).toMatchObject({ message_fr: 'second' });

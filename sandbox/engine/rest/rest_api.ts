@@ -39,7 +39,18 @@ async function callProcedure(
     throw new RestError(404, 'PGRST202', `Could not find the function ${schema}.${name} in the schema cache`);
   }
   const params = await jsonOf(request);
-  return Response.json(atomically(() => answer(params, caller, world.tables, world)) ?? null);
+  const reply = atomically(() => answer(params, caller, world.tables, world)) ?? null;
+  return reply === null ? new Response(null, { status: 204 }) : Response.json(asStored(reply));
+}
+
+/** The database keeps the keys of a JSON value by their length, then by their letters. */
+function asStored(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(asStored);
+  if (typeof value !== 'object' || value === null) return value;
+  const entries = Object.entries(value).sort(
+    ([one], [other]) => one.length - other.length || (one < other ? -1 : 1),
+  );
+  return Object.fromEntries(entries.map(([key, content]) => [key, asStored(content)]));
 }
 
 function ofSchema<Entry>(schemas: object, schema: string, table: string): Entry | undefined {
@@ -58,8 +69,10 @@ function readTable(request: Request, table: string, caller: Caller, world: World
   mustNotBeEnded(caller);
   const query = new URL(request.url).searchParams;
   const wanted: Wanted = (column) => /^eq\.(.*)$/s.exec(query.get(column) ?? '')?.[1] ?? null;
-  const rows = answerQuery(view(caller, world.tables, world, wanted), query);
-  return rowsResponse(request, rows);
+  const visible = view(caller, world.tables, world, wanted);
+  // Nobody promises an order that wasn't asked for.
+  if (!query.has('order')) visible.reverse();
+  return rowsResponse(request, answerQuery(visible, query));
 }
 
 async function insertRows(request: Request, table: string, caller: Caller, world: World): Promise<Response> {
@@ -114,7 +127,9 @@ function errorResponse(failure: unknown): Response {
 
 function asRestError(failure: unknown): RestError {
   if (failure instanceof RestError) return failure;
-  if (failure instanceof Refusal) return new RestError(failure.status, 'P0001', failure.code);
-  if (failure instanceof InvalidToken) return new RestError(401, 'PGRST301', failure.message);
+  if (failure instanceof Refusal) return new RestError(400, 'P0001', failure.code);
+  if (failure instanceof InvalidToken) {
+    return new RestError(401, failure.hasEnded ? 'PGRST303' : 'PGRST301', failure.message);
+  }
   throw failure;
 }

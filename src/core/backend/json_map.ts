@@ -68,3 +68,17 @@ export function mustHold<Row extends object>(
   }
   return rows;
 }
+
+/**
+ * The entries of a map in a lasting order, those with known keys first. A database returns the keys of what it has stored
+ * in an order of its own.
+ */
+export function entriesInOrder<Value>(
+  map: Readonly<Record<string, Value>>,
+  known: readonly string[],
+): [key: string, value: Value][] {
+  const placeOf = (key: string) => (known.includes(key) ? known.indexOf(key) : known.length);
+  return Object.entries(map).sort(
+    ([one], [other]) => placeOf(one) - placeOf(other) || one.localeCompare(other),
+  );
+}

@@ -32,7 +32,8 @@ export const callAppRpcFirst = <Name extends keyof AppProcedures>(
           signal: AbortSignal.timeout(longestAnswer),
         }),
       );
-      const answer = await mustBeOwnAnswer(reply).json();
+      // A procedure without an answer sends nothing at all.
+      const answer = JSON.parse((await mustBeOwnAnswer(reply).text()) || 'null');
       if (!reply.ok) throw answer;
       return answer;
     };

@@ -1,19 +1,22 @@
 import type { Wording } from '../../core/text/wording';
 
+/** In the order in which they are read: a warning before the details. */
 const sections: Record<string, Wording> = {
   summary: ['En résumé', 'Summary'],
+  alerts: ['Alertes à vérifier', 'Alerts to check'],
+  orientation: ['Orientation', 'Guidance'],
+  checks: ['Points à vérifier', 'Points to check'],
   items: ['Détail', 'Details'],
+  observations: 'Observations',
+  trends: ['Tendances', 'Trends'],
+  recommendations: ['Recommandations', 'Recommendations'],
   questions_to_ask_doctor: ['Questions à poser au médecin', 'Questions for your doctor'],
   questions_to_ask_pharmacist: ['Questions à poser au pharmacien', 'Questions for the pharmacist'],
   photo_tips: ['Conseils pour la photo', 'Photo tips'],
   details_to_add: ['Informations à ajouter', 'Details to add'],
-  observations: 'Observations',
-  orientation: ['Orientation', 'Guidance'],
-  trends: ['Tendances', 'Trends'],
-  recommendations: ['Recommandations', 'Recommendations'],
-  alerts: ['Alertes à vérifier', 'Alerts to check'],
-  checks: ['Points à vérifier', 'Points to check'],
 };
+
+export const aiSections: readonly string[] = Object.keys(sections);
 
 const triages: Record<string, Wording> = {
   EMERGENCY: ['Urgence : appelez les secours', 'Emergency: call for help'],

@@ -19,7 +19,7 @@ const read = (content: unknown, more: Partial<AiOutput> = {}) =>
   readAnswer({ ...parseAiOutput({ content, explanation: 'Parce que.' }), ...more });
 
 test('an answer without a text shows the symptoms, and without those how it was reached', () => {
-  const symptoms = [{ symptom: 'Toux', since: null, days: 3 }, 'Fièvre'];
+  const symptoms = [{ days: 3, since: null, symptom: 'Toux' }, 'Fièvre'];
   expect(read({ answer: ' ', structured_symptoms: symptoms })).toMatchObject({
     text: '',
     symptoms: ['Toux — 3', 'Fièvre'],

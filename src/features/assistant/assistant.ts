@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { AiRequestRow, AiTask } from '../../../contract/assistant';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
-import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
+import { entriesInOrder, fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
 import { userErrorWording } from '../../core/errors/app_error';
 import type { Wording } from '../../core/text/wording';
 import { type AiOutput, isBeingPrepared, isMap, parseAiOutput, written } from './ai_output';
@@ -128,11 +128,13 @@ const orientations: Record<string, Wording> = {
 const assistantOrientationLabel = (value: unknown): Wording | null =>
   (typeof value === 'string' && Object.hasOwn(orientations, value) && orientations[value]) || null;
 
+/** The symptom itself comes before what is said of it. */
+const orderOfSymptom = ['symptom', 'name', 'label', 'location', 'severity', 'since', 'duration'];
+
 const symptomLine = (symptom: unknown): string =>
   isMap(symptom)
-    ? Object.values(symptom)
-        .filter((value) => value !== null)
-        .map(written)
+    ? entriesInOrder(symptom, orderOfSymptom)
+        .flatMap(([, value]) => (value === null ? [] : written(value)))
         .join(' — ')
     : written(symptom);
 

@@ -16,7 +16,7 @@ export const listReferralDoctors = (query: string) =>
         .select('doctor_id, full_name, specialty_fr')
         .eq('accepting_patients', true);
       if (name.length >= fewestLetters) rows = rows.ilike('full_name', `%${name}%`);
-      const { data } = await rows.limit(mostRows).throwOnError();
+      const { data } = await rows.order('full_name').limit(mostRows).throwOnError();
       return data;
     },
   });

@@ -7,13 +7,14 @@ import type {
   VitalSigns,
 } from '../../../contract/transport';
 import { callAppRpc } from '../../core/backend/backend';
+import { entriesInOrder } from '../../core/backend/json_map';
 import { type AnswersTo, given } from '../../core/form/answers';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { FormItem, Questions } from '../../core/form/form_item';
 import { pushView } from '../../core/navigation/page_stack';
-import { usePickLocalized } from '../../core/text/language';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { parseDecimalField } from '../../core/text/numbers';
-import type { Wording } from '../../core/text/wording';
+import { type Wording, wordingText } from '../../core/text/wording';
 import { measurementRejection } from '../measurements/readings/rejection_text';
 import { transportMissionProvider } from './mission_detail';
 import { explainTransport, recordKinds } from './transport_words';
@@ -77,9 +78,13 @@ export function recordOf(
   return { p_mission: missionId, p_kind: kind, p_note: note, p_values: Object.fromEntries(measured) };
 }
 
-export const describeValues = (values: VitalSigns | null): string =>
-  Object.entries(values ?? {})
-    .map(([sign, value]) => `${sign} ${value}`)
+export const describeValues = (pickLocalized: PickLocalized, values: VitalSigns | null): string =>
+  entriesInOrder(values ?? {}, signs)
+    .map(([sign, value]) => {
+      const label = Object.hasOwn(vitalSigns, sign) ? vitalSigns[sign as VitalSign][0] : sign;
+      const unit = sign === 'glucose' ? ` ${unitOf('BLOOD_GLUCOSE')}` : '';
+      return `${wordingText(pickLocalized, label)}\u00a0: ${value}${unit}`;
+    })
     .join(', ');
 
 const isSame = (row: PrehospitalRecordRow, sent: PrehospitalRecordParams): boolean =>

@@ -17,7 +17,7 @@ import { type Mission, transportMissionProvider } from './mission_detail';
 import { describeValues } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
 import { followed, type TransportBoard } from './transport_missions';
-import { transportPriorityLabel, transportStatusLabel } from './transport_words';
+import { recordKinds, transportPriorityLabel, transportStatusLabel } from './transport_words';
 
 interface TransportMissionScreenProps {
   missionId: string;
@@ -162,8 +162,8 @@ function Records({ records }: { records: PrehospitalRecordRow[] }) {
         <Card>
           {records.map(({ at, kind, by, values, note }, index) => (
             <div key={index} className={styles.record}>
-              <p>{`${format.dateTime(at)} • ${kind} • ${by ?? ''}`}</p>
-              {[describeValues(values), note].filter(Boolean).map((line) => (
+              <p>{`${format.dateTime(at)} • ${recordKinds.label(pickLocalized, kind)} • ${by ?? ''}`}</p>
+              {[describeValues(pickLocalized, values), note].filter(Boolean).map((line) => (
                 <p key={line} className={styles.small}>
                   {line}
                 </p>

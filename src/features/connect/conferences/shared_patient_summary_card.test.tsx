@@ -15,7 +15,7 @@ test('a record shows what it holds, and no heading for what it doesn’t', () =>
   const record: Partial<PresentedRecord> = {
     name: 'Nsimba Grâce',
     allergies: [],
-    lab_results: [{ test: 'Glycémie', value: 5.1, unit: null, on: '26/12/2026' }, 'Goutte épaisse'],
+    lab_results: [{ on: '26/12/2026', test: 'Glycémie', unit: null, value: 5.1 }, 'Goutte épaisse'],
   };
   expect(linesOf({ purpose: 'Un avis', record: record as PresentedRecord })).toEqual([
     'Un avis',

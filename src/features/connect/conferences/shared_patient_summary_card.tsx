@@ -2,6 +2,7 @@ import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundHourglassEmpty from '~icons/ic/round-hourglass-empty';
 import IcRoundLock from '~icons/ic/round-lock';
 import type { PresentedRecord, SharedRecordRow } from '../../../../contract/connect/conferences';
+import { entriesInOrder } from '../../../core/backend/json_map';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
@@ -88,9 +89,12 @@ function Summary({ record }: { record: PresentedRecord }) {
   );
 }
 
+/** What is noted comes first, then what is said of it, then its day. */
+const orderOfLine = ['substance', 'label', 'test', 'reason', 'reaction', 'value', 'unit', 'facility', 'on'];
+
 const lineText = (line: Line): string =>
   typeof line === 'string'
     ? line
-    : Object.values(line)
-        .filter((value) => value !== null)
+    : entriesInOrder(line, orderOfLine)
+        .flatMap(([, value]) => value ?? [])
         .join(' · ');

@@ -51,13 +51,18 @@ export const withoutWildcards = (text: string): string => text.replace(/[\\%_]/g
 export const withoutBrand = (medicineName: string): string =>
   medicineName.replace(/\s*\([^()]*\)\s*$/, '').trim();
 
-/** A lot can be sold until its last day has ended. */
+/** A lot can be sold until its last day has ended. The one that expires first comes first. */
 export const usableLots = (products: readonly ProductWithLots[], today: string): LotCandidate[] =>
-  products.flatMap((product) =>
-    (product.inventory_lots ?? [])
-      .filter(({ expires_on, quantity }) => expires_on >= today && quantity > 0)
-      .map((lot) => ({ product, lot })),
-  );
+  products
+    .flatMap((product) =>
+      (product.inventory_lots ?? [])
+        .filter(({ expires_on, quantity }) => expires_on >= today && quantity > 0)
+        .map((lot) => ({ product, lot })),
+    )
+    .sort(
+      ({ lot: one }, { lot: other }) =>
+        one.expires_on.localeCompare(other.expires_on) || one.lot_number.localeCompare(other.lot_number),
+    );
 
 async function findUsableLots(organisationId: string, medicineName: string): Promise<LotCandidate[]> {
   const today = formatIsoDate(new Date());
