@@ -115,12 +115,17 @@ async function answer(request: Request, world: World, appFolder?: string): Promi
 const isPreflight = (request: Request): boolean =>
   request.method === 'OPTIONS' && request.headers.has('access-control-request-method');
 
+/** All that the authentication service lets a page of another origin send. */
+const authHeaders = 'accept, apikey, authorization, content-type, x-client-info, x-supabase-api-version';
+
 const preflightResponse = (request: Request): Response =>
   new Response(null, {
     status: 204,
     headers: {
       'access-control-allow-methods': 'GET, HEAD, POST, PUT, PATCH, DELETE',
-      'access-control-allow-headers': request.headers.get('access-control-request-headers') ?? '*',
+      'access-control-allow-headers': request.url.includes('/auth/v1/')
+        ? authHeaders
+        : (request.headers.get('access-control-request-headers') ?? '*'),
       'access-control-max-age': '7200',
     },
   });
