@@ -5,7 +5,7 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { leftToSell, recordSale } from './sales';
-import { lotsOf } from './stock';
+import { lotsOf, takeFromLot } from './stock';
 import type { PrescriptionItem, PrescriptionVersion } from './tables';
 
 /** Whoever types a code leaves out its hyphens, and doesn't care for capitals. */
@@ -93,7 +93,7 @@ export const counterProcedures: Implementation<CounterProcedures> = {
       if (quantity > lot.quantity || lot.expiresOn < world.clock.today()) {
         throw new Refusal('INSUFFICIENT_STOCK');
       }
-      tables.inventoryLots.update(lot.id, { quantity: Math.round((lot.quantity - quantity) * 1000) / 1000 });
+      takeFromLot(tables, lot, quantity);
       recordSale(world, seller, versionId, [{ itemId: item.id, lotId: lot.id, quantity }]);
     }
     return null;
@@ -105,7 +105,7 @@ export const counterProcedures: Implementation<CounterProcedures> = {
       const quantity = leftToSell(tables, mustFind(item_id));
       // Another counter was quicker: this one mustn't hand it out as well.
       if (quantity === 0) throw new Refusal('MORE_THAN_PRESCRIBED');
-      return { itemId: item_id, lotId: null, quantity };
+      return { itemId: item_id, quantity };
     });
     recordSale(world, seller, versionId, lines);
     return null;

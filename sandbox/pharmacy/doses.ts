@@ -1,3 +1,4 @@
+import type { Clock } from '../engine/clock';
 import { addDays } from '../engine/days';
 import { Refusal } from '../engine/refusal';
 import { seedId } from '../engine/seed_id';
@@ -16,6 +17,18 @@ const missesToTell = 3;
 export const isOpenDose = ({ status }: Pick<MedicationDose, 'status'>): boolean =>
   status === 'SCHEDULED' || status === 'MISSED';
 
+const doseAt = (day: string, time: string): string => new Date(`${day}T${time}+01:00`).toISOString();
+
+/** When the last dose of so many days is taken that begin now: what today is past for is taken at the end. */
+export function lastDose(clock: Clock, times: readonly string[], days: number): string | null {
+  const now = clock.now();
+  return (
+    Array.from({ length: days + 1 }, (_, later) => clock.today({ days: later }))
+      .flatMap((day) => times.map((time) => doseAt(day, time)).sort())
+      .filter((at) => at >= now)[times.length * days - 1] ?? null
+  );
+}
+
 /** Adds the doses of a treatment that are still missing, from its beginning on. */
 export function planDoses({ tables, clock }: World, plan: MedicationPlan): void {
   const now = clock.now();
@@ -26,8 +39,9 @@ export function planDoses({ tables, clock }: World, plan: MedicationPlan): void 
   for (let day = start; day <= end; day = addDays(day, 1)) {
     for (const time of plan.reminderTimes) {
       const id = seedId(`dose ${plan.id} ${day} ${time}`);
-      const scheduledAt = new Date(`${day}T${time}+01:00`).toISOString();
-      if (scheduledAt < plan.createdAt || tables.medicationDoses.get(id)) continue;
+      const scheduledAt = doseAt(day, time);
+      const isAsked = scheduledAt >= plan.createdAt && !(plan.lastDoseAt && scheduledAt > plan.lastDoseAt);
+      if (!isAsked || tables.medicationDoses.get(id)) continue;
       tables.medicationDoses.insert({
         id,
         planId: plan.id,

@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, newDevice } from '../test_client';
+import { lastDose } from './doses';
+import { seedPrescriptionId } from './prescription_seeds';
 
 const p_patient = seedId('patient PATIENT');
 let sandbox: Sandbox;
@@ -109,4 +112,29 @@ test('doses are told when their hour has come, and those who represent a child l
   await mother.doses();
   const { data } = await father.rest.from('medication_plans').select('status').throwOnError();
   expect(data).toEqual([{ status: 'COMPLETED' }]);
+});
+
+test.each([
+  ['07:10', '12T20:00'],
+  ['12:00', '13T08:00'],
+  ['22:17', '13T20:00'],
+])('three days of treatment that begin on the 10th at %s end on the %s', (time, expected) => {
+  const clock = new Clock(() => Date.parse(`2027-01-10T${time}+01:00`));
+  const last = new Date(`2027-01-${expected}+01:00`).toISOString();
+  expect(lastDose(clock, ['08:00', '20:00'], 3)).toBe(last);
+});
+
+test('whatever the hour, a treatment has as many doses as were prescribed', async () => {
+  const mother = await phoneOf('patient');
+  const { data } = await mother.rest
+    .from('prescription_versions')
+    .select('prescription_items(id)')
+    .eq('prescription_id', seedPrescriptionId('Nathan malaria'))
+    .single()
+    .throwOnError();
+  const p_item = data.prescription_items[0]?.id ?? '';
+  const before = (await mother.doses()).map(({ plan_id }) => plan_id);
+  await mother.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
+  await decide(sandbox, 'move_clock', 'clock', { days: '6' });
+  expect((await mother.doses()).filter(({ plan_id }) => !before.includes(plan_id))).toHaveLength(6);
 });

@@ -84,3 +84,34 @@ test('what a pharmacy hands over counts as bought, and its treatment begins', as
     ['Métronidazole'],
   ]);
 });
+
+test('what is bought at the counter leaves its stock, and isn’t handed out again with an order', async () => {
+  const [patient, counter] = await Promise.all([signedIn('patient'), signedIn('pharmacy')]);
+  const p_org = seedId('organisation PHARMACY');
+  const about = { p_prescription: infection, p_zone: null };
+  const stockOf = async (p_q: string) =>
+    (await counter.call('my_shop', { p_org, p_q, p_availability: null }))?.items?.[0]?.stock;
+  const [dolokin = 0, amoxicillin] = [await stockOf('dolokin'), await stockOf('amoxilembe')];
+  const { offers } = await patient.call('prescription_pharmacy_offers', about);
+  const offered = offers?.find(({ org_id }) => org_id === p_org)?.items ?? [];
+  const p_items = offered.slice(0, 2).map(({ item_id }) => item_id);
+  const delivery = { p_delivery_mode: 'PICKUP', p_address: null, p_phone: null } as const;
+  await patient.call('create_pharmacy_order', { ...about, ...delivery, p_org, p_items });
+
+  const { data } = await patient.rest
+    .from('prescription_versions')
+    .select('qr_token')
+    .eq('prescription_id', infection)
+    .single()
+    .throwOnError();
+  const p_lines = [{ item_id: p_items[0] ?? '' }];
+  await counter.call('confirm_prescription_sale', { p_token: data.qr_token ?? '', p_org, p_lines });
+  expect(await stockOf('dolokin')).toBe((dolokin ?? 0) - 30);
+  const [order] = (await counter.call('pharmacy_orders_inbox', { p_org })) ?? [];
+  expect(order?.bought_elsewhere).toEqual(['Paracétamol (Dolokin)']);
+
+  for (const p_status of ['ACCEPTED', 'COMPLETED'] as const)
+    await counter.call('pharmacy_order_update', { p_order: order?.id ?? '', p_status, p_note: null });
+  expect(await stockOf('dolokin')).toBe((dolokin ?? 0) - 30);
+  expect([amoxicillin, await stockOf('amoxilembe')]).toEqual([21, 0]);
+});

@@ -74,7 +74,9 @@ function purchasesOf(tables: Tables, clock: Clock, lines: PrescriptionItem[]): P
     const pharmacy = tables.organisations.get(organisationId)?.legalName ?? '';
     const purchase = purchases.get(`${date} ${organisationId}`) ?? { date, pharmacy, items: [] };
     const name = tables.prescriptionItems.get(itemId)?.medicationName ?? '';
-    purchase.items.push({ name, quantity });
+    const sameMedicine = purchase.items.find((item) => item.name === name);
+    if (sameMedicine) sameMedicine.quantity += quantity;
+    else purchase.items.push({ name, quantity });
     purchases.set(`${date} ${organisationId}`, purchase);
   }
   return [...purchases.values()];

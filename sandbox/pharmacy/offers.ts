@@ -1,25 +1,9 @@
 import type { OfferedItemRow, PharmacyOfferRow } from '../../contract/pharmacy/my_prescriptions';
 import type { World } from '../engine/world';
 import { isWithin, zoneLabel } from '../geo/zones';
-import type { Tables } from '../tables';
 import { leftToSell } from './sales';
-import { stockOf } from './stock';
+import { answers, stockOf } from './stock';
 import type { PharmacyProduct, PrescriptionItem } from './tables';
-
-/** Whether a pharmacy may hand out the product for the line: the very one, or the same medicine of another maker. */
-function answers({ medicineProducts }: Tables, product: PharmacyProduct, item: PrescriptionItem): boolean {
-  if (item.catalogId === null) return product.name === item.medicationName;
-  if (product.catalogId === item.catalogId) return true;
-  const asked = medicineProducts.get(item.catalogId);
-  const sold = medicineProducts.get(product.catalogId);
-  return (
-    asked !== undefined &&
-    asked.dci !== null &&
-    asked.dci === sold?.dci &&
-    asked.strength === sold.strength &&
-    asked.form === sold.form
-  );
-}
 
 type Currency = PharmacyProduct['currency'];
 

@@ -6,7 +6,7 @@ import type { World } from '../engine/world';
 import { zoneLabel } from '../geo/zones';
 import type { Tables } from '../tables';
 import { leftToSell, recordSale } from './sales';
-import type { PharmacyOrder } from './tables';
+import type { PharmacyOrder, PrescriptionItem } from './tables';
 
 type Status = PharmacyOrder['status'];
 
@@ -21,15 +21,20 @@ const nextStatuses: Record<Status, readonly Status[]> = {
   CANCELLED: [],
 };
 
-/** The names of what another pharmacy has sold of the same prescription. */
-function boughtElsewhere(tables: Tables, { prescriptionId, organisationId }: PharmacyOrder): string[] {
+/** The names of what was sold of the same prescription without the order: elsewhere, or at the pharmacy's own counter. */
+function boughtElsewhere(tables: Tables, order: PharmacyOrder): string[] {
+  const { prescriptionId, organisationId } = order;
   const version = tables.prescriptionVersions.find(
     (each) => each.prescriptionId === prescriptionId && each.status === 'SIGNED',
   );
   const isSoldElsewhere = (id: string) =>
     tables.dispensations.find((sale) => sale.itemId === id && sale.organisationId !== organisationId);
+  const isSoldBefore = (item: PrescriptionItem) =>
+    order.status !== 'COMPLETED' &&
+    order.items.some(({ itemId, quantity }) => itemId === item.id && leftToSell(tables, item) < quantity);
   return tables.prescriptionItems
-    .where(({ id, versionId }) => versionId === version?.id && isSoldElsewhere(id) !== undefined)
+    .where(({ versionId }) => versionId === version?.id)
+    .filter((item) => isSoldElsewhere(item.id) || isSoldBefore(item))
     .map(({ medicationName }) => medicationName);
 }
 
@@ -59,7 +64,7 @@ function sellOrder(world: World, userId: string, { items, organisationId }: Phar
   const { tables } = world;
   const lines = items.flatMap(({ itemId, quantity }) => {
     const left = Math.min(quantity, leftToSell(tables, tables.prescriptionItems.mustGet(itemId)));
-    return left > 0 ? [{ itemId, lotId: null, quantity: left }] : [];
+    return left > 0 ? [{ itemId, quantity: left }] : [];
   });
   const [first] = lines;
   if (!first) return;

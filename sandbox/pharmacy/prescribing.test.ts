@@ -50,7 +50,10 @@ test('the checks tell the gravest first, and stop what nobody may prescribe', as
     (await doctor.call('prescription_checks', { p_patient, p_items }))?.checks?.map(
       ({ line, code, level, detail }) => [line, code, level, detail].join(' '),
     );
-  expect(await check(item('PARA-500-CP'))).toEqual([]);
+  expect(await check(item('AMLO-10-CP', { medication_name: 'Ibuprofène' }))).toEqual([
+    '1 SAME_ACTIVE_INGREDIENT ALERT Amlodipine, traitement en cours',
+  ]);
+  expect(await check(item('IBU-400-CP', { medication_name: 'Ibuprofène' }))).toEqual([]);
   expect(
     await check(
       item(null, { medication_name: 'Sirop de plantes' }),
@@ -63,7 +66,9 @@ test('the checks tell the gravest first, and stop what nobody may prescribe', as
     '4 MISSING_CLINICAL_FIELDS ERROR ',
     '5 NOT_A_MEDICINE ERROR COSMETIC',
     '2 KNOWN_ALLERGY ALERT Pénicilline',
+    '3 SAME_ACTIVE_INGREDIENT ALERT Paracétamol, traitement en cours',
     '4 SAME_ACTIVE_INGREDIENT ALERT Paracétamol',
+    '4 SAME_ACTIVE_INGREDIENT ALERT Paracétamol, traitement en cours',
     '1 OFF_CATALOG INFO ',
   ]);
 

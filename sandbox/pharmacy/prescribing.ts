@@ -42,7 +42,7 @@ export const prescribingProcedures: Implementation<PrescribingProcedures> = {
     if (checks === 'FAILING') throw new Refusal('RETRY_LATER', 503);
     const isEnglish = tables.profiles.get(caller.userId)?.locale === 'en';
     return {
-      checks: findingsIn(tables, p_patient, p_items),
+      checks: findingsIn(tables, p_patient, p_items, isEnglish),
       interactions_note: isEnglish
         ? 'Interactions between medicines are not checked here.'
         : 'Les interactions entre médicaments ne sont pas vérifiées ici.',

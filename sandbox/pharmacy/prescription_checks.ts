@@ -2,7 +2,9 @@ import type { PrescriptionFindingRow, WrittenItem } from '../../contract/pharmac
 import { mayPrescribe } from '../account/professions';
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
+import { plainText } from '../geo/zones/plain_text';
 import { allergiesLike } from '../record/allergies';
+import { isTakenNow } from '../record/running_treatment';
 import type { Tables } from '../tables';
 
 /** What only doctors of one specialty may prescribe, by class. */
@@ -35,7 +37,11 @@ export function findingsIn(
   tables: Tables,
   patientId: string,
   items: WrittenItem[],
+  isEnglish: boolean,
 ): PrescriptionFindingRow[] {
+  const treatments = tables.medicationPlans
+    .where((plan) => plan.patientId === patientId && isTakenNow(plan))
+    .map(({ medicationName }) => plainText(medicationName));
   const products = items.map(({ catalog_id }) => tables.medicineProducts.get(catalog_id));
   const found = items.flatMap((item, index) => {
     const product = products[index];
@@ -52,6 +58,11 @@ export function findingsIn(
       add('ALERT', 'KNOWN_ALLERGY', substance);
     if (product?.dci && products.slice(0, index).some((other) => other?.dci === product.dci))
       add('ALERT', 'SAME_ACTIVE_INGREDIENT', product.dci);
+    const ingredient = plainText(product?.dci ?? '');
+    if (ingredient && treatments.some((name) => name.includes(ingredient))) {
+      const current = isEnglish ? 'current treatment' : 'traitement en cours';
+      add('ALERT', 'SAME_ACTIVE_INGREDIENT', `${product?.dci}, ${current}`);
+    }
     if (product?.rdcStatus === 'AMM_EXPIRED') add('ALERT', 'AMM_EXPIRED', product.rdcAmmExpiresOn);
     if (!product) add('INFO', 'OFF_CATALOG');
     return findings;

@@ -1,6 +1,7 @@
-import { addDays } from '../engine/days';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { lastDose } from './doses';
+import { takeFromStock } from './stock';
 import type { Dispensation, MedicationPlan, PrescriptionItem } from './tables';
 
 /** How much of a line is still to be bought. A line of which nothing is left counts as bought. */
@@ -15,11 +16,13 @@ export function leftToSell({ dispensations }: Tables, { id, quantity }: Prescrip
 export function startTreatment(
   { tables, clock }: World,
   itemId: string,
-  reminderTimes?: string[],
+  chosenTimes?: string[],
 ): Readonly<MedicationPlan> {
   const item = tables.prescriptionItems.mustGet(itemId);
   const { prescriptionId } = tables.prescriptionVersions.mustGet(item.versionId);
   const startDate = clock.today();
+  const reminderTimes = chosenTimes ?? item.doseTimes;
+  const lastDoseAt = item.durationDays ? lastDose(clock, reminderTimes, item.durationDays) : null;
   return (
     tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId) ??
     tables.medicationPlans.insert({
@@ -33,14 +36,16 @@ export function startTreatment(
       source: 'PRESCRIPTION',
       status: 'ACTIVE',
       startDate,
-      endDate: item.durationDays ? addDays(startDate, item.durationDays - 1) : null,
-      reminderTimes: reminderTimes ?? item.doseTimes,
+      endDate: lastDoseAt && clock.dayOf(lastDoseAt),
+      lastDoseAt,
+      reminderTimes,
       createdAt: clock.now(),
     })
   );
 }
 
-type SoldLine = Pick<Dispensation, 'itemId' | 'lotId' | 'quantity'>;
+/** Without a lot it is taken from those that expire first. */
+type SoldLine = Pick<Dispensation, 'itemId' | 'quantity'> & { lotId?: string };
 
 /** Records what a pharmacy has handed out of one prescription. What is then bought in full begins as a treatment. */
 export function recordSale(
@@ -51,7 +56,11 @@ export function recordSale(
 ): void {
   const { tables, clock } = world;
   const at = clock.now();
-  for (const line of lines) tables.dispensations.insert({ ...seller, ...line, at });
+  for (const { itemId, lotId, quantity } of lines) {
+    const item = tables.prescriptionItems.mustGet(itemId);
+    const taken = lotId ? [{ lotId, quantity }] : takeFromStock(world, seller.organisationId, item, quantity);
+    for (const part of taken) tables.dispensations.insert({ ...seller, ...part, itemId, at });
+  }
 
   const isBought = (item: PrescriptionItem) => leftToSell(tables, item) === 0;
   const items = tables.prescriptionItems.where((item) => item.versionId === versionId);

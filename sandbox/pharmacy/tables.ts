@@ -185,6 +185,8 @@ export interface MedicationPlan {
   /** Calendar days. */
   startDate: string | null;
   endDate: string | null;
+  /** Begun in the middle of a day, a treatment ends in the middle of one; none where only the day is known. */
+  lastDoseAt?: string | null;
   reminderTimes: string[];
   createdAt: string;
 }
