@@ -17,7 +17,7 @@ test.describe('without JavaScript', () => {
 test('a browser that can run the application hears nothing of what it needs', async ({ page }) => {
   await open(page, '/sign-in');
   await expect(signIn(page)).toBeVisible();
-  await expect(page.getByText('Chrome 106')).toBeHidden();
+  await expect(page.getByText('Chrome 106').first()).toBeHidden();
 });
 
 const unable: [what: string, make: () => void, told: string][] = [

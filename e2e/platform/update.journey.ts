@@ -1,4 +1,7 @@
+import { once } from 'node:events';
 import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { hashesOfScripts } from '../../tools/page_policy';
@@ -91,4 +94,69 @@ test('a new version opens without a network from the first time on', async ({ pa
   await page.reload();
   await unlock(page);
   await expect(page.getByText(/Vous voyez ce que ce téléphone a gardé/)).toBeVisible();
+});
+
+test('a tab that stays open for days takes a new version once it is locked, but not from under a text', async ({
+  page,
+  appFolder,
+}) => {
+  await page.clock.install();
+  await enter(page, 'doctor');
+  await expect.poll(() => page.evaluate(storedPage)).toBeTruthy();
+  await open(page, '/application');
+  const hours = page.getByLabel('Horaires');
+  await hours.fill('09:00 – 17:00');
+  publishNewVersion(appFolder);
+  // Somebody has left the computer a while ago.
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'userActivation', { value: { isActive: false } });
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.clock.fastForward('01:00:00');
+  const newest = readFileSync(join(appFolder, 'index.html'), 'utf8');
+  await expect.poll(() => page.evaluate(storedPage)).toBe(newest);
+  await expect(hours).toHaveValue('09:00 – 17:00');
+
+  await open(page, '/pro');
+  const started = page.waitForEvent('load');
+  await page.clock.fastForward('01:00:00');
+  await started;
+  await unlock(page);
+  await expect(page.getByRole('heading', { name: 'Espace professionnel' })).toBeVisible();
+});
+
+test('a host that answers with the page for what it lacks spoils nothing during an upload', async ({
+  page,
+  appFolder,
+  sandbox,
+}) => {
+  let isUploading = false;
+  let missed = 0;
+  const host = createServer(async ({ url = '' }, answer) => {
+    const isMissing = isUploading && url.startsWith('/assets/');
+    if (isMissing) missed += 1;
+    const file = await fetch(sandbox.url + (isMissing ? '/' : url));
+    const type = file.headers.get('content-type') ?? '';
+    answer.writeHead(file.status, { 'content-type': type }).end(Buffer.from(await file.arrayBuffer()));
+  }).listen(0, '127.0.0.1');
+  await once(host, 'listening');
+  const start = page.getByRole('button', { name: 'Commencer' });
+  await page.goto(`http://127.0.0.1:${(host.address() as AddressInfo).port}`);
+  await expect.poll(() => page.evaluate(storedPage)).toBeTruthy();
+
+  publishNewVersion(appFolder);
+  isUploading = true;
+  await page.reload();
+  await expect(start).toBeVisible();
+  await expect.poll(() => missed).toBeGreaterThan(0);
+  isUploading = false;
+  await page.reload();
+  const newest = readFileSync(join(appFolder, 'index.html'), 'utf8');
+  await expect.poll(() => page.evaluate(storedPage)).toBe(newest);
+  await page.reload();
+  await start.click();
+  await expect(page.getByLabel('Adresse e-mail')).toBeVisible();
+  host.closeAllConnections();
+  host.close();
 });
