@@ -8,9 +8,11 @@ import { startSandbox } from '../sandbox/server';
 import { weighVideoCall } from './call_weight';
 import { buildForSandbox, findBrowser } from './installed.mjs';
 import { oldestBrowser } from './older_browsers';
+import { compareStarts } from './start_cost';
 
 const signInLimit = { kilobytes: 130, requests: 15 };
 const signedInLimit = 210;
+const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
 const sharedLimits = { pages: 25, form: 20 };
 const pageLimit = 40;
@@ -47,6 +49,14 @@ async function weighSignIn(browser: Browser, url: string): Promise<void> {
   await context.close();
   report('Sign-in page with scripts and styles', bytes / 1024, signInLimit.kilobytes, 'KB');
   report('Sign-in page: requests', finished.length, signInLimit.requests, '');
+}
+
+/** What the README recommends against what many hosts offer; on a slow line each request counts. */
+async function weighAddresses(browser: Browser): Promise<void> {
+  const { own, other } = await compareStarts(browser);
+  report('From the sign-in to the home page: requests', own.requests, startLimit, '');
+  console.log(`  with a backend at another address: ${other.requests}`);
+  console.log(`  at 400 kbit/s: ${own.seconds.toFixed(1)} s, and ${other.seconds.toFixed(1)} s`);
 }
 
 interface Chunk {
@@ -212,6 +222,7 @@ buildForSandbox();
 const sandbox = await startSandbox({ appFolder: 'dist' });
 const browser = await chromium.launch({ executablePath: findBrowser() ?? undefined });
 await weighSignIn(browser, sandbox.url);
+await weighAddresses(browser);
 weighPages();
 await weighUpdate();
 for (const megabytes of await weighVideoCall(sandbox.url))

@@ -25,7 +25,13 @@ export function firstPage(views: () => PluginOption[]): Plugin {
   async function draw() {
     const outDir = `${folder}/.first_page`;
     const rolldownOptions = { output: { codeSplitting: false } };
-    const output = { ssr: 'src/app/first_page/draw.tsx', outDir, assetsInlineLimit: 0, rolldownOptions };
+    const output = {
+      ssr: 'src/app/first_page/draw.tsx',
+      outDir,
+      emptyOutDir: true,
+      assetsInlineLimit: 0,
+      rolldownOptions,
+    };
     await build({ ...common, plugins: views(), ssr: { noExternal: true }, build: output });
     const templates: HtmlTagDescriptor[] = [];
     let notice = '';

@@ -1,0 +1,124 @@
+import { execFileSync, spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test as base, expect, open, signIn, unlock } from '../tuvela';
+
+const isInstalled = (command: string) => !spawnSync(command, ['-v']).error;
+
+/** The settings that the README recommends. A certificate of our own has no authority behind it. */
+const realBuild = {
+  VITE_BACKEND_URL: '/backend',
+  VITE_BACKEND_KEY: 'publishable-key',
+  VITE_SERVICE_URL: '/api',
+  VITE_CALL_URL: 'wss://calls.example',
+};
+
+async function freePort(): Promise<number> {
+  const server = createServer().listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const { port } = server.address() as { port: number };
+  server.close();
+  return port;
+}
+
+/** The site as it is put into service, with this machine's names in the place of those that end in ".example". */
+function siteOf(folder: string, backend: string, port: number, plainPort: number): string {
+  const names: [string | RegExp, string][] = [
+    ['/etc/ssl/app.example/fullchain.pem', `${folder}/certificate.pem`],
+    ['/etc/ssl/app.example/privkey.pem', `${folder}/key.pem`],
+    ['/srv/tuvela', `${folder}/dist`],
+    ['https://backend.example/', `${backend}/backend/`],
+    ['https://operator.example/', `${backend}/api/`],
+    [/listen \[::\].*/g, ''],
+    ['listen 80;', `listen 127.0.0.1:${plainPort};`],
+    ['listen 443 ', `listen 127.0.0.1:${port} `],
+  ];
+  return names.reduce(
+    (site, [name, ours]) => {
+      expect(site.search(name), `${name} stands in tools/nginx.conf`).not.toBe(-1);
+      return site.replace(name, ours);
+    },
+    readFileSync('tools/nginx.conf', 'utf8'),
+  );
+}
+
+const test = base.extend<{ address: string }>({
+  address: async ({ sandbox }, use) => {
+    const folder = mkdtempSync(join(tmpdir(), 'tuvela-nginx-'));
+    const env = { ...process.env, ...realBuild };
+    execFileSync(
+      'npx',
+      ['vite', 'build', '--outDir', `${folder}/dist`, '--bypass-lock', '--logLevel', 'error'],
+      { env },
+    );
+    const certificate = `req -x509 -newkey rsa:2048 -nodes -subj /CN=localhost -keyout ${folder}/key.pem`;
+    execFileSync('openssl', [...certificate.split(' '), '-out', `${folder}/certificate.pem`], {
+      stdio: 'ignore',
+    });
+    const port = await freePort();
+    writeFileSync(`${folder}/site.conf`, siteOf(folder, sandbox.url, port, await freePort()));
+    writeFileSync(
+      `${folder}/nginx.conf`,
+      `${process.getuid?.() === 0 ? 'user root;' : ''}
+      daemon off;
+      pid ${folder}/pid;
+      events {}
+      http {
+        include /etc/nginx/mime.types;
+        access_log off;
+        ${['client_body', 'proxy', 'fastcgi', 'uwsgi', 'scgi'].map((kind) => `${kind}_temp_path ${folder}/${kind};`).join('\n')}
+        include ${folder}/site.conf;
+      }`,
+    );
+    const nginx = spawn('nginx', ['-e', 'stderr', '-c', `${folder}/nginx.conf`], { stdio: 'inherit' });
+    await use(`https://localhost:${port}`);
+    nginx.kill();
+    await once(nginx, 'exit');
+    rmSync(folder, { recursive: true });
+  },
+  baseURL: async ({ address }, use) => use(address),
+  ignoreHTTPSErrors: true,
+});
+
+test.beforeEach(() => {
+  const missing = ['nginx', 'openssl'].filter((command) => !isInstalled(command));
+  if (missing.length > 0) console.log(`tools/nginx.conf isn't tried: install ${missing.join(' and ')}.`);
+  test.skip(missing.length > 0);
+});
+
+test('what is put into service works behind nginx', async ({ page, request }) => {
+  test.setTimeout(240_000);
+  const [start, missing] = await Promise.all([request.get('/'), request.get('/assets/missing-12345678.js')]);
+  expect(start.headers()).toMatchObject({
+    'cache-control': 'no-cache',
+    'content-encoding': 'gzip',
+    'content-security-policy': "frame-ancestors 'none'",
+    'permissions-policy': 'camera=(self), microphone=(self), geolocation=(self)',
+    'strict-transport-security': 'max-age=31536000',
+    'x-content-type-options': 'nosniff',
+  });
+  expect([missing.status(), missing.headers()['cache-control']]).toEqual([404, undefined]);
+  const script =
+    /src="([^"]+)"|id="application" crossorigin href="([^"]+)"/.exec(await start.text())?.[2] ?? '';
+  expect((await request.get(script)).headers()).toMatchObject({
+    'cache-control': 'public, max-age=31536000, immutable',
+    'content-encoding': 'gzip',
+  });
+
+  await signIn(page, 'patient');
+  await unlock(page);
+  await open(page, '/records');
+  await expect(page.getByText('TVL-10482300')).toBeVisible();
+  await open(page, '/connect');
+  await page.getByText('Tshimanga Kalala Patrick').first().click();
+  await page.getByRole('textbox', { name: 'Votre message' }).fill('Bonjour de derrière nginx');
+  await page.getByRole('button', { name: 'Envoyer' }).click();
+  const sent = page
+    .getByRole('main')
+    .locator('div')
+    .filter({ hasText: /^Bonjour de derrière nginx/ });
+  await expect(sent.last().getByRole('img', { name: 'Envoyé' })).toBeVisible();
+});
