@@ -131,6 +131,8 @@ export interface DateQuestion extends Question {
   kind: 'date' | 'birthday' | 'expiry';
   /** Between which days a date must lie; a document expires between today and twenty years on. */
   range?: (today: Date) => Required<DayRange>;
+  /** Says what is wrong with a day, as soon as it stands there. */
+  check?: (day: string, values: JsonMap) => Wording | null;
 }
 
 /** A photographed document, or a face; the name of its file is kept. */

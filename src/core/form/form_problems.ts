@@ -30,7 +30,7 @@ type AskedItem = Exclude<FormItem, { kind: 'section' | 'row' | 'note' | 'own' }>
 
 /** An answer that is no longer offered doesn't show in its field. */
 function isShown(item: AskedItem, text: string): boolean {
-  if (item.kind === 'select') return Object.hasOwn(item.options, text);
+  if (item.kind === 'select') return Object.hasOwn(item.options, text) || item.assumed !== undefined;
   if (item.kind === 'choice' && !item.other)
     return item.options.some((option) => frenchText(option) === text);
   return text !== '';
@@ -47,6 +47,8 @@ function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wordi
   if (!isShown(item, text)) return missing;
   const isDay = item.kind === 'date' || item.kind === 'birthday' || item.kind === 'expiry';
   if (isDay && !dayOf(text)) return unfinishedDay;
+  const ownProblem = isDay && item.check?.(dayOf(text), values);
+  if (ownProblem) return ownProblem;
   switch (item.kind) {
     case 'date':
     case 'birthday':

@@ -20,9 +20,15 @@ const deletePhoto = (photo: string) => deleteStoredFile(photo).catch(() => {});
  * Deletes the photos that were taken for a form: one that another has replaced as soon as nothing that is kept names
  * it any more, and the last ones once the page has closed, unless they are kept with answers that aren't saved yet.
  */
-export function useTakenPhotos(form: FormMap, photosOf: (values: JsonMap) => readonly string[]): void {
+export function useTakenPhotos(
+  form: FormMap,
+  photosOf: (values: JsonMap) => readonly string[],
+  /** What the form has begun with: such photos are kept elsewhere too. */
+  start: JsonMap = {},
+): void {
   useWhileOpen(() => {
-    const photosNow = () => photosOf(form.values());
+    const known = photosOf(start);
+    const photosNow = () => photosOf(form.values()).filter((photo) => !known.includes(photo));
     let taken = photosNow();
     const stopListening = form.state.subscribe(() => {
       const photos = photosNow();

@@ -52,7 +52,7 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
   const holders = useQueryClient();
   const [form] = useState(() => createFormMap(start, kept, secretsIn(questions)));
   const forget = useUnsavedAnswers(form, keptNameOf(asking));
-  useTakenPhotos(form, (values) => photosIn(questions, values));
+  useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const [steps] = useState(
     () => new StepsDone(kept.steps, async (done) => form.change({ steps: { ...done } })),
   );

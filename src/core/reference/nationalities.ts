@@ -33,5 +33,13 @@ export const nationalityOptions: Readonly<Record<string, Wording>> = Object.from
   [...nationalities].map(([code, { fr, en }]) => [code, [fr, en]]),
 );
 
+/** Stands in a list for every nationality that isn't offered; it has no code. */
+export const otherNationality = 'OTHER';
+
+export const nationalityChoices: Readonly<Record<string, Wording>> = {
+  ...nationalityOptions,
+  [otherNationality]: ['Autre nationalité', 'Other nationality'],
+};
+
 export const nationalityLabel = (code: string, language: Language): string =>
   nationalities.get(code)?.[language] ?? code;

@@ -2,8 +2,6 @@ import IcOutlineInfo from '~icons/ic/outline-info';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { refusalSentences } from '../../core/errors/refusal';
 import type { Questions } from '../../core/form/form_item';
-import type { Problems } from '../../core/form/form_map';
-import { textOf } from '../../core/form/text_answer';
 import { fullAge, yearsSince } from '../../core/text/ages';
 import { formatIsoDate } from '../../core/text/dates';
 import type { Wording } from '../../core/text/wording';
@@ -47,12 +45,7 @@ export const childQuestions = [
     label: ['Date de naissance', 'Date of birth'],
     required: true,
     range: (today) => ({ first: '1900-01-01', last: formatIsoDate(today) }),
-  },
-  {
-    kind: 'own',
-    view: null,
-    problems: ({ date_of_birth }): Problems =>
-      date_of_birth && yearsSince(textOf(date_of_birth)) >= fullAge ? { date_of_birth: notAMinor } : {},
+    check: (day) => (yearsSince(day) >= fullAge ? notAMinor : null),
   },
   {
     kind: 'select',

@@ -1,5 +1,5 @@
+import { jsonMapOrEmpty } from '../../core/backend/json_map';
 import { PatientRegistrationWizard } from './registration/patient_registration_wizard';
-import { draftFromJson, draftToJson, newRegistrationDraft } from './registration/registration_draft';
 import { signUpPatient } from './sign_up';
 import type { SignUpWizardProps } from './sign_up_wizards';
 
@@ -7,14 +7,11 @@ export function PatientSignUp({ around, kept, onKeep, onBack, onSent }: SignUpWi
   return (
     <PatientRegistrationWizard
       mode="signUp"
-      initial={{
-        draft: draftFromJson(kept?.draft) ?? newRegistrationDraft(),
-        step: Number(kept?.step ?? 0),
-      }}
+      initial={{ form: jsonMapOrEmpty(kept?.form), step: Number(kept?.step ?? 0) }}
       around={around}
-      onKeep={({ draft, step }) => onKeep({ draft: draftToJson(draft), step })}
-      onSubmit={async (draft, password) => {
-        const mail = await signUpPatient(draft, password);
+      onKeep={onKeep}
+      onSubmit={async (form, password) => {
+        const mail = await signUpPatient(form, password);
         if (mail) onSent(mail);
       }}
       onBack={onBack}

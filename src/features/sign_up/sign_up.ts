@@ -7,8 +7,8 @@ import { type AppError, toAppError } from '../../core/errors/app_error';
 import { currentLanguage } from '../../core/text/language';
 import { joinNames } from '../../core/text/names';
 import { WizardStateStore } from '../dossier/filing/wizard_state_store';
-import { newRegistrationDraft, type RegistrationDraft } from './registration/registration_draft';
-import { RegistrationDraftStore } from './registration/registration_draft_store';
+import { RegistrationDraftStore } from './registration/registration_draft';
+import { readRegistration } from './registration/registration_questions';
 
 /** A confirmation that is on its way to somebody. */
 export interface SentMail {
@@ -55,11 +55,19 @@ async function createAccount(account: NewAccount): Opened {
 }
 
 /** Keeps what the patient told on this phone, then opens her account. */
-export async function signUpPatient(draft: RegistrationDraft, password: string): Opened {
-  await RegistrationDraftStore.save(draft);
-  const { accountKind, email, lastName, middleName, firstName } = draft;
+export async function signUpPatient(form: JsonMap, password: string): Opened {
+  await RegistrationDraftStore.save(form);
+  const { email, lastName, middleName, firstName } = readRegistration(form);
   const fullName = joinNames(lastName, middleName, firstName);
-  return createAccount({ accountKind, email, password, fullName, lastName, middleName, firstName });
+  return createAccount({
+    accountKind: 'PATIENT',
+    email,
+    password,
+    fullName,
+    lastName,
+    middleName,
+    firstName,
+  });
 }
 
 const textOf = (value: unknown): string =>
@@ -97,7 +105,7 @@ export async function correctAddress(
   if (await isConfirmed(mistyped, password)) return enter();
   // Somebody else may have signed up in another tab since then.
   if (kind === 'PATIENT') {
-    const own = (await RegistrationDraftStore.load(mistyped)) ?? newRegistrationDraft();
+    const own = await RegistrationDraftStore.load(mistyped);
     return signUpPatient({ ...own, email }, password);
   }
   const own = await WizardStateStore.load(mistyped);

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { problemsIn } from '../../../core/form/form_problems';
 import { formatIsoDate } from '../../../core/text/dates';
+import { createPasswordStore } from '../../access/password/password_question';
 import { findInstitutions } from '../career/institution_search_sheet';
-import { ApplicationAccountStep, createPasswordStore } from '../wizards/application_account_step';
+import { ApplicationAccountStep } from '../wizards/application_account_step';
 import { IdentityDocumentCapture } from './identity_document_capture';
 import { type RequiredDocumentKind, requiredDocumentProblems } from './required_documents';
 

@@ -1,13 +1,14 @@
 import IcOutlineFolder from '~icons/ic/outline-folder';
+import type { WizardStep } from '../../../core/form/registration_wizard';
+import type { PasswordStore } from '../../access/password/password_question';
 import { organisationRequiredDocuments } from '../documents/documents_by_applicant';
 import { requiredDocuments } from '../documents/required_documents_capture';
-import { ApplicationAccountStep, type PasswordStore } from './application_account_step';
+import { ApplicationAccountStep } from './application_account_step';
 import { legibleDocumentsNote } from './notes';
 import { organisationDeclarationSection } from './organisation_declaration';
 import { addressItems, authorisationItems, identityItems } from './organisation_identity';
 import { peopleItems } from './organisation_people';
 import { serviceItems } from './organisation_services';
-import type { WizardStep } from './wizard_step';
 
 /** What an organisation is asked. Without a password the account exists already. */
 export const organisationSteps = (accountKind: string, password: PasswordStore | null): WizardStep[] => [

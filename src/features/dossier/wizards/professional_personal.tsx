@@ -1,7 +1,6 @@
 import type { FormItem } from '../../../core/form/form_item';
 import { nationalityOptions } from '../../../core/reference/nationalities';
 import { formatIsoDate } from '../../../core/text/dates';
-import { ProfessionalPhotoField } from './professional_photo_field';
 
 const youngest = 16;
 
@@ -36,5 +35,12 @@ export const personalItems: FormItem[] = [
   },
   { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'], required: true },
   { kind: 'phone', name: 'phone2', label: ['Téléphone secondaire', 'Secondary phone'] },
-  { kind: 'own', view: <ProfessionalPhotoField /> },
+  {
+    kind: 'photo',
+    isPortrait: true,
+    name: 'photo',
+    label: ['Votre photo', 'Your photo'],
+    tag: 'registration_photo',
+    note: ['Photo professionnelle (facultative)', 'Professional photo (optional)'],
+  },
 ];

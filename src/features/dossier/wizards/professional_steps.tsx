@@ -1,17 +1,18 @@
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkspacePremium from '~icons/ic/outline-workspace-premium';
+import type { WizardStep } from '../../../core/form/registration_wizard';
 import type { Wording } from '../../../core/text/wording';
+import type { PasswordStore } from '../../access/password/password_question';
 import { professionalRequiredDocuments } from '../documents/documents_by_applicant';
 import { IdentityDocumentCapture } from '../documents/identity_document_capture';
 import { requiredDocuments } from '../documents/required_documents_capture';
 import { applicationProfession } from '../vocabulary/application_profession';
-import { ApplicationAccountStep, type PasswordStore } from './application_account_step';
+import { ApplicationAccountStep } from './application_account_step';
 import { legibleDocumentsNote, numberCheckedNote } from './notes';
 import { personalItems } from './professional_personal';
 import { practiceItems } from './professional_practice';
 import { trainingItems } from './professional_training';
-import type { WizardStep } from './wizard_step';
 
 const personal: Wording = ['Informations personnelles', 'Personal information'];
 const training: Wording = ['Profession et formation', 'Profession and training'];

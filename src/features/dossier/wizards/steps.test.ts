@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { problemsIn } from '../../../core/form/form_problems';
+import type { WizardStep } from '../../../core/form/registration_wizard';
 import { organisationSteps } from './organisation_steps';
 import { normaliseOrganisationForm } from './organisation_types';
 import { professionalSteps } from './professional_steps';
-import type { WizardStep } from './wizard_step';
 
 const missing = (steps: WizardStep[], step: number, form: JsonMap) =>
   Object.keys(problemsIn(steps[step]?.items ?? [], form));

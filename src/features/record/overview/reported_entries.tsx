@@ -1,7 +1,6 @@
 import { readBackendClient } from '../../../core/backend/backend';
+import { dayOf } from '../../../core/form/day_answer';
 import type { DateQuestion, Questions, TextQuestion } from '../../../core/form/form_item';
-import type { Problems } from '../../../core/form/form_map';
-import { textOf } from '../../../core/form/text_answer';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { Wording } from '../../../core/text/wording';
 import type { ReportedEntry } from './add_entry_dialog';
@@ -41,14 +40,12 @@ export const hospitalStayEntry = reported({
     written('facility', ['Hôpital ou clinique', 'Hospital or clinic']),
     written('reason', ["Motif de l'hospitalisation", 'Reason for the stay'], 2),
     { ...pastDay('admitted_on', ["Date d'entrée", 'Admission date']), required: true },
-    pastDay('discharged_on', ['Date de sortie (facultatif)', 'Discharge date (optional)']),
     {
-      kind: 'own',
-      view: null,
-      problems: ({ admitted_on, discharged_on }): Problems =>
-        textOf(discharged_on) !== '' && textOf(discharged_on) < textOf(admitted_on)
-          ? { discharged_on: ["La sortie est avant l'entrée.", 'The discharge is before the admission.'] }
-          : {},
+      ...pastDay('discharged_on', ['Date de sortie (facultatif)', 'Discharge date (optional)']),
+      check: (day, { admitted_on }) =>
+        day < dayOf(admitted_on)
+          ? ["La sortie est avant l'entrée.", 'The discharge is before the admission.']
+          : null,
     },
   ],
   rowsOf: ({ hospitalizations }) => hospitalizations,

@@ -12,7 +12,7 @@ import { SignOutButton } from '../../access/sign_out_button';
 import { PatientRegistrationWizard } from './patient_registration_wizard';
 import { completeOnboardingProfile, startProfileCompletion } from './profile_completion';
 import styles from './profile_completion_page.module.css';
-import { draftToJson } from './registration_draft';
+
 /** Where a patient whose account is new reviews what she told at sign-up, before it becomes her record. */
 export function ProfileCompletionPage() {
   const started = useReadOnce(startProfileCompletion);
@@ -29,13 +29,11 @@ export function ProfileCompletionPage() {
       mode="completeProfile"
       initial={started}
       around={{ above: <OpenedByParents />, below: <SignOutButton /> }}
-      onKeep={({ draft, step }) =>
-        unfinishedProfile.save(signedInUserId(), { draft: draftToJson(draft), step })
-      }
-      onSubmit={async (draft) => {
+      onKeep={(entered) => unfinishedProfile.save(signedInUserId(), entered)}
+      onSubmit={async (form) => {
         const isAnotherTry = hasTried.current;
         hasTried.current = true;
-        await completeOnboardingProfile(draft, isAnotherTry);
+        await completeOnboardingProfile(form, isAnotherTry);
       }}
     />
   );

@@ -2,22 +2,21 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import IcOutlineCloudOff from '~icons/ic/outline-cloud-off';
 import IcOutlineHome from '~icons/ic/outline-home';
-import IcOutlineHomeWork from '~icons/ic/outline-home-work';
 import IcOutlineLocationCity from '~icons/ic/outline-location-city';
-import IcOutlineLocationOn from '~icons/ic/outline-location-on';
 import IcOutlineMap from '~icons/ic/outline-map';
 import IcOutlinePlace from '~icons/ic/outline-place';
 import IcOutlineVilla from '~icons/ic/outline-villa';
 import IcRoundRefresh from '~icons/ic/round-refresh';
-import type { GeoZone } from '../../../../core/geo/geo_zone_repository';
-import type { ZoneCascade, ZoneStep } from '../../../../core/geo/zone_cascade';
-import { type PickLocalized, usePickLocalized } from '../../../../core/text/language';
-import { TextButton } from '../../../../core/ui/buttons/text_button';
-import { InfoNote } from '../../../../core/ui/facts/info_note';
-import { FieldGroup } from '../../../../core/ui/fields/field_group';
-import { SelectField } from '../../../../core/ui/fields/select_field';
-import { TextField } from '../../../../core/ui/fields/text_field';
-import type { DraftForm } from '../draft_form';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { useFormField } from '../../../core/form/form_field';
+import { textOf } from '../../../core/form/text_answer';
+import type { GeoZone } from '../../../core/geo/geo_zone_repository';
+import type { ZoneCascade, ZoneStep } from '../../../core/geo/zone_cascade';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { SelectField } from '../../../core/ui/fields/select_field';
+import { TextField } from '../../../core/ui/fields/text_field';
 
 const toOption = ({ code, name }: GeoZone) => ({ value: code, label: name });
 
@@ -25,9 +24,16 @@ export const communeLabel = (pickLocalized: PickLocalized, city: GeoZone | undef
   city?.level === 'TERRITORY' ? pickLocalized('Secteur / chefferie', 'Sector / chiefdom') : 'Commune';
 
 /** The province and what lies in it, each list read once the zone above it is chosen. */
-export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zones: ZoneCascade }) {
+export function HomeAddress({ zones }: { zones: ZoneCascade }) {
   const pickLocalized = usePickLocalized();
   const [provinces, cities, communes, neighbourhoods] = useStore(zones.steps);
+  const province = useFormField('provinceCode');
+  const city = useFormField('cityCode');
+  const commune = useFormField('communeCode');
+  const detail = useFormField('addressDetail');
+  const [provinceCode, cityCode, communeCode] = [province, city, commune].map(
+    ({ value }) => textOf(value) || null,
+  );
   const hintOf = (step: ZoneStep | undefined, isOpen: boolean, chooseFirst: string) => {
     if (!isOpen) return chooseFirst;
     if (step?.isLoading) return pickLocalized('Chargement…', 'Loading…');
@@ -35,13 +41,13 @@ export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zon
       return pickLocalized('Liste pas encore disponible', 'List not available yet');
     return pickLocalized('Sélectionner', 'Select');
   };
-  const choose = (index: number, code: string, codes: Partial<typeof draft>) => {
-    change(codes);
+  const choose = (index: number, code: string, codes: JsonMap) => {
+    province.changeAll(codes);
     void zones.choose(index, code);
   };
 
   return (
-    <FieldGroup icon={<IcOutlineLocationOn />} title={pickLocalized('Adresse de résidence', 'Home address')}>
+    <>
       {provinces?.hasFailed && (
         <>
           <InfoNote icon={<IcOutlineCloudOff />} tone="orange">
@@ -53,7 +59,7 @@ export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zon
           <TextButton
             label={pickLocalized('Réessayer', 'Try again')}
             icon={<IcRoundRefresh />}
-            onPress={() => zones.show([draft.provinceCode, draft.cityCode, draft.communeCode])}
+            onPress={() => zones.show([provinceCode, cityCode, communeCode])}
           />
         </>
       )}
@@ -63,59 +69,46 @@ export function HomeAddress({ zones, draft, change, errorOf }: DraftForm & { zon
         icon={<IcOutlineMap />}
         hint={hintOf(provinces, true, '')}
         options={provinces?.options.map(toOption) ?? []}
-        value={draft.provinceCode}
-        onChange={(provinceCode) =>
-          choose(0, provinceCode, { provinceCode, cityCode: null, communeCode: null })
-        }
-        error={errorOf('provinceCode')}
+        value={provinceCode ?? null}
+        onChange={(code) => choose(0, code, { provinceCode: code, cityCode: null, communeCode: null })}
+        error={province.error}
       />
       <SelectField
         label={pickLocalized('Ville ou territoire', 'City or territory')}
         icon={<IcOutlineLocationCity />}
         hint={hintOf(
           cities,
-          draft.provinceCode !== null,
+          Boolean(provinceCode),
           pickLocalized("Choisissez d'abord la province", 'Choose the province first'),
         )}
         disabled={!cities?.options.length}
         options={cities?.options.map(toOption) ?? []}
-        value={draft.cityCode}
-        onChange={(cityCode) => choose(1, cityCode, { cityCode, communeCode: null })}
+        value={cityCode ?? null}
+        onChange={(code) => choose(1, code, { cityCode: code, communeCode: null })}
       />
       <SelectField
         label={communeLabel(
           pickLocalized,
-          cities?.options.find(({ code }) => code === draft.cityCode),
+          cities?.options.find(({ code }) => code === cityCode),
         )}
         icon={<IcOutlinePlace />}
         hint={hintOf(
           communes,
-          draft.cityCode !== null,
+          Boolean(cityCode),
           pickLocalized("Choisissez d'abord la ville", 'Choose the city first'),
         )}
         disabled={!communes?.options.length}
         options={communes?.options.map(toOption) ?? []}
-        value={draft.communeCode}
-        onChange={(communeCode) => choose(2, communeCode, { communeCode })}
+        value={communeCode ?? null}
+        onChange={(code) => choose(2, code, { communeCode: code })}
       />
       <Neighbourhood
-        key={draft.communeCode}
+        key={communeCode}
         names={neighbourhoods?.options.map(({ name }) => name) ?? []}
-        text={draft.addressDetail}
-        onChange={(addressDetail) => change({ addressDetail })}
+        text={textOf(detail.value)}
+        onChange={detail.change}
       />
-      <TextField
-        label={pickLocalized('Adresse complète', 'Full address')}
-        required
-        icon={<IcOutlineHomeWork />}
-        hint={pickLocalized('Ex. : N° 12, avenue des Héros', 'E.g. No. 12, avenue des Héros')}
-        autoComplete="street-address"
-        maxLength={300}
-        defaultValue={draft.addressLine}
-        onChange={(addressLine) => change({ addressLine })}
-        error={errorOf('addressLine')}
-      />
-    </FieldGroup>
+    </>
   );
 }
 

@@ -4,30 +4,30 @@ import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineEdit from '~icons/ic/outline-edit';
 import IcOutlineLocationOn from '~icons/ic/outline-location-on';
 import IcOutlinePerson from '~icons/ic/outline-person';
-import type { ZoneCascade, ZoneStep } from '../../../../core/geo/zone_cascade';
-import { contactRelationLabel } from '../../../../core/reference/contact_relations';
-import { nationalityLabel } from '../../../../core/reference/nationalities';
-import { useLanguage, usePickLocalized } from '../../../../core/text/language';
-import { useFormat } from '../../../../core/text/use_format';
-import { TextButton } from '../../../../core/ui/buttons/text_button';
-import { SectionCard } from '../../../../core/ui/lists/section_card';
-import type { RegistrationDraft } from '../registration_draft';
+import { useFormMap } from '../../../core/form/form_field';
+import type { ZoneCascade, ZoneStep } from '../../../core/geo/zone_cascade';
+import { usePage } from '../../../core/navigation/page_context';
+import { showStep } from '../../../core/navigation/page_stack';
+import { contactRelationLabel } from '../../../core/reference/contact_relations';
+import { nationalityChoices } from '../../../core/reference/nationalities';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { SectionCard } from '../../../core/ui/lists/section_card';
 import { communeLabel } from './home_address';
-import styles from './steps.module.css';
-
-interface ReviewStepProps {
-  draft: RegistrationDraft;
-  zones: ZoneCascade;
-  onEdit: (step: number) => void;
-}
+import { readRegistration } from './registration_questions';
+import styles from './review_step.module.css';
 
 const nameOf = (step: ZoneStep | undefined, code: string | null): string | null =>
   step?.options.find((zone) => zone.code === code)?.name ?? code;
 
 /** What the patient told at sign-up, before it becomes her record. */
-export function ReviewStep({ draft, zones, onEdit }: ReviewStepProps) {
+export function ReviewStep({ zones }: { zones: ZoneCascade }) {
+  const page = usePage();
+  const draft = readRegistration(useStore(useFormMap().state, ({ values }) => values));
   const pickLocalized = usePickLocalized();
-  const language = useLanguage();
+  const text = useWording();
   const format = useFormat();
   const [provinces, cities, communes] = useStore(zones.steps);
   return (
@@ -42,12 +42,10 @@ export function ReviewStep({ draft, zones, onEdit }: ReviewStepProps) {
           [pickLocalized('Date de naissance', 'Date of birth'), format.date(draft.dateOfBirth)],
           [
             pickLocalized('Nationalité', 'Nationality'),
-            draft.nationalityCode
-              ? nationalityLabel(draft.nationalityCode, language)
-              : pickLocalized('Autre nationalité', 'Other nationality'),
+            text(nationalityChoices[draft.nationalityCode] ?? draft.nationalityCode),
           ],
         ]}
-        onEdit={() => onEdit(0)}
+        onEdit={() => showStep(page, 0)}
       />
       <ReviewCard
         icon={<IcOutlineLocationOn />}
@@ -66,7 +64,7 @@ export function ReviewStep({ draft, zones, onEdit }: ReviewStepProps) {
           [pickLocalized('Quartier / Avenue', 'Neighbourhood / Avenue'), draft.addressDetail],
           [pickLocalized('Adresse complète', 'Full address'), draft.addressLine],
         ]}
-        onEdit={() => onEdit(1)}
+        onEdit={() => showStep(page, 1)}
       />
       <ReviewCard
         icon={<IcOutlineContactEmergency />}
@@ -86,7 +84,7 @@ export function ReviewStep({ draft, zones, onEdit }: ReviewStepProps) {
             draft.contactAddress,
           ],
         ]}
-        onEdit={() => onEdit(2)}
+        onEdit={() => showStep(page, 2)}
       />
     </>
   );

@@ -1,0 +1,80 @@
+import type { JsonMap } from '../../../core/backend/json_map';
+import type { Questions } from '../../../core/form/form_item';
+import { textOf } from '../../../core/form/text_answer';
+import type { Wording } from '../../../core/text/wording';
+import { isDocumentNumber } from './identity_document_types';
+
+/** Under which names a form keeps the answers. */
+interface AnswerNames {
+  type: string;
+  otherLabel: string;
+  number: string;
+  expires: string;
+  front: string;
+  back: string;
+}
+
+const usualWords = {
+  otherLabel: ['Nom de la pièce', 'Name of the document'],
+  expires: ["Date d'expiration (si indiquée)", 'Expiry date (if shown)'],
+  front: ['Recto de la pièce', 'Front of the document'],
+  back: ['Verso de la pièce', 'Back of the document'],
+} satisfies Partial<Record<keyof AnswerNames, Wording>>;
+
+interface Asked {
+  /** It can wait, but what is begun has to be complete. */
+  isOptional?: boolean;
+  words?: Record<keyof typeof usualWords, Wording>;
+}
+
+/** The document by which somebody proves who she is: first its type, then what belongs to it. */
+export function identityDocumentQuestions<const Names extends AnswerNames>(
+  names: Names,
+  { isOptional = false, words = usualWords }: Asked = {},
+) {
+  const type = {
+    kind: 'select',
+    name: names.type as Names['type'],
+    label: ['Type de pièce', 'Document type'],
+    isLabelHidden: true,
+    options: {
+      NATIONAL_ID_CARD: ["Carte nationale d'identité", 'National identity card'],
+      VOTER_CARD: ["Carte d'électeur", 'Voter card'],
+      PASSPORT: ['Passeport', 'Passport'],
+      OTHER_OFFICIAL_DOCUMENT: ['Autre pièce officielle', 'Other official document'],
+    },
+    assumed: 'NATIONAL_ID_CARD',
+  } as const;
+  const requiredWhen = (values: JsonMap) =>
+    !isOptional || [names.front, names.number].some((name) => textOf(values[name]).trim() !== '');
+  return [
+    type,
+    {
+      kind: 'text',
+      name: names.otherLabel as Names['otherLabel'],
+      label: words.otherLabel,
+      requiredWhen,
+      most: 80,
+      when: (values) => values[names.type] === 'OTHER_OFFICIAL_DOCUMENT',
+    },
+    {
+      kind: 'text',
+      name: names.number as Names['number'],
+      label: ['Numéro de la pièce', 'Document number'],
+      requiredWhen,
+      autoComplete: 'off',
+      most: 40,
+      check: (number) => (isDocumentNumber(number) ? null : ['Numéro trop court.', 'Number too short.']),
+    },
+    { kind: 'expiry', name: names.expires as Names['expires'], label: words.expires },
+    {
+      kind: 'photo',
+      name: names.front as Names['front'],
+      label: words.front,
+      tag: 'id',
+      requiredWhen,
+      missing: ['Ajoutez la photo du recto de la pièce.', 'Add the photo of the front of the document.'],
+    },
+    { kind: 'photo', name: names.back as Names['back'], label: words.back, tag: 'id' },
+  ] as const satisfies Questions;
+}

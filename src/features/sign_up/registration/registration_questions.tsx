@@ -1,0 +1,143 @@
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineFlag from '~icons/ic/outline-flag';
+import IcOutlinePerson from '~icons/ic/outline-person';
+import IcOutlineWc from '~icons/ic/outline-wc';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { userErrorWording } from '../../../core/errors/app_error';
+import { type AnswersTo, readAnswers } from '../../../core/form/answers';
+import { addressQuestion, contactPersonQuestions, emailQuestion } from '../../../core/form/contact_questions';
+import type { Questions } from '../../../core/form/form_item';
+import { photosIn } from '../../../core/form/taken_photos';
+import { termsQuestions } from '../../../core/form/terms_questions';
+import { textOf } from '../../../core/form/text_answer';
+import { nationalityChoices } from '../../../core/reference/nationalities';
+import { fullAge, yearsSince } from '../../../core/text/ages';
+import type { Wording } from '../../../core/text/wording';
+import { identityDocumentQuestions } from '../../access/identity/identity_document_questions';
+
+const longestName = 100;
+const firstBirthday = '1901-01-01';
+
+const example = (name: string): Wording => [`Ex. : ${name}`, `E.g. ${name}`];
+
+/** Nobody signs up alone before she is of age. */
+export function birthdayProblem(day: string, today = new Date()): Wording | null {
+  if (day < firstBirthday) return ['Vérifiez cette date.', 'Check this date.'];
+  return yearsSince(day, today) < fullAge ? userErrorWording('minorMustBeDeclared') : null;
+}
+
+export const personQuestions = [
+  {
+    kind: 'capitals',
+    name: 'lastName',
+    label: ['Nom', 'Last name'],
+    required: true,
+    icon: <IcOutlineBadge />,
+    hint: example('MBUYI'),
+    autoComplete: 'family-name',
+    most: longestName,
+  },
+  {
+    kind: 'capitals',
+    name: 'middleName',
+    label: ['Postnom', 'Middle name (postnom)'],
+    icon: <IcOutlineBadge />,
+    hint: example('KALONJI'),
+    autoComplete: 'additional-name',
+    most: longestName,
+  },
+  {
+    kind: 'names',
+    name: 'firstName',
+    label: ['Prénom', 'First name'],
+    required: true,
+    icon: <IcOutlinePerson />,
+    hint: example('Grâce'),
+    autoComplete: 'given-name',
+    most: longestName,
+  },
+  {
+    kind: 'birthday',
+    name: 'dateOfBirth',
+    label: ['Date de naissance', 'Date of birth'],
+    required: true,
+    check: (day) => birthdayProblem(day),
+  },
+  {
+    kind: 'select',
+    name: 'sex',
+    label: ['Sexe à la naissance', 'Sex at birth'],
+    required: true,
+    icon: <IcOutlineWc />,
+    options: {
+      FEMALE: ['Féminin', 'Female'],
+      MALE: ['Masculin', 'Male'],
+      INTERSEX: ['Intersexe', 'Intersex'],
+      UNDISCLOSED: ['Je préfère ne pas répondre', 'Prefer not to say'],
+    },
+  },
+  {
+    kind: 'select',
+    name: 'nationalityCode',
+    label: ['Nationalité', 'Nationality'],
+    required: true,
+    icon: <IcOutlineFlag />,
+    options: nationalityChoices,
+    assumed: 'CD',
+  },
+  {
+    kind: 'photo',
+    isPortrait: true,
+    name: 'photoLocalPath',
+    label: ['Votre photo', 'Your photo'],
+    tag: 'registration_photo',
+    note: [
+      'Photo de face, visage bien visible (type passeport).',
+      'Front-facing photo, face clearly visible (passport style).',
+    ],
+  },
+] as const satisfies Questions;
+
+export const phoneQuestion = [
+  { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'], required: true },
+] as const satisfies Questions;
+
+const codeOf = (value: unknown): string | null => textOf(value) || null;
+
+/** `HomeAddress` asks for them. */
+const zoneAnswers = [
+  { kind: 'own', view: null, name: 'provinceCode', read: codeOf },
+  { kind: 'own', view: null, name: 'cityCode', read: codeOf },
+  { kind: 'own', view: null, name: 'communeCode', read: codeOf },
+  { kind: 'own', view: null, name: 'addressDetail', read: (value) => textOf(value).trim() },
+] as const satisfies Questions;
+
+export const documentQuestions = identityDocumentQuestions(
+  {
+    type: 'idType',
+    otherLabel: 'idOtherLabel',
+    number: 'idNumber',
+    expires: 'idExpires',
+    front: 'idFrontPath',
+    back: 'idBackPath',
+  },
+  { isOptional: true },
+);
+
+/** Everything that a patient tells before she has a record. */
+const questions = [
+  ...personQuestions,
+  ...phoneQuestion,
+  emailQuestion,
+  ...zoneAnswers,
+  addressQuestion,
+  ...contactPersonQuestions,
+  ...documentQuestions,
+  ...termsQuestions('termsAccepted'),
+] as const satisfies Questions;
+
+export type Registration = AnswersTo<typeof questions>;
+
+export const readRegistration = (form: JsonMap): Registration => readAnswers(questions, form);
+
+export const registrationPhotos = (form: JsonMap): string[] => photosIn(questions, form);
