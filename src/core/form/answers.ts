@@ -4,7 +4,7 @@ import { listOf } from './answer_list';
 import { dayOf } from './day_answer';
 import type { FormItem, Questions } from './form_item';
 import { mapAt } from './form_map';
-import { textOf } from './text_answer';
+import { keptText, textOf } from './text_answer';
 
 /** The questions of an item: its own, or those inside a section or row. */
 type Single<Item, Hidden = unknown> = Item extends { part: infer Part extends string }
@@ -85,6 +85,10 @@ function answerTo(item: Asked, value: unknown, isAsked: boolean): unknown {
     case 'photo':
     case 'zone':
       return text || null;
+    case 'phone':
+    case 'capitals':
+    case 'names':
+      return keptText(item.kind, text);
     case 'password':
       return textOf(value);
     default:

@@ -23,6 +23,13 @@ export const emailQuestion = {
   check: (email) => (isEmailAddress(email) ? null : userErrorWording('invalidEmail')),
 } as const satisfies TextQuestion;
 
+export const phoneQuestion = {
+  kind: 'phone',
+  name: 'phone',
+  label: ['Numéro de téléphone', 'Phone number'],
+  required: true,
+} as const satisfies TextQuestion;
+
 /** Where somebody lives, below the zone. */
 export const addressQuestion = {
   kind: 'text',

@@ -16,5 +16,7 @@ const relations = vocabulary(
 );
 
 export const contactRelationOptions = relations.options;
-export const contactRelations = Object.keys(relations.options);
+export type ContactRelation = keyof typeof relations.options;
+/** A relation that isn't offered counts as another one. */
+export const contactRelationOf = (code: string): ContactRelation => (relations.has(code) ? code : 'OTHER');
 export const contactRelationLabel = relations.label;

@@ -4,7 +4,6 @@ import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
-import { normaliseFamilyName, normaliseGivenNames } from '../../core/text/names';
 
 const shortestReason = 3;
 
@@ -52,9 +51,9 @@ export function NameChangeDialog({ names }: NameChangeDialogProps) {
       explain={explain}
       save={async ({ last, middle, first, reason }) => {
         await callAppRpc('request_name_change', {
-          p_last: normaliseFamilyName(last),
-          p_middle: normaliseFamilyName(middle),
-          p_first: normaliseGivenNames(first),
+          p_last: last,
+          p_middle: middle,
+          p_first: first,
           p_reason: reason,
         });
         showMessageSnack(

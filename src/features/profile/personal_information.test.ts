@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { changedWeight, personalInfoParams, personalValues } from './personal_information';
+import { readAnswers } from '../../core/form/answers';
+import { knownAnswers, personalInfoParams } from './personal_information';
+import { personalQuestions } from './personal_questions';
 
 const patient = {
   id: 'p',
@@ -19,14 +21,16 @@ const profile = {
   middle_name: null,
   first_name: 'Grâce',
   phone: '+243810000000',
-  nationality_code: null,
+  nationality_code: 'JP',
 };
 
 test('what nobody has touched goes back as it came', () => {
-  const shown = personalValues({ profile, patient, pendingName: null, weight: 69.08 });
-  expect(personalInfoParams(shown)).toEqual({
+  const known = knownAnswers({ profile, patient, pendingName: null, weight: 69.08 });
+  const answers = readAnswers(personalQuestions(true, false), { ...known });
+  expect(answers.weight).toBe(known.weight);
+  expect(personalInfoParams(answers, known)).toEqual({
     p_phone: '+243810000000',
-    p_nationality_code: null,
+    p_nationality_code: 'JP',
     p_zone_code: 'CD-KC-DIB-Q4',
     p_address_detail: '',
     p_address_line: 'Village de Tshikula',
@@ -37,14 +41,4 @@ test('what nobody has touched goes back as it came', () => {
     p_height_cm: 172.5,
     p_blood_group: 'O+',
   });
-  expect(changedWeight(shown, shown)).toBeNull();
-});
-
-test.each([
-  ['69,1', '69,1', null],
-  ['69,1', '69.2', 69.2],
-  ['', '70', 70],
-  ['69,1', '', null],
-])('a weight shown as "%s" and now "%s" records %s', (shown, typed, recorded) => {
-  expect(changedWeight({ weight: typed }, { weight: shown })).toBe(recorded);
 });

@@ -1,13 +1,12 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { PersonalInfoParams } from '../../../contract/profile';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
-import type { JsonMap } from '../../core/backend/json_map';
 import { signedInUserId } from '../../core/backend/stored_session';
-import { textOf } from '../../core/form/text_answer';
-import { contactRelations } from '../../core/reference/contact_relations';
+import { Refusal } from '../../core/errors/refusal';
+import { contactRelationOf } from '../../core/reference/contact_relations';
+import { otherNationality } from '../../core/reference/nationalities';
 import { joinNames } from '../../core/text/names';
-import { parseDecimalField } from '../../core/text/numbers';
-import { toDrcInternationalPhone } from '../../core/text/phone_number';
+import type { PersonalAnswers } from './personal_questions';
 
 async function loadPersonalInformation() {
   const userId = signedInUserId();
@@ -72,62 +71,44 @@ export const personalInformationProvider = queryOptions({
 
 export type PersonalInformation = Awaited<ReturnType<typeof loadPersonalInformation>>;
 
-/** A nationality that isn't offered has no code. */
-export const otherNationality = 'OTHER';
-
-const numberText = (value: number | null | undefined, digits?: number): string =>
-  value == null ? '' : (digits === undefined ? String(value) : value.toFixed(digits)).replace('.', ',');
-
 /** What stands in the form before anything has been changed. */
-export function personalValues({ profile, patient, weight }: PersonalInformation): JsonMap {
+export function knownAnswers({ profile, patient, weight }: PersonalInformation): PersonalAnswers {
   const relation = patient?.emergency_contact_relation;
   return {
     phone: profile?.phone ?? '',
     nationality: profile?.nationality_code ?? otherNationality,
-    zone_code: patient?.zone_code ?? null,
-    address_detail: patient?.address_detail ?? '',
-    address_line: patient?.address_line ?? '',
-    contact_name: patient?.emergency_contact_name ?? '',
-    contact_relation: relation && (contactRelations.includes(relation) ? relation : 'OTHER'),
-    contact_phone: patient?.emergency_contact_phone ?? '',
-    contact_address: patient?.emergency_contact_address ?? '',
-    height: numberText(patient?.height_cm),
-    weight: numberText(weight, 1),
-    blood_group: patient?.blood_group ?? null,
+    zone: patient?.zone_code ?? null,
+    addressDetail: patient?.address_detail ?? '',
+    addressLine: patient?.address_line ?? '',
+    contactName: patient?.emergency_contact_name ?? '',
+    contactRelation: relation ? contactRelationOf(relation) : null,
+    contactPhone: patient?.emergency_contact_phone ?? '',
+    contactAddress: patient?.emergency_contact_address ?? '',
+    height: patient?.height_cm ?? null,
+    weight: weight && Number(weight.toFixed(1)),
+    bloodGroup: patient?.blood_group ?? null,
   };
 }
 
-export function personalInfoParams(form: JsonMap): PersonalInfoParams {
-  const text = (name: string) => textOf(form[name]).trim();
-  const phone = (name: string) => toDrcInternationalPhone(text(name)) ?? text(name);
+/** A code that this version doesn't offer has no answer, and stays as it is known. */
+export function personalInfoParams(answers: PersonalAnswers, known: PersonalAnswers): PersonalInfoParams {
+  const nationality = answers.nationality ?? known.nationality;
   return {
-    p_phone: phone('phone'),
-    p_nationality_code: text('nationality') === otherNationality ? null : text('nationality') || null,
-    p_zone_code: text('zone_code') || null,
-    p_address_detail: text('address_detail'),
-    p_address_line: text('address_line'),
-    p_emergency_name: text('contact_name'),
-    p_emergency_relation: text('contact_relation'),
-    p_emergency_phone: phone('contact_phone'),
-    p_emergency_address: text('contact_address'),
-    p_height_cm: parseDecimalField(text('height')),
-    p_blood_group: text('blood_group') || null,
+    p_phone: answers.phone,
+    p_nationality_code: nationality === otherNationality ? null : nationality,
+    p_zone_code: answers.zone,
+    p_address_detail: answers.addressDetail,
+    p_address_line: answers.addressLine,
+    p_emergency_name: answers.contactName,
+    p_emergency_relation: answers.contactRelation ?? '',
+    p_emergency_phone: answers.contactPhone,
+    p_emergency_address: answers.contactAddress,
+    p_height_cm: answers.height,
+    p_blood_group: answers.bloodGroup ?? known.bloodGroup,
   };
 }
 
-/** The weight that has to be recorded: one that differs from what stood in the form. */
-export function changedWeight(form: JsonMap, shown: JsonMap): number | null {
-  const [typed, before] = [form, shown].map(({ weight }) => parseDecimalField(textOf(weight)));
-  if (typed == null) return null;
-  return before == null || Math.abs(typed - before) >= 0.05 ? typed : null;
-}
-
-/** Answers why the weight wasn't taken; null when it was. */
-export async function recordWeight(
-  patientId: string,
-  weight: number,
-  clientId: string,
-): Promise<string | null> {
+export async function recordWeight(patientId: string, weight: number, clientId: string): Promise<void> {
   const [verdict] = await callAppRpc('record_measurements', {
     p_patient: patientId,
     p_items: [
@@ -141,5 +122,5 @@ export async function recordWeight(
       },
     ],
   });
-  return verdict?.status === 'REJECTED' ? (verdict.reason ?? '') : null;
+  if (verdict?.status === 'REJECTED') throw new Refusal(verdict.reason ?? '');
 }

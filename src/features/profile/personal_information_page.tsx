@@ -4,11 +4,8 @@ import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import { homeSummaryProvider } from '../../core/account/home_summary';
 import { callAppRpc } from '../../core/backend/backend';
-import { FormMapProvider } from '../../core/form/form_field';
-import { FormItems } from '../../core/form/form_items';
-import { createFormMap } from '../../core/form/form_map';
-import { checkForm } from '../../core/form/form_problems';
-import { useKeptAnswers, useUnsavedAnswers } from '../../core/form/unsaved_answers';
+import { refusalSentences } from '../../core/errors/refusal';
+import { FormTask } from '../../core/form/form_task';
 import { usePage } from '../../core/navigation/page_context';
 import { popOrGo, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
@@ -19,36 +16,29 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { TaskForm } from '../../core/ui/pages/task_form';
 import { NameChangeDialog } from './name_change_dialog';
 import {
-  changedWeight,
+  knownAnswers,
   type PersonalInformation,
   personalInfoParams,
   personalInformationProvider,
-  personalValues,
   recordWeight,
 } from './personal_information';
-import { personalItems } from './personal_items';
-
-const keptAs = 'personal_information';
+import { personalQuestions } from './personal_questions';
 
 /** Lets somebody keep up to date what others need to reach her and to treat her. */
 export function PersonalInformationPage() {
   const pickLocalized = usePickLocalized();
   const information = useQuery(personalInformationProvider);
-  const kept = useKeptAnswers(keptAs);
   return (
     <SimplePage title={pickLocalized('Informations personnelles', 'Personal information')}>
       <AsyncContent of={information}>
-        {(known) =>
-          kept && (
-            <>
-              <OwnName known={known} />
-              <PersonalForm known={known} kept={kept} />
-            </>
-          )
-        }
+        {(known) => (
+          <>
+            <OwnName known={known} />
+            <PersonalForm known={known} />
+          </>
+        )}
       </AsyncContent>
     </SimplePage>
   );
@@ -93,53 +83,38 @@ function OwnName({ known: { profile, pendingName } }: KnownProps) {
   );
 }
 
-function PersonalForm({ known, kept }: KnownProps & { kept: ReturnType<typeof personalValues> }) {
+const explain = refusalSentences({
+  other: [
+    "Le poids n'a pas été accepté. Valeur impossible : vérifiez la saisie.",
+    'The weight was not accepted. Impossible value: please check your entry.',
+  ],
+});
+
+function PersonalForm({ known }: KnownProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const { patient } = known;
-  const [shown] = useState(() => personalValues(known));
-  const [form] = useState(() => createFormMap(shown, kept));
-  const [items] = useState(() => personalItems(patient !== null, Boolean(patient?.blood_group_verified_at)));
-  const [refusal, setRefusal] = useState<string | null>(null);
-  // A try after a lost answer is the same reading, unless she has corrected it.
-  const [readings] = useState(() => new Map<number, string>());
-  const markSaved = useUnsavedAnswers(form, keptAs);
-
-  async function savePersonalInformation() {
-    setRefusal(null);
-    if (!checkForm(form, items)) return;
-    const answers = form.values();
-    await callAppRpc('update_my_personal_info', personalInfoParams(answers));
-    const weight = changedWeight(answers, shown);
-    if (patient && weight !== null) {
-      const clientId = readings.get(weight) ?? crypto.randomUUID();
-      readings.set(weight, clientId);
-      if ((await recordWeight(patient.id, weight, clientId)) !== null) {
-        setRefusal(
-          pickLocalized(
-            "Le poids n'a pas été accepté. Valeur impossible : vérifiez la saisie.",
-            'The weight was not accepted. Impossible value: please check your entry.',
-          ),
-        );
-        return;
-      }
-    }
-    markSaved(answers);
-    void holders.invalidateQueries(homeSummaryProvider);
-    showMessageSnack(pickLocalized('Modifications enregistrées', 'Changes saved'));
-    popOrGo(page, '/profile');
-  }
-
+  const [start] = useState(() => knownAnswers(known));
   return (
-    <TaskForm
+    <FormTask
+      name="personal_information"
       submitLabel={pickLocalized('Enregistrer', 'Save')}
-      refusal={refusal}
-      onSubmit={savePersonalInformation}
-    >
-      <FormMapProvider form={form}>
-        <FormItems items={items} />
-      </FormMapProvider>
-    </TaskForm>
+      questions={personalQuestions(patient !== null, Boolean(patient?.blood_group_verified_at))}
+      start={start}
+      explain={explain}
+      save={async (answers, { steps }) => {
+        await callAppRpc('update_my_personal_info', personalInfoParams(answers, start));
+        const { weight } = answers;
+        if (patient && weight !== null && weight !== start.weight) {
+          // A try after a lost answer is the same reading, unless she has corrected it.
+          const clientId = await steps.once(`weight ${weight}`, null, () => crypto.randomUUID());
+          await recordWeight(patient.id, weight, clientId);
+        }
+        void holders.invalidateQueries(homeSummaryProvider);
+        showMessageSnack(pickLocalized('Modifications enregistrées', 'Changes saved'));
+      }}
+      onSaved={() => popOrGo(page, '/profile')}
+    />
   );
 }

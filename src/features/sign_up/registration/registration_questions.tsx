@@ -5,7 +5,12 @@ import IcOutlineWc from '~icons/ic/outline-wc';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { userErrorWording } from '../../../core/errors/app_error';
 import { type AnswersTo, readAnswers } from '../../../core/form/answers';
-import { addressQuestion, contactPersonQuestions, emailQuestion } from '../../../core/form/contact_questions';
+import {
+  addressQuestion,
+  contactPersonQuestions,
+  emailQuestion,
+  phoneQuestion,
+} from '../../../core/form/contact_questions';
 import type { Questions } from '../../../core/form/form_item';
 import { photosIn } from '../../../core/form/taken_photos';
 import { termsQuestions } from '../../../core/form/terms_questions';
@@ -98,10 +103,6 @@ export const personQuestions = [
   },
 ] as const satisfies Questions;
 
-export const phoneQuestion = [
-  { kind: 'phone', name: 'phone', label: ['Numéro de téléphone', 'Phone number'], required: true },
-] as const satisfies Questions;
-
 const codeOf = (value: unknown): string | null => textOf(value) || null;
 
 /** `HomeAddress` asks for them. */
@@ -127,7 +128,7 @@ export const documentQuestions = identityDocumentQuestions(
 /** Everything that a patient tells before she has a record. */
 const questions = [
   ...personQuestions,
-  ...phoneQuestion,
+  phoneQuestion,
   emailQuestion,
   ...zoneAnswers,
   addressQuestion,

@@ -3,7 +3,12 @@ import IcOutlineContactPhone from '~icons/ic/outline-contact-phone';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcOutlineLocationOn from '~icons/ic/outline-location-on';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
-import { addressQuestion, contactPersonQuestions, emailQuestion } from '../../../core/form/contact_questions';
+import {
+  addressQuestion,
+  contactPersonQuestions,
+  emailQuestion,
+  phoneQuestion,
+} from '../../../core/form/contact_questions';
 import type { Questions } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { missingAnswer } from '../../../core/form/form_problems';
@@ -13,7 +18,7 @@ import type { ZoneCascade } from '../../../core/geo/zone_cascade';
 import { PasswordChecklist } from '../../access/password/password_checklist';
 import { type PasswordStore, passwordQuestion } from '../../access/password/password_question';
 import { HomeAddress } from './home_address';
-import { documentQuestions, personQuestions, phoneQuestion } from './registration_questions';
+import { documentQuestions, personQuestions } from './registration_questions';
 import { ReviewStep } from './review_step';
 
 /** With a password the last step opens the account; without one the patient reviews what she has told. */
@@ -39,7 +44,7 @@ export const registrationSteps = (zones: ZoneCascade, password: PasswordStore | 
         icon: <IcOutlineContactPhone />,
         title: ['Coordonnées', 'Contact details'],
         // Somebody who is signed in has given her address already.
-        items: [...phoneQuestion, ...(password ? [emailQuestion] : [])],
+        items: [phoneQuestion, ...(password ? [emailQuestion] : [])],
       },
       {
         kind: 'section',

@@ -1,0 +1,96 @@
+import IcOutlineBloodtype from '~icons/ic/outline-bloodtype';
+import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
+import IcOutlineLocationOn from '~icons/ic/outline-location-on';
+import IcOutlinePhone from '~icons/ic/outline-phone';
+import { canBe, measurementTypes, unitOf } from '../../../contract/measurements/measurement_types';
+import type { AnswersTo } from '../../core/form/answers';
+import { addressQuestion, contactPersonQuestions, phoneQuestion } from '../../core/form/contact_questions';
+import type { Questions, TextQuestion } from '../../core/form/form_item';
+import { nationalityChoices } from '../../core/reference/nationalities';
+import { parseDecimalField } from '../../core/text/numbers';
+import type { Wording } from '../../core/text/wording';
+
+const invalid: Wording = ['Valeur invalide', 'Invalid value'];
+
+/** Of a grown person, who weighs more than a newborn. */
+const bodyMeasurement = <Name extends string>(name: Name, type: 'HEIGHT' | 'BODY_WEIGHT', lowest: number) => {
+  const unit = unitOf(type);
+  return {
+    kind: 'decimal',
+    name,
+    label: measurementTypes[type].name,
+    unit,
+    check(text) {
+      const value = parseDecimalField(text);
+      return value !== null && value >= lowest && canBe(type, value, unit) ? null : invalid;
+    },
+  } as const satisfies TextQuestion;
+};
+
+const bloodGroups = ['A+', 'A-', 'B+', 'B-', 'AB+', 'AB-', 'O+', 'O-'];
+
+export type PersonalAnswers = AnswersTo<ReturnType<typeof personalQuestions>>;
+
+/** What somebody can change of herself. The record's own questions are only asked of who has one. */
+export const personalQuestions = (hasRecord: boolean, isBloodGroupVerified: boolean) =>
+  [
+    {
+      kind: 'section',
+      icon: <IcOutlinePhone />,
+      title: ['Coordonnées', 'Contact details'],
+      items: [
+        phoneQuestion,
+        {
+          kind: 'select',
+          name: 'nationality',
+          label: ['Nationalité', 'Nationality'],
+          options: nationalityChoices,
+        },
+      ],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineLocationOn />,
+      title: ['Adresse de résidence', 'Home address'],
+      when: () => hasRecord,
+      items: [
+        { kind: 'zone', name: 'zone' },
+        { kind: 'text', name: 'addressDetail', label: ['Quartier / Avenue', 'Neighbourhood / Avenue'] },
+        addressQuestion,
+      ],
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineContactEmergency />,
+      title: ['Personne à contacter', 'Contact person'],
+      when: () => hasRecord,
+      items: contactPersonQuestions,
+    },
+    {
+      kind: 'section',
+      icon: <IcOutlineBloodtype />,
+      title: ['Mensurations et groupe sanguin', 'Body measurements and blood group'],
+      when: () => hasRecord,
+      items: [
+        bodyMeasurement('height', 'HEIGHT', 30),
+        bodyMeasurement('weight', 'BODY_WEIGHT', 1),
+        {
+          kind: 'select',
+          name: 'bloodGroup',
+          label: ['Groupe sanguin', 'Blood group'],
+          options: Object.fromEntries(bloodGroups.map((group) => [group, group])),
+          locked: isBloodGroupVerified
+            ? [
+                'Vérifié par un soignant : ne peut plus être modifié ici',
+                'Verified by a clinician: cannot be changed here',
+              ]
+            : undefined,
+        },
+        {
+          kind: 'note',
+          text: ['déclaré, non vérifié', 'reported, not verified'],
+          when: () => !isBloodGroupVerified,
+        },
+      ],
+    },
+  ] as const satisfies Questions;
