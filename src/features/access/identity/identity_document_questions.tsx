@@ -18,19 +18,24 @@ const usualWords = {
   otherLabel: ['Nom de la pièce', 'Name of the document'],
   expires: ["Date d'expiration (si indiquée)", 'Expiry date (if shown)'],
   front: ['Recto de la pièce', 'Front of the document'],
+  frontMissing: ['Ajoutez la photo du recto de la pièce.', 'Add the photo of the front of the document.'],
   back: ['Verso de la pièce', 'Back of the document'],
-} satisfies Partial<Record<keyof AnswerNames, Wording>>;
+} satisfies Record<string, Wording>;
+
+const shortestLabel = 3;
 
 interface Asked {
   /** It can wait, but what is begun has to be complete. */
   isOptional?: boolean;
   words?: Record<keyof typeof usualWords, Wording>;
+  /** What stands below the fields. */
+  notes?: { number: Wording; expires: Wording };
 }
 
 /** The document by which somebody proves who she is: first its type, then what belongs to it. */
 export function identityDocumentQuestions<const Names extends AnswerNames>(
   names: Names,
-  { isOptional = false, words = usualWords }: Asked = {},
+  { isOptional = false, words = usualWords, notes }: Asked = {},
 ) {
   const type = {
     kind: 'select',
@@ -55,25 +60,28 @@ export function identityDocumentQuestions<const Names extends AnswerNames>(
       label: words.otherLabel,
       requiredWhen,
       most: 80,
+      check: (label) =>
+        label.length < shortestLabel ? ['Écrivez le nom en entier.', 'Write the whole name.'] : null,
       when: (values) => values[names.type] === 'OTHER_OFFICIAL_DOCUMENT',
     },
     {
-      kind: 'text',
+      kind: 'capitals',
       name: names.number as Names['number'],
       label: ['Numéro de la pièce', 'Document number'],
       requiredWhen,
+      note: notes?.number,
       autoComplete: 'off',
       most: 40,
       check: (number) => (isDocumentNumber(number) ? null : ['Numéro trop court.', 'Number too short.']),
     },
-    { kind: 'expiry', name: names.expires as Names['expires'], label: words.expires },
+    { kind: 'expiry', name: names.expires as Names['expires'], label: words.expires, note: notes?.expires },
     {
       kind: 'photo',
       name: names.front as Names['front'],
       label: words.front,
       tag: 'id',
       requiredWhen,
-      missing: ['Ajoutez la photo du recto de la pièce.', 'Add the photo of the front of the document.'],
+      missing: words.frontMissing,
     },
     { kind: 'photo', name: names.back as Names['back'], label: words.back, tag: 'id' },
   ] as const satisfies Questions;

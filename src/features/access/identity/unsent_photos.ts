@@ -1,5 +1,5 @@
 import { uploadProfilePhoto } from '../../../core/account/upload_profile_photo';
-import { fieldsOf, type JsonMap } from '../../../core/backend/json_map';
+import { fieldsOf } from '../../../core/backend/json_map';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { keepForm } from '../../../core/form/unfinished_form';
 import { deleteStoredFile, readStoredFile } from '../../../core/platform/file_store';
@@ -119,18 +119,20 @@ export const hasUnsentDocument = async (): Promise<boolean> =>
   Boolean((await loadUnsentPhotos())?.photos.idFrontPath);
 
 /** That document as the page that sends one holds it, unless it arrives after all. */
-export async function readUnsentDocument(): Promise<JsonMap | null> {
+export async function readUnsentDocument() {
   await sending;
   const kept = await loadUnsentPhotos();
   if (!kept?.photos.idFrontPath) return null;
   const { idType, idNumber, idOtherLabel, idExpires, idFrontPath, idBackPath } = kept.photos;
   return {
-    type: toIdentityDocumentType(idType),
-    number: idNumber,
-    otherLabel: idOtherLabel,
-    expiresOn: idExpires,
-    front: idFrontPath,
-    back: idBackPath,
+    document: {
+      type: toIdentityDocumentType(idType),
+      number: idNumber,
+      otherLabel: idOtherLabel,
+      expiresOn: idExpires,
+      front: idFrontPath,
+      back: idBackPath,
+    },
     firstSentAt: kept.firstSentAt,
   };
 }
