@@ -1,73 +1,144 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import type { JsonMap } from '../backend/json_map';
-import type { Explain } from '../errors/refusal';
-import { usePage, usePageStep } from '../navigation/page_context';
+import { useBackGuard, usePageStep } from '../navigation/page_context';
+import { deleteStoredFile } from '../platform/file_store';
 import { usePickLocalized } from '../text/language';
-import { useWording, type Wording } from '../text/wording';
-import { Spinner } from '../ui/pages/spinner';
-import { TaskForm } from '../ui/pages/task_form';
+import { frenchText, useWording, type Wording } from '../text/wording';
+import { SimplePage } from '../ui/pages/simple_page';
+import { TaskForm, type TaskSurroundings } from '../ui/pages/task_form';
+import { ConfidentialNote } from './confidential_note';
 import { FormMapProvider } from './form_field';
-import type { Questions } from './form_item';
+import type { FormItem } from './form_item';
 import { FormItems } from './form_items';
-import { type Asking, useKeptOf, useQuestions } from './use_questions';
+import { createFormMap, type FormMap } from './form_map';
+import { checkForm } from './form_problems';
+import { useAutosave } from './use_autosave';
 
-/** A list of them is written `[...] as const satisfies readonly QuestionStep[]`. */
-export interface QuestionStep {
+export interface WizardStep {
   title: Wording;
-  items: Questions;
+  items: readonly FormItem[];
+  /** A sentence of its own for when nothing but these answers is missing or wrong. */
+  refusal?: { about: readonly string[]; sentence: Wording };
 }
 
-interface FormWizardProps<Steps extends readonly QuestionStep[]>
-  extends Omit<Asking<Steps[number]['items']>, 'questions' | 'isReady'> {
-  steps: Steps;
+/** What has been filled in so far. */
+export interface EnteredForm {
+  form: JsonMap;
+  /** Counted from 0. */
+  step: number;
+}
+
+export interface FormWizardProps {
+  title: string;
+  steps: readonly WizardStep[];
   /** What the button of the last step says. */
-  submitLabel: string;
-  explain?: Explain;
+  finishLabel: string;
+  initial: EnteredForm;
+  /** What the page around the wizard says and offers. */
+  around: TaskSurroundings;
+  /** Says more than the marks on the fields when something is missing. */
+  incomplete?: Wording;
+  /** The photos that were taken for the form; one that another has replaced is deleted. */
+  photosIn: (form: JsonMap) => readonly string[];
+  onKeep: (entered: EnteredForm) => Promise<unknown>;
+  /** A failure is shown, and everything typed stays. */
+  onSubmit: (form: JsonMap) => Promise<void>;
+  /** From the first step; without it there is nowhere to go. */
+  onBack?: () => void;
 }
 
-/** The same as `FormTask`, step by step: forward once a step is complete, and back without losing anything. */
-export function FormWizard<const Steps extends readonly QuestionStep[]>(props: FormWizardProps<Steps>) {
-  const kept = useKeptOf(props);
-  return kept ? <Wizard {...props} kept={kept} /> : <Spinner />;
-}
-
-function Wizard<const Steps extends readonly QuestionStep[]>({
-  kept,
-  steps,
-  submitLabel,
-  explain,
-  ...asking
-}: FormWizardProps<Steps> & { kept: JsonMap }) {
-  const page = usePage();
+/**
+ * Leads through the steps of a registration: forward once a step is complete, and back without losing anything. Its
+ * page says where the answers are kept, because there may be no account yet.
+ */
+export function FormWizard(props: FormWizardProps) {
+  const { title, steps, finishLabel, initial, around, incomplete, photosIn, onKeep, onSubmit, onBack } =
+    props;
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const questions: Steps[number]['items'] = steps.flatMap(({ items }) => items);
-  const { form, check, send } = useQuestions({ ...asking, questions }, kept);
-  const [step, showStep] = usePageStep(Math.min(Number(kept.step ?? 0), steps.length - 1));
+  const [step, showStep] = usePageStep(initial.step);
+  const [form] = useState(() => createFormMap(initial.form));
+  const [refusal, setRefusal] = useState<{ step: number; sentence?: Wording } | null>(null);
   const isLast = step === steps.length - 1;
-  const items = steps[step]?.items ?? [];
-  useEffect(() => {
-    if (Number(form.values().step ?? 0) !== step) form.change({ step });
-  }, [form, step]);
+  const shown = steps[step];
+  // It goes once everything that it speaks of has been filled in.
+  const isIncomplete = useStore(form.state, ({ problems }) => Object.keys(problems).length > 0);
+  const sentence = isIncomplete && refusal?.step === step && refusal.sentence;
 
-  function goOn(onProgress: (share: number) => void) {
-    if (!check(items)) return undefined;
-    if (isLast) return send(onProgress).then((answer) => page.close(answer ?? true));
+  useBackGuard(() => {
+    if (step > 0 || !onBack) return false;
+    onBack();
+    return true;
+  });
+
+  function goOn() {
+    const { items = [], refusal: own } = shown ?? {};
+    if (!checkForm(form, items)) {
+      const wrong = Object.keys(form.state.getState().problems);
+      const isOwn = own && wrong.every((name) => own.about.includes(name));
+      setRefusal({ step, sentence: isOwn ? own.sentence : incomplete });
+      return undefined;
+    }
+    setRefusal(null);
+    if (isLast) return onSubmit(form.values());
     showStep(step + 1);
     return undefined;
   }
 
+  const { above, below, ...bar } = around;
   return (
-    <TaskForm
-      steps={steps.map(({ title }) => text(title))}
-      step={step}
-      submitLabel={isLast ? submitLabel : pickLocalized('Suivant', 'Next')}
-      explain={explain}
-      onSubmit={(_fields, onProgress) => goOn(onProgress)}
-    >
-      <FormMapProvider form={form}>
-        <FormItems items={items} />
-      </FormMapProvider>
-    </TaskForm>
+    <>
+      <SimplePage {...(step === 0 && bar)} title={title}>
+        <TaskForm
+          steps={steps.map((each) => text(each.title))}
+          step={step}
+          refusal={sentence ? text(sentence) : null}
+          submitLabel={isLast ? finishLabel : pickLocalized('Suivant', 'Next')}
+          onSubmit={goOn}
+        >
+          {above}
+          <FormMapProvider form={form}>
+            <FormItems items={shown ? withoutOwnTitle(shown) : []} />
+          </FormMapProvider>
+        </TaskForm>
+        <ConfidentialNote />
+        {below}
+      </SimplePage>
+      <Autosave {...{ form, step, photosIn, onKeep }} />
+    </>
   );
+}
+
+/** A section that is named like its step would say the same twice. */
+const withoutOwnTitle = ({ title, items }: WizardStep): readonly FormItem[] =>
+  items.flatMap((item) => {
+    const isStep = item.kind === 'section' && frenchText(item.title) === frenchText(title);
+    return isStep && !item.part && !item.when ? item.items : [item];
+  });
+
+interface AutosaveProps extends Pick<FormWizardProps, 'photosIn' | 'onKeep'> {
+  form: FormMap;
+  step: number;
+}
+
+/** Stands apart, so that a key stroke doesn't draw the whole step again. */
+function Autosave({ form, step, photosIn, onKeep }: AutosaveProps) {
+  const values = useStore(form.state, (state) => state.values);
+  const [taken] = useState(() => new Set<string>());
+  // Each one counts, also where another has replaced it before it was kept.
+  useEffect(() => {
+    for (const photo of photosIn(values)) taken.add(photo);
+  }, [taken, values, photosIn]);
+  useAutosave({ form: values, step }, async (entered) => {
+    await onKeep(entered);
+    // Not before: what is kept must never name a photo that is gone.
+    const needed = [...photosIn(entered.form), ...photosIn(form.values())];
+    for (const photo of taken) {
+      if (needed.includes(photo)) continue;
+      await deleteStoredFile(photo);
+      taken.delete(photo);
+    }
+  });
+  return null;
 }

@@ -70,8 +70,8 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
     form,
     forget: () => forget(),
     isReady: ({ values }: { values: JsonMap }): boolean => isReady?.(readAnswers(questions, values)) ?? true,
-    check(items: Questions = questions): boolean {
-      const isComplete = checkForm(form, items);
+    check(): boolean {
+      const isComplete = checkForm(form, questions);
       if (!isComplete) onIncomplete?.();
       return isComplete;
     },

@@ -3,10 +3,10 @@ import { accountKindLabel } from '../../../core/account/account_kinds';
 import type { JsonMap } from '../../../core/backend/json_map';
 import {
   type EnteredForm,
-  RegistrationWizard,
-  type RegistrationWizardProps,
+  FormWizard,
+  type FormWizardProps,
   type WizardStep,
-} from '../../../core/form/registration_wizard';
+} from '../../../core/form/form_wizard';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { createPasswordStore, type PasswordStore } from '../../access/password/password_question';
@@ -18,7 +18,7 @@ export type WizardMode = 'signUp' | 'complete';
 export type EnteredApplication = EnteredForm;
 
 export interface ApplicationWizardProps
-  extends Pick<RegistrationWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
+  extends Pick<FormWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
   accountKind: string;
   mode: WizardMode;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
@@ -40,7 +40,7 @@ export function ApplicationWizard({ accountKind, mode, onSubmit, stepsFor, ...wi
   const [password] = useState(() => (mode === 'signUp' ? createPasswordStore() : null));
   const [steps] = useState(() => stepsFor(accountKind, password));
   return (
-    <RegistrationWizard
+    <FormWizard
       {...wizard}
       title={
         pickLocalized('Inscription : ', 'Signing up as: ') + accountKindLabel(pickLocalized, accountKind)

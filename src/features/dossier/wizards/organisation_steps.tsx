@@ -1,5 +1,5 @@
 import IcOutlineFolder from '~icons/ic/outline-folder';
-import type { WizardStep } from '../../../core/form/registration_wizard';
+import type { WizardStep } from '../../../core/form/form_wizard';
 import type { PasswordStore } from '../../access/password/password_question';
 import { organisationRequiredDocuments } from '../documents/documents_by_applicant';
 import { requiredDocuments } from '../documents/required_documents_capture';

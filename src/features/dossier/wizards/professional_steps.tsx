@@ -1,7 +1,7 @@
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkspacePremium from '~icons/ic/outline-workspace-premium';
-import type { WizardStep } from '../../../core/form/registration_wizard';
+import type { WizardStep } from '../../../core/form/form_wizard';
 import type { Wording } from '../../../core/text/wording';
 import type { PasswordStore } from '../../access/password/password_question';
 import { professionalRequiredDocuments } from '../documents/documents_by_applicant';

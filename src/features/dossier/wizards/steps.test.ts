@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { problemsIn } from '../../../core/form/form_problems';
-import type { WizardStep } from '../../../core/form/registration_wizard';
+import type { WizardStep } from '../../../core/form/form_wizard';
 import { organisationSteps } from './organisation_steps';
 import { normaliseOrganisationForm } from './organisation_types';
 import { professionalSteps } from './professional_steps';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { RegistrationWizard, type RegistrationWizardProps } from '../../../core/form/registration_wizard';
+import { FormWizard, type FormWizardProps } from '../../../core/form/form_wizard';
 import { createZoneCascade } from '../../../core/geo/zone_cascade';
 import { usePickLocalized } from '../../../core/text/language';
 import { createPasswordStore } from '../../access/password/password_question';
@@ -8,7 +8,7 @@ import { readRegistration, registrationPhotos } from './registration_questions';
 import { registrationSteps } from './registration_steps';
 
 interface PatientRegistrationWizardProps
-  extends Pick<RegistrationWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
+  extends Pick<FormWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
   /** "signUp" ends with the password of a new account, "completeProfile" with a review. */
   mode: 'signUp' | 'completeProfile';
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
@@ -29,7 +29,7 @@ export function PatientRegistrationWizard({ mode, onSubmit, ...wizard }: Patient
     ? pickLocalized('Créer un compte', 'Create an account')
     : pickLocalized("Terminer l'inscription", 'Finish registration');
   return (
-    <RegistrationWizard
+    <FormWizard
       {...wizard}
       title={isNew ? finishLabel : pickLocalized('Finaliser mon inscription', 'Complete my registration')}
       steps={steps}

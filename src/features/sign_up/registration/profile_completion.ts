@@ -2,7 +2,7 @@ import { currentHolders } from '../../../core/account/holders';
 import { loadOnboardingState } from '../../../core/account/onboarding';
 import { type JsonMap, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { signedInEmail, signedInUserId } from '../../../core/backend/stored_session';
-import type { EnteredForm } from '../../../core/form/registration_wizard';
+import type { EnteredForm } from '../../../core/form/form_wizard';
 import { unfinishedProfile } from '../../../core/form/unfinished_form';
 import { deleteForgottenPhotos } from '../../../core/offline/forgotten_photos';
 import { withTimeLimit } from '../../../core/platform/time_limit';

@@ -12,7 +12,7 @@ import {
 import type { Questions } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { missingAnswer } from '../../../core/form/form_problems';
-import type { WizardStep } from '../../../core/form/registration_wizard';
+import type { WizardStep } from '../../../core/form/form_wizard';
 import { termsQuestions } from '../../../core/form/terms_questions';
 import type { ZoneCascade } from '../../../core/geo/zone_cascade';
 import { PasswordChecklist } from '../../access/password/password_checklist';
