@@ -52,6 +52,7 @@ const everybodyOpens = [
   'src/app/home/home_screen.tsx',
   'src/core/account/holders.tsx',
   'src/features/access/app_lock/lock_panel.tsx',
+  'src/features/access/sign_out_question.tsx',
   'src/app/reliability/reliability_watch.tsx',
 ].map((file) => resolve(file));
 
@@ -85,7 +86,7 @@ const sharedFiles = [
     priority: 2,
   },
   // Whoever has signed in waits for the lock; it mustn't wait for what others share.
-  { name: 'lock', test: /app_lock/, priority: 1 },
+  { name: 'lock', test: /app_lock|access.sign_out_(question|costs)/, priority: 1 },
   // The sign-in page sends for the backend's client, and for nothing else.
   {
     name: 'backend',

@@ -82,6 +82,34 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   expect(pictures.map((request) => request.url().split('.').at(-1))).toEqual(['jpg', 'png']);
 });
 
+test('a voice note that its conversation no longer takes holds back no other one', async ({ page }) => {
+  await enter(page, 'doctor');
+  await page.route(/\/object\/connect-attachments\//, (route) =>
+    route.fulfill({
+      status: 400,
+      json: {
+        statusCode: '403',
+        error: 'Unauthorized',
+        message: 'new row violates row-level security policy',
+      },
+    }),
+  );
+  await open(page, `/connect/${staff}`);
+  await recordVoiceNote(page);
+  await page.context().setOffline(true);
+  await press(page, 'Envoyer');
+  await expect(page.getByText('En attente de réseau')).toBeVisible();
+  await open(page, `/connect/${seedConversationId('PATIENT DOCTOR')}`);
+  await page.getByLabel('Votre message').fill('Prenez deux comprimés.');
+  await press(page, 'Envoyer');
+  await expect(page.getByText('En attente de réseau')).toBeVisible();
+  await page.context().setOffline(false);
+  await expect(page.getByRole('img', { name: 'Envoyé' }).last()).toBeVisible();
+  await expect(page.getByText('En attente de réseau')).toBeHidden();
+  await open(page, `/connect/${staff}`);
+  await expect(page.getByText(/^Refusé par le serveur/)).toBeVisible();
+});
+
 test('a phone that records only WebM sends MP4 too, also later', async ({ page, context }) => {
   await page.addInitScript(() => {
     const isSupported = MediaRecorder.isTypeSupported.bind(MediaRecorder);

@@ -231,7 +231,7 @@ export function outbox<Entry extends object>(name: KeptName, rules: OutboxRules<
 
     /** Why this entry hasn't been sent; null while it is on its way. */
     failureOf: (entry: Kept, known = failures.getState()): unknown =>
-      known[idOf(entry)] ?? (entry.rejected_code ? new Refusal(entry.rejected_code) : null),
+      entry.rejected_code ? new Refusal(entry.rejected_code) : (known[idOf(entry)] ?? null),
 
     /** Runs after each change, also by another tab. */
     onChange: queue.onChange,

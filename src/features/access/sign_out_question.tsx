@@ -1,12 +1,15 @@
 import { useState } from 'react';
 import { SessionNotifier } from '../../core/account/session_notifier';
 import { useReadOnce } from '../../core/form/use_read_once';
+import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
 import { sendWaiting } from '../../core/offline/waiting';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { SavingFrame } from '../../core/ui/dialogs/saving_frame';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { readSignOutCosts, readUnsent } from './sign_out_costs';
 
@@ -14,6 +17,7 @@ const longestLastTry = 5_000;
 
 /** Tries once more to send what waits, and says what a sign-out costs then. */
 function SignOutQuestion() {
+  const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [isSending, setSending] = useState(false);
@@ -30,12 +34,19 @@ function SignOutQuestion() {
     }
   });
   return (
-    <SavingFrame
+    <DialogFrame
       title={pickLocalized('Se déconnecter ?', 'Sign out?')}
-      saveLabel={pickLocalized('Se déconnecter', 'Sign out')}
-      danger
-      disabled={!costs}
-      save={async () => true}
+      actions={
+        <>
+          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={() => page.close()} />
+          <PrimaryButton
+            label={pickLocalized('Se déconnecter', 'Sign out')}
+            danger
+            disabled={!costs}
+            onPress={() => page.close(true)}
+          />
+        </>
+      }
     >
       {isSending && !costs && (
         <Spinner label={pickLocalized('Envoi de ce qui attend encore…', 'Sending what still waits…')} />
@@ -43,11 +54,11 @@ function SignOutQuestion() {
       {costs?.map((cost) => (
         <p key={text(cost)}>{text(cost)}</p>
       ))}
-    </SavingFrame>
+    </DialogFrame>
   );
 }
 
-/** What every button does that signs out. */
-export async function askToSignOut(): Promise<void> {
+/** Signs out if the person says so. */
+export async function askAndSignOut(): Promise<void> {
   if ((await pushView<true>(<SignOutQuestion />, 'dialog')) === true) await SessionNotifier.signOut();
 }
