@@ -159,7 +159,7 @@ test('a recording that is interrupted waits until it is sent, and a refused micr
 
   await recordVoiceNote(page);
   await page.clock.fastForward('05:00');
-  await expect(page.getByText('Message vocal · 5:00')).toBeVisible();
+  await expect(page.getByRole('main').getByText('Message vocal · 5:00')).toBeVisible();
 
   await page.evaluate(() => {
     navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'));

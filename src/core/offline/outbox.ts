@@ -114,11 +114,13 @@ export function outbox<Entry extends object>(name: KeptName, rules: OutboxRules<
   let written = 0;
   let seen = 0;
 
+  /** What isn't tried a second time in the same pass: entries and whole groups. */
+  const tried = new Set<string>();
+
   /** Sends what waits, also what is written meanwhile. */
   async function runPass(replaced: AbortSignal): Promise<number> {
     const owner = userIdOrNull();
-    /** What isn't tried a second time in this pass: entries and whole groups. */
-    const tried = new Set<string>();
+    tried.clear();
     for (let sent = 0; ; ) {
       seen = written;
       if (!owner || replaced.aborted || userIdOrNull() !== owner) return sent;
@@ -175,6 +177,7 @@ export function outbox<Entry extends object>(name: KeptName, rules: OutboxRules<
   /** For somebody who waits for it: also what would rest for a while. */
   function flush(): Promise<number> {
     pauses.clear();
+    tried.clear();
     failures.setState({}, true);
     return repeat();
   }
