@@ -1,6 +1,11 @@
 import type { Page } from '@playwright/test';
+import { seedUserId } from '../../sandbox/account/seeds';
+import { newDevice } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { enter, expect, open, test, unlock } from '../tuvela';
+
+const onePixel =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
 const rows = (page: Page) => page.getByRole('button', { name: /Suivi de|Médecine interne/ });
 
@@ -53,6 +58,38 @@ test('conversations open without a network, also after a restart', async ({ page
   await expect(page.getByText(/^Copie enregistrée sur ce téléphone/)).toBeVisible();
   await conversation.click();
   await expect(page.getByLabel('Votre message')).toBeEnabled();
+});
+
+test('a face comes over the line once, and is there without a network too', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const doctor = newDevice(sandbox);
+  await doctor.signIn('doctor@tuvela.test');
+  const p_path = `${seedUserId('DOCTOR')}/1.png`;
+  const face = new Blob([Buffer.from(onePixel, 'base64')], { type: 'image/png' });
+  await doctor.storage.from('profile-photos').upload(p_path, face);
+  await doctor.call('set_my_profile_photo', { p_path });
+
+  const fetched: string[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'GET' && request.url().includes(p_path)) fetched.push(request.url());
+  });
+  const width = () =>
+    page.locator('main img').evaluateAll((images) => {
+      const widths = images.map((image) => (image as HTMLImageElement).naturalWidth);
+      return Math.max(0, ...widths);
+    });
+  await enter(page, 'patient');
+  await open(page, '/connect');
+  await expect.poll(width).toBeGreaterThan(0);
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  await expect.poll(width).toBeGreaterThan(0);
+  expect(fetched).toHaveLength(1);
 });
 
 test('who is unavailable is seen so by others', async ({ page, browser, sandbox }) => {
