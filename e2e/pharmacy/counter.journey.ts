@@ -117,7 +117,10 @@ test('two counters sell the last packs at the same moment, and one is told', asy
   await scan(assistant, await codeOf(sandbox, 'Béatrice', 'Paracétamol'));
   for (const counter of [owner, assistant]) {
     await chooseLot(counter, 0);
-    await expect(counter.getByRole('radio').first()).toBeChecked();
+    // Nobody is led to a lot that expires today: they both choose it.
+    const last = counter.getByRole('radio', { description: /DOL-2402/ });
+    await expect(last).not.toBeChecked();
+    await last.check();
   }
   const sell = (counter: Page) => press(counter, 'Délivrer');
   await Promise.all([sell(owner), sell(assistant)]);

@@ -16,19 +16,19 @@ test('a patient records each dose once, and her team sees it and her side effect
   await enter(page, 'patient');
   await open(page, '/medications');
   const taken = page.getByRole('button', { name: 'Pris', exact: true });
-  const notTaken = page.getByRole('button', { name: 'Non pris', exact: true });
   const says = (text: string) => expect(page.getByText(text)).toBeVisible();
   await expect(taken).toHaveCount(5);
+  const due = page.getByRole('region', { name: 'À prendre maintenant' });
 
   // The missed one, the earliest, whose first answer is lost.
   await page.route('**/rpc/record_dose', loseAnswer, { times: 1 });
-  await taken.last().click();
+  await due.getByRole('button', { name: 'Pris', exact: true }).last().click();
   await expect(page.getByText(/Connexion impossible/)).toBeVisible();
-  await taken.last().click();
+  await due.getByRole('button', { name: 'Pris', exact: true }).last().click();
   await expect(taken).toHaveCount(4);
   await expect(page.getByText(/^1 comprimé.· Prise en retard$/)).toBeVisible();
 
-  await notTaken.last().click();
+  await due.getByRole('button', { name: 'Non pris', exact: true }).click();
   const send = page.getByRole('button', { name: 'Envoyer', exact: true });
   await field(page, 'Pourquoi ?').fill('x ');
   await expect(send).toBeDisabled();

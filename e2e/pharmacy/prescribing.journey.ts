@@ -18,8 +18,12 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   });
   await enter(doctor, 'sarah');
   await open(doctor, `${grace}?label=Gr%C3%A2ce`);
+  const allergies = doctor.getByText(/^Allergies connues/);
+  await expect(allergies).toContainText('Pénicilline');
   await press(doctor, 'Rédiger une ordonnance');
+  await expect(allergies).toContainText('Pénicilline');
   await choose(doctor, 1, 'amoxi', /^Amoxilembe.*Gélule/);
+  await expect(field(doctor, 'Unité')).toHaveValue('gélules');
   await doctor.keyboard.type('1 gélule');
   await doctor.getByRole('radio', { name: '3', exact: true }).check();
   await fill(doctor, { Quantité: '1.2.3', Unité: 'boîte' });
@@ -33,6 +37,7 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   await expect(field(doctor, 'Quantité')).toHaveValue('1,5');
   await sign(doctor);
   await expect(checks(doctor)).toContainText('Médicament 1 — Allergie connue du patient : Pénicilline');
+  await expect(checks(doctor)).toContainText('Ce médicament se compte en gélules');
   await doctor.keyboard.press('Enter');
   await expect(checks(doctor)).toBeHidden();
   expect(created).toEqual([]);
@@ -47,7 +52,7 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   };
   await signAnyway();
   await expect(doctor.getByRole('alert')).toContainText("L'ordonnance reste en brouillon");
-  await fill(doctor, { Unité: 'boîtes' });
+  await fill(doctor, { Unité: 'cp' });
   await decide(sandbox, 'set_prescription_signature', 'valid');
   await doctor.route('**/sign', loseAnswer, { times: 1 });
   await signAnyway();

@@ -6,7 +6,10 @@ import { Refusal } from '../engine/refusal';
 export const recordViews: Views<RecordTables> = {
   allergies: (caller, tables) =>
     tables.allergies
-      .where(({ patientId }) => caller.actsFor(patientId))
+      .where(({ patientId, status }) => {
+        const mayRead = caller.actsFor(patientId) || caller.caresFor(patientId);
+        return mayRead && status === 'ACTIVE';
+      })
       .map(({ patientId, substance, category, reaction }) => ({
         patient_id: patientId,
         substance,

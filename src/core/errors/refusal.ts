@@ -15,6 +15,17 @@ export function mustBeOk<Answer extends { ok: unknown }>(answer: Answer): Exclud
   throw new Refusal(reason ?? '');
 }
 
+/**
+ * Whether the database itself has answered, and so has done nothing. After a lost answer, or one from something on the
+ * way, nobody knows.
+ */
+export const isSureRefusal = (failure: unknown): boolean =>
+  typeof failure === 'object' &&
+  failure !== null &&
+  'code' in failure &&
+  typeof failure.code === 'string' &&
+  failure.code !== '';
+
 /** Says to the person why something failed. */
 export type Explain = (failure: unknown) => Wording;
 

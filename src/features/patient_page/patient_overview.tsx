@@ -10,6 +10,7 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { useReadAtOpening } from '../../core/ui/pages/use_read_at_opening';
 import { measurementSummaryProvider } from '../measurements/monitoring/follow_up_summary';
+import { KnownAllergies } from '../record/overview/known_allergies';
 import { readPatientTimeline } from '../record/timeline/timeline';
 import { LastThirtyDays } from './last_thirty_days';
 import { PatientActionRow, useCanPrescribe } from './patient_action_row';
@@ -49,6 +50,7 @@ export function PatientOverview(patient: OpenedPatient) {
   }
   return (
     <>
+      <KnownAllergies patientId={patientId} />
       <PatientActionRow {...patient} />
       <div className={styles.columns}>
         <div className={styles.column}>

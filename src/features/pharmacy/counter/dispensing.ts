@@ -1,16 +1,20 @@
 import type { DispensedLine, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { callAppRpc } from '../../../core/backend/backend';
+import { isSureRefusal } from '../../../core/errors/refusal';
 import { openPrescription } from './opened_prescription';
 
 /** "CHANGED" when somebody else has sold of the line meanwhile: what is on the screen no longer holds. */
 export type DispensingOutcome = 'RECORDED' | 'CHANGED';
 
 /**
- * Takes one line of an opened prescription from the stock. After a try that has failed, the next one opens the
- * prescription first: the answer alone may have been lost, and nothing leaves the stock twice.
+ * Takes one line of an opened prescription from the stock. After a try without an answer, the next one opens the
+ * prescription first: it may have arrived, and nothing leaves the stock twice. After a refusal nothing has left it, and
+ * what is gone was sold by somebody else.
  */
 export class Dispensing {
-  private tried: number | null = null;
+  private unanswered: number | null = null;
+  /** What is on the screen may no longer hold. */
+  hasFailed = false;
 
   constructor(
     private readonly organisationId: string,
@@ -19,26 +23,27 @@ export class Dispensing {
     private readonly item: OpenedPrescriptionItem,
   ) {}
 
-  /** A try has failed, and what is on the screen may no longer hold. */
-  get isUncertain(): boolean {
-    return this.tried !== null;
-  }
-
   async dispense(line: Omit<DispensedLine, 'item_id'>): Promise<DispensingOutcome> {
     const { organisationId, token, item } = this;
-    if (this.tried !== null) {
+    if (this.unanswered !== null) {
       const { items } = await openPrescription(organisationId, token);
       const left = items?.find(({ item_id }) => item_id === item.item_id)?.remaining ?? 0;
       const before = item.remaining ?? 0;
-      if (left !== before) return isSame(left, before - this.tried) ? 'RECORDED' : 'CHANGED';
+      if (left !== before) return isSame(left, before - this.unanswered) ? 'RECORDED' : 'CHANGED';
     }
-    this.tried = line.quantity;
-    await callAppRpc('dispense_prescription', {
-      p_token: token,
-      p_org: organisationId,
-      p_lines: [{ item_id: item.item_id, ...line }],
-    });
-    this.tried = null;
+    this.unanswered = line.quantity;
+    try {
+      await callAppRpc('dispense_prescription', {
+        p_token: token,
+        p_org: organisationId,
+        p_lines: [{ item_id: item.item_id, ...line }],
+      });
+    } catch (failure) {
+      this.hasFailed = true;
+      if (isSureRefusal(failure)) this.unanswered = null;
+      throw failure;
+    }
+    this.unanswered = null;
     return 'RECORDED';
   }
 }

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import type { OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { DecimalFormatter } from '../../../core/text/input_formatters';
+import { FormDialog } from '../../../core/form/form_dialog';
+import { useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
-import { parseDecimalField } from '../../../core/text/numbers';
 import { useFormat } from '../../../core/text/use_format';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { LabelledFact } from '../../../core/ui/facts/labelled_fact';
-import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { medicineTitle } from '../registry/medicine_words';
@@ -32,38 +32,47 @@ interface LotChoiceDialogProps {
   dispensing: Dispensing;
 }
 
+const questionsAbout = (candidates: readonly LotCandidate[]) =>
+  [
+    { kind: 'decimal', name: 'quantity', label: ['Quantité', 'Quantity'] },
+    {
+      kind: 'own',
+      name: 'lot',
+      read: textOf,
+      view: <LotField candidates={candidates} />,
+    },
+  ] as const satisfies Questions;
+
 /** From which lot a medicine is taken, and how much of it. It closes with what became of it. */
 export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialogProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const left = format.quantity(item.remaining ?? 0);
-  const [lotId, setLotId] = useState(() => {
-    // Another strength is never handed out because it happened to be the first.
-    const [first] = candidates;
-    return first && isAsPrescribed(first, item) ? first.lot.id : null;
-  });
-  const [typed, setTyped] = useState(left);
-  const [searched, setSearched] = useState('');
-  const chosen = candidates.find(({ lot }) => lot.id === lotId);
-  const quantity = parseDecimalField(typed) ?? 0;
+  const remaining = item.remaining ?? 0;
+  const left = useFormat().quantity(remaining);
   const prescribed = [
     item.strength,
     item.form,
     item.dose_text,
     pickLocalized(`reste à délivrer : ${left}`, `left to dispense: ${left}`),
   ];
+  // Another strength is never handed out because it happened to be the first.
+  const first = candidates.slice(0, 1).find((candidate) => isAsPrescribed(candidate, item));
+  const find = (id: string) => candidates.find(({ lot }) => lot.id === id);
   useNoAnswerByEnter();
   return (
-    <SavingDialog
+    <FormDialog
+      name="lot"
+      about={item.item_id}
       title={item.medication_name}
       saveLabel={pickLocalized('Délivrer', 'Dispense')}
-      disabled={!chosen || quantity <= 0}
+      questions={questionsAbout(candidates)}
+      start={{ quantity: remaining, lot: first?.lot.id ?? '' }}
+      isReady={({ lot, quantity }) => find(lot) !== undefined && Number(quantity) > 0}
       explain={explainSale}
-      save={() =>
+      save={({ lot, quantity }) =>
         dispensing.dispense({
-          product_id: chosen?.product.id ?? '',
-          lot_id: chosen?.lot.id ?? '',
-          quantity,
+          product_id: find(lot)?.product.id ?? '',
+          lot_id: lot,
+          quantity: quantity ?? 0,
         })
       }
     >
@@ -71,12 +80,18 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
         label={pickLocalized('Prescrit', 'Prescribed')}
         value={prescribed.filter(Boolean).join(' · ')}
       />
-      <DecimalInputField
-        label={pickLocalized('Quantité', 'Quantity')}
-        formatter={DecimalFormatter}
-        value={typed}
-        onChange={setTyped}
-      />
+    </FormDialog>
+  );
+}
+
+function LotField({ candidates }: Pick<LotChoiceDialogProps, 'candidates'>) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { value, change } = useFormField('lot');
+  const [searched, setSearched] = useState('');
+  const lotId = textOf(value);
+  return (
+    <>
       {candidates.length > fewLots && (
         <SearchField
           label={pickLocalized(
@@ -95,8 +110,8 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
           description: `Lot ${lot.lot_number} · exp. ${lot.expires_on} · stock ${format.quantity(lot.quantity)}`,
         }))}
         value={lotId}
-        onChange={setLotId}
+        onChange={change}
       />
-    </SavingDialog>
+    </>
   );
 }

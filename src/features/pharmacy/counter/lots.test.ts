@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { isAsPrescribed, lotsInSight, usableLots, withoutBrand, withoutWildcards } from './lots';
+import {
+  inOrderOfChoice,
+  isAsPrescribed,
+  lotsInSight,
+  usableLots,
+  withoutBrand,
+  withoutWildcards,
+} from './lots';
 
 test.each([
   ['Paracétamol (Dolokin)', 'Paracétamol'],
@@ -44,6 +51,24 @@ test.each([
     expected,
   );
 });
+
+test.each([
+  ['2027-01-31 2027-02-20 2027-09-01 2028-01-01', '2027-09-01 2028-01-01 2027-02-20 2027-01-31'],
+  ['2027-01-31 2027-02-20', '2027-02-20 2027-01-31'],
+])(
+  'of lots that expire on %s the first to be chosen is one that outlasts the treatment',
+  (days, expected) => {
+    const lotsOf = (strength: string) =>
+      days.split(' ').map((expires_on) => ({
+        product: { id: 'p', name: 'Dolokin', strength, form: null },
+        lot: { id: expires_on, lot_number: 'l', expires_on, quantity: 9 },
+      }));
+    const prescribed = { medication_name: 'Paracétamol', strength: '500 mg', form: null };
+    const ordered = inOrderOfChoice([...lotsOf('1 g'), ...lotsOf('500 mg')], prescribed, '2027-03-02');
+    expect(ordered.map(({ lot }) => lot.id).join(' ')).toBe(`${expected} ${expected}`);
+    expect(ordered[0]?.product.strength).toBe('500 mg');
+  },
+);
 
 test('of many lots a few are in sight, the others by search, and always the chosen one', () => {
   const candidates = Array.from({ length: 303 }, (_, index) => ({

@@ -73,11 +73,24 @@ async function findUsableLots(organisationId: string, medicineName: string): Pro
 }
 
 /**
- * Of which lots the pharmacy can sell a medicine, first those in the strength and form that were prescribed. The stock
- * knows ingredients, so a brand may have to be left out.
+ * First the lots in the strength and form that were prescribed; of those the one that expires first, but none that
+ * does so soon, perhaps while the patient still takes it, as long as there is a later one.
  */
-export async function findLots(organisationId: string, item: Prescribed): Promise<LotCandidate[]> {
-  const found = await findUsableLots(organisationId, item.medication_name);
-  const other = (lot: LotCandidate) => !isAsPrescribed(lot, item);
-  return [...found.filter((lot) => !other(lot)), ...found.filter(other)];
+export function inOrderOfChoice(
+  candidates: readonly LotCandidate[],
+  item: Prescribed,
+  soon: string,
+): LotCandidate[] {
+  const rank = (candidate: LotCandidate): number =>
+    (isAsPrescribed(candidate, item) ? 0 : 2) + (candidate.lot.expires_on > soon ? 0 : 1);
+  return candidates.toSorted((one, other) => {
+    const later = one.lot.expires_on.localeCompare(other.lot.expires_on);
+    return rank(one) - rank(other) || (rank(one) % 2 === 0 ? later : -later);
+  });
 }
+
+const monthFromNow = () => formatIsoDate(new Date(Date.now() + 30 * 86_400_000));
+
+/** Of which lots the pharmacy can sell a medicine. The stock knows ingredients, so a brand may have to be left out. */
+export const findLots = async (organisationId: string, item: Prescribed): Promise<LotCandidate[]> =>
+  inOrderOfChoice(await findUsableLots(organisationId, item.medication_name), item, monthFromNow());

@@ -111,7 +111,7 @@ export function PrescriptionSale({
         tellSoldElsewhere();
       }
       // What the stock didn't hold isn't handed out with the next sale unless somebody says so.
-      if (outcome || dispensing.isUncertain) onSold([...leaveOut(), item.item_id]);
+      if (outcome || dispensing.hasFailed) onSold([...leaveOut(), item.item_id]);
     } catch (failure) {
       tell(failure);
     } finally {

@@ -18,12 +18,14 @@ import { recordDose } from './my_medicines';
 
 interface DoseCardProps {
   dose: MedicationDoseRow;
+  /** What isn't due yet isn't what she is led to. */
+  isDue: boolean;
   /** None once the treatment has ended. */
   plan: MedicationPlanRow | undefined;
 }
 
 /** One dose of today. A missed one can still be recorded; what she should do about it, her doctor says. */
-export function DoseCard({ dose, plan }: DoseCardProps) {
+export function DoseCard({ dose, isDue, plan }: DoseCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { status } = dose;
@@ -44,12 +46,12 @@ export function DoseCard({ dose, plan }: DoseCardProps) {
           )
         }
       />
-      {isOpenDose(status) && <DoseAnswers dose={dose} />}
+      {isOpenDose(status) && <DoseAnswers dose={dose} isDue={isDue} />}
     </Card>
   );
 }
 
-function DoseAnswers({ dose }: { dose: MedicationDoseRow }) {
+function DoseAnswers({ dose, isDue }: Pick<DoseCardProps, 'dose' | 'isDue'>) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const taking = useMutation({
@@ -65,9 +67,10 @@ function DoseAnswers({ dose }: { dose: MedicationDoseRow }) {
       saveLabel: pickLocalized('Envoyer', 'Submit'),
       send: (reason) => recordDose(holders, dose, reason),
     });
+  const TakenButton = isDue ? PrimaryButton : OutlinedButton;
   return (
     <div className={`${buttons.pair} ${styles.taken}`}>
-      <PrimaryButton
+      <TakenButton
         label={pickLocalized('Pris', 'Taken')}
         icon={<IcRoundCheck />}
         busy={taking.isPending}

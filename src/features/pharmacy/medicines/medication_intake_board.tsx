@@ -23,7 +23,7 @@ const adherenceBoardProvider = (patientId: string) =>
 const outcomes = vocabulary(
   {
     TAKEN: ['Pris', 'Taken', 'teal'],
-    TAKEN_LATE: ['En retard', 'Late', 'orange'],
+    TAKEN_LATE: ['Pris en retard', 'Taken late', 'orange'],
     MISSED: ['Non pris', 'Not taken', 'red'],
     SKIPPED: ['Non pris', 'Not taken', 'red'],
   },

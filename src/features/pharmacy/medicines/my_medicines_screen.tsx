@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineReport from '~icons/ic/outline-report';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
@@ -10,6 +11,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { DoseCard } from './dose_card';
+import { doseGroups } from './dose_groups';
 import styles from './medicines.module.css';
 import { medicinesOverviewProvider } from './my_medicines';
 import { reportSideEffect } from './side_effect_dialog';
@@ -18,6 +20,7 @@ import { TreatmentCard } from './treatment_card';
 /** The doses of today and the treatments of whoever the person acts for. */
 export function MyMedicinesScreen() {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const patientId = useActivePatientId();
   const isForOther = useRepresentedPatient() !== null;
   const medicines = useQuery(medicinesOverviewProvider(patientId));
@@ -30,12 +33,24 @@ export function MyMedicinesScreen() {
       <AsyncContent of={medicines}>
         {({ plans, doses }) => (
           <>
-            <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
             {doses.length === 0 && (
-              <p>{pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.')}</p>
+              <>
+                <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
+                <p>{pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.')}</p>
+              </>
             )}
-            {doses.map((dose) => (
-              <DoseCard key={dose.id} dose={dose} plan={plans.find(({ id }) => id === dose.plan_id)} />
+            {doseGroups(doses).map((group) => (
+              <section key={text(group.title)} aria-label={text(group.title)}>
+                <SectionTitle title={text(group.title)} />
+                {group.doses.map((dose) => (
+                  <DoseCard
+                    key={dose.id}
+                    dose={dose}
+                    isDue={group.isDue}
+                    plan={plans.find(({ id }) => id === dose.plan_id)}
+                  />
+                ))}
+              </section>
             ))}
             {plans.length > 0 && (
               <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />

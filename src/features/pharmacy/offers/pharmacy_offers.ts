@@ -34,8 +34,8 @@ class AlreadyOrdered extends Error {
 export const explainOrder: Explain = (failure) =>
   failure instanceof AlreadyOrdered
     ? [
-        `Déjà commandé dans cette pharmacie : ${failure.medicines}. Décochez ce qui l'est pour commander le reste.`,
-        `Already ordered from this pharmacy: ${failure.medicines}. Untick that to order the rest.`,
+        `Déjà commandé dans cette pharmacie : ${failure.medicines}. Décochez ces médicaments pour commander le reste.`,
+        `Already ordered from this pharmacy: ${failure.medicines}. Untick these medicines to order the rest.`,
       ]
     : failureSentence(failure);
 

@@ -10,7 +10,7 @@ import type {
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
@@ -29,26 +29,36 @@ const levelIcons: Record<string, ReactNode> = {
 
 interface ChecksDialogProps {
   result: ChecksResult;
+  /** What is to be asked about each line, if anything. */
+  doubts: readonly (Wording | null)[];
   /** She has signed a prescription for the same patient just before. */
   isFurther: boolean;
 }
 
-/** Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key. */
-export function ChecksDialog({ result, isFurther }: ChecksDialogProps) {
+/**
+ * Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key, and stands
+ * out when something has been found.
+ */
+export function ChecksDialog({ result, doubts, isFurther }: ChecksDialogProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const found = 'found' in result ? result.found : null;
   const findings = found?.checks ?? [];
   const isBlocked = findings.some(({ level }) => level === 'ERROR');
+  const hasDoubts = doubts.some((doubt) => doubt !== null);
+  const isDangerous = hasDoubts || findings.some(({ level }) => level === 'ERROR' || level === 'ALERT');
+  const [EditButton, SignButton] = isDangerous
+    ? [PrimaryButton, OutlinedButton]
+    : [OutlinedButton, PrimaryButton];
   return (
     <DialogFrame
       title={pickLocalized('Vérifications avant signature', 'Checks before signing')}
       actions={
         <>
-          <OutlinedButton label={pickLocalized('Corriger', 'Edit')} onPress={() => page.close(false)} />
+          <EditButton label={pickLocalized('Corriger', 'Edit')} onPress={() => page.close(false)} />
           {!isBlocked && (
-            <PrimaryButton
+            <SignButton
               label={pickLocalized('Signer quand même', 'Sign anyway')}
               onPress={() => page.close(true)}
             />
@@ -69,16 +79,20 @@ export function ChecksDialog({ result, isFurther }: ChecksDialogProps) {
           message={`${pickLocalized("Rien n'a pu être vérifié.", 'Nothing could be checked.')} ${text(failureSentence(result.failure))}`}
         />
       )}
-      {'found' in result && findings.length === 0 && (
+      {'found' in result && findings.length === 0 && !hasDoubts && (
         <InfoNote icon={<IcRoundCheckCircle />} tone="green">
           {pickLocalized('Aucune alerte détectée sur les lignes.', 'No alert on the lines.')}
         </InfoNote>
       )}
-      {findings.length > 0 && (
+      {(findings.length > 0 || hasDoubts) && (
         <ul className={styles.findings}>
           {findings.map((finding, index) => (
-            <Finding key={index} finding={finding} />
+            <Finding key={index} {...finding} says={prescriptionCheckMessage(finding)} />
           ))}
+          {doubts.map(
+            (doubt, index) =>
+              doubt && <Finding key={`doubt ${index}`} line={index + 1} level="ALERT" says={doubt} />,
+          )}
         </ul>
       )}
       {found?.interactions_note && <p className={styles.note}>{found.interactions_note}</p>}
@@ -86,16 +100,19 @@ export function ChecksDialog({ result, isFurther }: ChecksDialogProps) {
   );
 }
 
-function Finding({ finding }: { finding: PrescriptionFindingRow }) {
+interface FindingProps extends Pick<PrescriptionFindingRow, 'line' | 'level'> {
+  says: Wording;
+}
+
+function Finding({ line, level, says }: FindingProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const { line, level } = finding;
   return (
     <li className={styles.finding} data-level={level}>
       <span className={styles.icon} aria-hidden="true">
         {levelIcons[level] ?? <IcRoundWarningAmber />}
       </span>
-      {pickLocalized('Médicament', 'Medicine')} {line} — {text(prescriptionCheckMessage(finding))}
+      {pickLocalized('Médicament', 'Medicine')} {line} — {text(says)}
     </li>
   );
 }

@@ -23,7 +23,9 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { AiHelpButton } from '../../assistant/ai_help_button';
+import { KnownAllergies } from '../../record/overview/known_allergies';
 import { ChecksDialog } from './checks_dialog';
+import { doubtAboutQuantity } from './counted_medicines';
 import {
   addLine,
   checkPrescription,
@@ -59,6 +61,7 @@ export function PrescriptionEditorPage(patient: PrescriptionEditorPageProps) {
         disabled: isSigning,
       }}
     >
+      <KnownAllergies patientId={patientId} />
       {kept && <PrescriptionForm patientId={patientId} kept={kept} onSigning={setSigning} />}
     </SimplePage>
   );
@@ -93,11 +96,13 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
     setSigned(null);
     const answers = contentOf(form.values());
     const written = readPrescription(form.values(), patientId, pickLocalized);
+    const doubts = Object.values(linesOf(form.values())).map(doubtAboutQuantity);
     const result = await runPrescriptionChecks(written);
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
     const isFurther = holders.getQueryData(signedBefore) === true;
-    if (!(await pushView<boolean>(<ChecksDialog result={result} isFurther={isFurther} />, 'dialog'))) return;
+    const checks = <ChecksDialog {...{ result, doubts, isFurther }} />;
+    if (!(await pushView<boolean>(checks, 'dialog'))) return;
     try {
       const outcome = await createAndSignPrescription(form, written);
       markSaved();

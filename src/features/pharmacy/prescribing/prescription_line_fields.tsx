@@ -19,6 +19,7 @@ import { type TextControl, TextField, type TextFieldProps } from '../../../core/
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { productDetailLine, productDisplayName, rdcStatusLabel } from '../registry/medicine_words';
 import { openCataloguePicker } from '../registry/open_catalogue_picker';
+import { startingUnit } from './counted_medicines';
 import { defaultDoseTimes, namedBy, type PrescriptionLineDraft } from './prescription_line';
 import styles from './prescription_line_fields.module.css';
 
@@ -30,10 +31,12 @@ interface PrescriptionLineFieldsProps {
 /** One medicine of the prescription. Its name stays in sight while the rest is filled in. */
 export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFieldsProps) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const titleId = useId();
   const dose = useRef<TextControl>(null);
   const product = useFormField('catalogueItem');
   const { value: name } = useFormField('medicationName');
+  const { value: unit } = useFormField('quantityUnit');
   const title = `${pickLocalized('Médicament', 'Medicine')} ${number}`;
   const chosen = product.value as MedicineRow | null;
 
@@ -43,7 +46,8 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
       choiceLabel: pickLocalized('Choisir ce produit', 'Choose this product'),
     });
     if (!found) return;
-    product.changeAll(namedBy(found));
+    const named = namedBy(found);
+    product.changeAll({ ...named, quantityUnit: text(startingUnit(named, textOf(unit))) });
     // The button that was pressed has gone, and the dose comes next.
     requestAnimationFrame(() => dose.current?.focus());
   }

@@ -107,7 +107,7 @@ export const treatmentTexts = {
     'A reading is outside the range set by your doctor: please measure again at rest.',
   ],
   notifMeasurementAlert: [
-    'Une de vos mesures est à surveiller : consultez-la.',
+    'Une de vos mesures est à surveiller : regardez-la.',
     'One of your readings needs attention: take a look.',
   ],
   notifMeasurementUrgent: [

@@ -1,0 +1,37 @@
+import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicines';
+import type { Wording } from '../../../core/text/wording';
+import { isOpenDose } from '../dose_words';
+
+interface DoseGroup {
+  title: Wording;
+  /** Whether its hour has come or is past, and nobody has recorded it. */
+  isDue: boolean;
+  doses: MedicationDoseRow[];
+}
+
+/** Whoever takes a dose a little early takes it in time. */
+const earliest = 30 * 60_000;
+
+/** The doses of a day in the order in which they came: first what is to be taken now, and never tonight's before it. */
+export function doseGroups(doses: readonly MedicationDoseRow[], now = Date.now()): DoseGroup[] {
+  const isOpen = ({ status }: MedicationDoseRow) => isOpenDose(status);
+  const hasCome = ({ scheduled_at }: MedicationDoseRow) => Date.parse(scheduled_at) <= now + earliest;
+  const groups: DoseGroup[] = [
+    {
+      title: ['À prendre maintenant', 'To take now'],
+      isDue: true,
+      doses: doses.filter((dose) => isOpen(dose) && hasCome(dose)),
+    },
+    {
+      title: ["Plus tard aujourd'hui", 'Later today'],
+      isDue: false,
+      doses: doses.filter((dose) => isOpen(dose) && !hasCome(dose)),
+    },
+    {
+      title: ["Noté aujourd'hui", 'Recorded today'],
+      isDue: false,
+      doses: doses.filter((dose) => !isOpen(dose)),
+    },
+  ];
+  return groups.filter((group) => group.doses.length > 0);
+}
