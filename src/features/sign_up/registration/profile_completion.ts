@@ -29,7 +29,7 @@ export async function startProfileCompletion(): Promise<EnteredForm> {
   if (unfinished) return unfinished;
   const form = await RegistrationDraftStore.load(signedInEmail());
   if (form) return { form, step: form.dateOfBirth && form.contactName ? reviewStep : 0 };
-  return { form: await PatientProfileService.formFromProfile().catch(() => ({})), step: 0 };
+  return { form: await PatientProfileService.draftFromProfile().catch(() => ({})), step: 0 };
 }
 
 /**
@@ -37,11 +37,11 @@ export async function startProfileCompletion(): Promise<EnteredForm> {
  * finds out whether the record is there already, because only the answer was lost.
  */
 export async function completeOnboardingProfile(form: JsonMap, isAnotherTry: boolean): Promise<void> {
-  const registration = readRegistration(form);
+  const draft = readRegistration(form);
   // The record matters more than the photos, which can be taken again.
-  await keepUnsentPhotos(registration).catch(() => {});
+  await keepUnsentPhotos(draft).catch(() => {});
   const isOpened = isAnotherTry && (await loadOnboardingState()).patientId !== null;
-  if (!isOpened) await PatientProfileService.createPatientProfile(registration);
+  if (!isOpened) await PatientProfileService.createPatientProfile(draft);
   await forgetDraft().catch(() => {});
   await withTimeLimit(sendUnsentPhotos(), longestWaitForPhotos).catch(() => {});
   // All that was read so far is about somebody without a record.

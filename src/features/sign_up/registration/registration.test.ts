@@ -3,7 +3,7 @@ import { missingAnswer, problemsIn } from '../../../core/form/form_problems';
 import { createZoneCascade } from '../../../core/geo/zone_cascade';
 import { createPasswordStore } from '../../access/password/password_question';
 import { draftOf, formOf } from './registration_draft';
-import { birthdayProblem, readRegistration } from './registration_questions';
+import { isUnderAge, readRegistration } from './registration_questions';
 import { registrationSteps } from './registration_steps';
 
 test.each([
@@ -11,9 +11,8 @@ test.each([
   ['2008-03-11', new Date(2026, 2, 10), true],
   ['2008-02-29', new Date(2026, 1, 28), true],
   ['2008-02-29', new Date(2026, 2, 1), false],
-  ['1900-12-31', new Date(2026, 2, 10), true],
-])('born on %s, on %s: refused %s', (day, today, isRefused) => {
-  expect(birthdayProblem(day, today) !== null).toBe(isRefused);
+])('born on %s, on %s: under age %s', (day, today, isUnder) => {
+  expect(isUnderAge(day, today)).toBe(isUnder);
 });
 
 const signedIn = registrationSteps(createZoneCascade(4), null);
@@ -27,6 +26,7 @@ const other = { idFrontPath: 'front', idNumber: '1234', idType: 'OTHER_OFFICIAL_
 test.each<[string, typeof signUp, number, object, string[]]>([
   ['a complete person', signUp, 0, person, []],
   ['only a blank for a name', signUp, 0, { ...person, lastName: '  ' }, ['lastName']],
+  ['a birthday too long ago', signUp, 0, { ...person, dateOfBirth: '1890-01-01' }, ['dateOfBirth']],
   ['a birthday to come', signUp, 0, { ...person, dateOfBirth: '2999-01-01' }, ['dateOfBirth']],
   ['an address without e-mail, signed in', signedIn, 1, address, []],
   ['an address without e-mail, not signed in', signUp, 1, address, ['email']],

@@ -25,11 +25,9 @@ const firstBirthday = '1901-01-01';
 
 const example = (name: string): Wording => [`Ex. : ${name}`, `E.g. ${name}`];
 
-/** Nobody signs up alone before she is of age. */
-export function birthdayProblem(day: string, today = new Date()): Wording | null {
-  if (day < firstBirthday) return ['Vérifiez cette date.', 'Check this date.'];
-  return yearsSince(day, today) < fullAge ? userErrorWording('minorMustBeDeclared') : null;
-}
+/** Whether somebody born on that day can't sign up alone yet. */
+export const isUnderAge = (dateOfBirth: string, today = new Date()): boolean =>
+  yearsSince(dateOfBirth, today) < fullAge;
 
 export const personQuestions = [
   {
@@ -66,7 +64,10 @@ export const personQuestions = [
     name: 'dateOfBirth',
     label: ['Date de naissance', 'Date of birth'],
     required: true,
-    check: (day) => birthdayProblem(day),
+    check(day) {
+      if (day < firstBirthday) return ['Vérifiez cette date.', 'Check this date.'];
+      return isUnderAge(day) ? userErrorWording('minorMustBeDeclared') : null;
+    },
   },
   {
     kind: 'select',
@@ -137,8 +138,8 @@ const questions = [
   ...termsQuestions('termsAccepted'),
 ] as const satisfies Questions;
 
-export type Registration = AnswersTo<typeof questions>;
+export type RegistrationDraft = AnswersTo<typeof questions>;
 
-export const readRegistration = (form: JsonMap): Registration => readAnswers(questions, form);
+export const readRegistration = (form: JsonMap): RegistrationDraft => readAnswers(questions, form);
 
 export const registrationPhotos = (form: JsonMap): string[] => photosIn(questions, form);
