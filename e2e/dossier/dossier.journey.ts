@@ -44,7 +44,7 @@ test('a nurse reads what must be corrected, sends a better photo, and is let in 
   await photograph(page, 'Photo de la pièce');
   const uploads: string[] = [];
   page.on('request', (request) => {
-    if (request.method() === 'POST' && /compliance-documents/.test(request.url()))
+    if (request.method() === 'POST' && request.url().includes('/object/compliance-documents/'))
       uploads.push(request.url());
   });
   await page.route('**/rpc/submit_professional_credential', (route) => route.abort(), { times: 1 });
