@@ -75,8 +75,13 @@ test('a dialog about the same patient has her text again, until it is given up',
   };
   await declareDose();
   await field(page, 'Centre de vaccination').fill('Maternité Elikya');
+  await field(page, 'Année').fill('20');
   await loseThePage(page);
   await declareDose();
+  // A date that was only begun is sent neither as it is nor as none.
+  await expect(field(page, 'Année')).toHaveValue('20');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText("Écrivez l'année en quatre chiffres.")).toBeVisible();
   await expect(field(page, 'Centre de vaccination')).toHaveValue('Maternité Elikya');
   await press(page, 'Fermer');
   await press(page, 'Quitter');
