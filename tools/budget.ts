@@ -108,8 +108,9 @@ function weighPages(): void {
     for (const imported of chunk.imports ?? []) filesOf(imported, found);
     return found;
   };
-  // A page that hangs on the first file as well is loaded only by whoever opens it.
-  const next = (chunks['index.html']?.dynamicImports ?? []).filter((name) => !name.endsWith('_page.tsx'));
+  // What hangs on the first file as well is loaded only by whoever opens it.
+  const isOpened = (name: string) => /_page\.tsx$|ask_to_sign_out/.test(name);
+  const next = (chunks['index.html']?.dynamicImports ?? []).filter((name) => !isOpened(name));
   const common = ['index.html', ...next];
   const known = new Set(common.flatMap((name) => [...filesOf(name)]));
   report('Everything up to the home page', weighAll(known), signedInLimit, 'KB');

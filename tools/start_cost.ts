@@ -39,20 +39,30 @@ async function weighStart(browser: Browser, baseURL: string): Promise<StartCost>
   return cost;
 }
 
+/** The run in the middle of three; each has a backend of its own, or the second sign-in would end the first one. */
+async function weighStarts(browser: Browser, appFolder: string, port: number): Promise<StartCost> {
+  const costs: StartCost[] = [];
+  for (let run = 0; run < 3; run += 1) {
+    const backend = await startSandbox({ port, appFolder: 'dist' });
+    const application = await startSandbox({ appFolder });
+    costs.push(await weighStart(browser, appFolder === 'dist' ? backend.url : application.url));
+    await Promise.all([application.close(), backend.close()]);
+  }
+  return costs.sort((one, two) => one.seconds - two.seconds)[1] as StartCost;
+}
+
 /** With the backend behind the application's own address, and with one that has another. */
 export async function compareStarts(browser: Browser): Promise<{ own: StartCost; other: StartCost }> {
-  const both = await startSandbox({ appFolder: 'dist' });
-  const own = await weighStart(browser, both.url);
-  await both.close();
-
   const appFolder = 'dist/.elsewhere';
-  const backend = await startSandbox();
-  const settings = { VITE_BACKEND_URL: `${backend.url}/backend`, VITE_SERVICE_URL: `${backend.url}/api` };
+  const first = await startSandbox();
+  const { port } = new URL(first.url);
+  await first.close();
+  const settings = { VITE_BACKEND_URL: `${first.url}/backend`, VITE_SERVICE_URL: `${first.url}/api` };
   Object.assign(process.env, settings);
   await build({ mode: 'sandbox', logLevel: 'error', build: { outDir: appFolder, emptyOutDir: true } });
   for (const name of Object.keys(settings)) delete process.env[name];
-  const application = await startSandbox({ appFolder });
-  const other = await weighStart(browser, application.url);
-  await Promise.all([application.close(), backend.close()]);
-  return { own, other };
+  return {
+    own: await weighStarts(browser, 'dist', Number(port)),
+    other: await weighStarts(browser, appFolder, Number(port)),
+  };
 }
