@@ -21,6 +21,7 @@ export interface AssistantTables {
 export type AiTask =
   | 'SYMPTOM_STRUCTURING'
   | 'ADHERENCE_INSIGHT'
+  | 'MEASUREMENT_TRENDS'
   | 'LAB_EXPLANATION'
   | 'PHOTO_CASE_HELP'
   | 'CYCLE_INSIGHT'

@@ -91,7 +91,7 @@ export async function startSandbox(options: SandboxOptions = {}): Promise<Sandbo
 
 const openToAll = {
   'access-control-allow-origin': '*',
-  'access-control-expose-headers': 'x-supabase-api-version, content-range',
+  'access-control-expose-headers': 'x-supabase-api-version, content-range, date',
 };
 
 async function answer(request: Request, world: World, appFolder?: string): Promise<Response> {
@@ -105,6 +105,7 @@ async function answer(request: Request, world: World, appFolder?: string): Promi
         (await service(request, pathname.slice(prefix.length), world)));
     const headers = new Headers(response.headers);
     for (const [name, value] of Object.entries(openToAll)) headers.set(name, value);
+    headers.set('date', new Date(world.clock.milliseconds()).toUTCString());
     return new Response(response.body, { status: response.status, headers });
   }
   if (/^\/operator(\/|$)/.test(pathname)) return answerOperator(request, world);

@@ -16,6 +16,10 @@ sendWith(
   async () => (await import('../features/connect/messages/connect_outbox')).ConnectOutbox,
 );
 sendWith('tuvela.photo_outbox.v1', async () => (await import('../features/photos/photo_outbox')).PhotoOutbox);
+sendWith(
+  'tuvela.measurement_outbox.v1',
+  async () => (await import('../features/measurements/readings/measurement_outbox')).MeasurementOutbox,
+);
 
 async function flushOutboxes(how?: 'repeat'): Promise<void> {
   if (sessionProvider.getState().phase === 'active') await sendWaiting(how);

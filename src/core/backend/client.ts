@@ -2,6 +2,7 @@ import { AuthClient, type GoTrueClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import type { RestClient } from '../../../contract/table_reads';
 import { isOffline, untilNothingIsUrgent } from '../platform/network';
+import { compareClock } from '../platform/server_clock';
 import { withTimeLimit } from '../platform/time_limit';
 import { authFetch } from './auth_fetch';
 import { sendWithToken } from './live_token';
@@ -55,6 +56,7 @@ export function authorisedFetch(
         return send(input, { ...init, headers });
       },
     );
+    compareClock(reply);
     return mustBeOwnAnswer(reply);
   };
 }

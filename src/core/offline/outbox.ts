@@ -189,6 +189,12 @@ export function outbox<Entry extends object>(name: KeptName, rules: OutboxRules<
     readFile: async (entry: Entry): Promise<Uint8Array<ArrayBuffer> | null> =>
       readEncryptedFile(fileOf(entry) ?? idOf(entry)),
 
+    /** Answers once they are safe on this phone, all or none. */
+    async addAll(entries: Entry[]): Promise<void> {
+      await change(signedInUserId(), (mine) => [...mine, ...entries]);
+      written += entries.length;
+    },
+
     /** Answers once the entry is safe on this phone, with its file; `flush` sends it. */
     async add(entry: Entry, file?: Blob): Promise<void> {
       const owner = signedInUserId();

@@ -27,6 +27,8 @@ export const keptNames = {
   'tuvela.unsent_registration_photos.v1': 'unfinished',
   /** Measurements of the phone itself can't be made once more. */
   'tuvela.smart_session_outbox.v1': 'unfinished',
+  /** Readings that were refused while nobody was looking. */
+  'tuvela.refused_readings.v1': 'unfinished',
   /** There is no other code as long as that payment waits. */
   'tuvela.agent_payment.v1': 'unfinished',
 

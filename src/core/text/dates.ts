@@ -31,6 +31,7 @@ const dayStyles = {
   /** For a day of this year. */
   short: { day: 'numeric', month: 'short' },
   title: { weekday: 'long', day: 'numeric', month: 'long' },
+  month: { month: 'long', year: 'numeric' },
   titleWithYear: { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' },
 } as const;
 
@@ -96,6 +97,12 @@ export function formatMoment(language: Language, value: DateValue, now = new Dat
   const date = parseDateText(value);
   if (!date) return unreadable;
   return `${formatNearDay(language, date, now)} ${language === 'en' ? 'at' : 'à'} ${formatClock(date)}`;
+}
+
+/** Names a month above what belongs to it: "Décembre 2026". */
+export function formatMonthTitle(language: Language, date: Date): string {
+  const title = formatDay(language, date, 'month');
+  return title.charAt(0).toUpperCase() + title.slice(1);
 }
 
 /** Names a day above what belongs to it: "Hier", "Lundi 28 décembre". */

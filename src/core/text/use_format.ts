@@ -4,6 +4,7 @@ import {
   formatDateTimeText,
   formatDayTitle,
   formatMoment,
+  formatMonthTitle,
   formatNearDay,
   formatTimeText,
 } from './dates';
@@ -20,6 +21,8 @@ export const formatIn = (language: Language) => ({
   nearDay: (value: DateValue) => formatNearDay(language, value),
   /** "Hier", "Lundi 28 décembre". */
   dayTitle: (value: DateValue) => formatDayTitle(language, value),
+  /** "Décembre 2026". */
+  monthTitle: (date: Date) => formatMonthTitle(language, date),
   time: (value: DateValue) => formatTimeText(language, value),
   quantity: (value: number) => formatQuantity(language, value),
   minorUnits: (amount: number, currency: string) => formatMinorUnits(language, amount, currency),

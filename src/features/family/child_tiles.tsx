@@ -43,7 +43,7 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
       'Température, poids, fréquence cardiaque, saturation…',
       'Temperature, weight, heart rate, oxygen saturation…',
     ],
-    open: () => push('/measurements'),
+    open: () => push(locationAbout('/measurements', patientId, name)),
   },
   {
     icon: <IcRoundShowChart />,

@@ -1,11 +1,20 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { patientMeasurementAlertsProvider } from './monitoring/measurement_alerts';
-import { measurementsProvider } from './readings/measurements';
+import type { AppProcedures } from '../../../contract/backend';
 
-/** After something was recorded: reads again what shows the readings of a patient, and what follows from them. */
-export const rereadMeasurements = (holders: QueryClient, patientId: string) =>
-  Promise.all([
-    holders.invalidateQueries(measurementsProvider(patientId)),
-    holders.invalidateQueries({ queryKey: ['measurement_summary', patientId] }),
-    holders.invalidateQueries(patientMeasurementAlertsProvider(patientId)),
-  ]);
+/** What shows the readings of a patient, or follows from them; each is held under this name and the patient. */
+const holdersOfReadings: readonly unknown[] = [
+  'measurements',
+  'measurements_of_type',
+  'measurement_summary',
+  'patient_measurement_alerts',
+  'monitoring_notification_log',
+  'monitoring_plan_status',
+  'patient_bmi',
+  'growth_chart',
+] satisfies ('measurements' | 'measurements_of_type' | keyof AppProcedures)[];
+
+/** After something was recorded: every page that it concerns reads again. */
+export const rereadMeasurements = (holders: QueryClient, patientId: string): Promise<void> =>
+  holders.invalidateQueries({
+    predicate: ({ queryKey: [name, about] }) => about === patientId && holdersOfReadings.includes(name),
+  });

@@ -1,10 +1,26 @@
-import type { Route } from '../../core/navigation/route';
+import { aboutNamedPatient } from '../../core/account/active_patient';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
+
+const myReadings = lazyPage(async () => (await import('./my_readings/my_readings_screen')).MyReadingsScreen);
+const addReading = lazyPage(async () => (await import('./readings/add_reading_screen')).AddReadingScreen);
+const history = lazyPage(
+  async () => (await import('./readings/measurement_history_screen')).MeasurementHistoryScreen,
+);
 
 export const measurementsRoutes: Route[] = [
   comingLater('/smart-health', 'Smart Health', 'Smart Health'),
-  comingLater('/measurements', 'Mesures', 'Readings'),
-  comingLater('/measurements/add', 'Ajouter une mesure', 'Add a reading', '/measurements'),
-  comingLater('/measurements/history/:type', 'Historique', 'History', '/measurements'),
+  route('/measurements', ({ query }) => aboutNamedPatient(query, myReadings({}))),
+  route(
+    '/measurements/add',
+    ({ query }) => aboutNamedPatient(query, addReading({ type: query.get('type') })),
+    '/measurements',
+  ),
+  route(
+    '/measurements/history/:type',
+    ({ params, query }) => aboutNamedPatient(query, history({ type: params.type })),
+    '/measurements',
+  ),
   comingLater('/measurements/devices', 'Mes appareils', 'My devices', '/measurements'),
 ];

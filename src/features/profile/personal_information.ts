@@ -5,6 +5,7 @@ import { signedInUserId } from '../../core/backend/stored_session';
 import { Refusal } from '../../core/errors/refusal';
 import { contactRelationOf } from '../../core/reference/contact_relations';
 import { otherNationality } from '../../core/reference/nationalities';
+import { serverNow } from '../../core/platform/server_clock';
 import { joinNames } from '../../core/text/names';
 import type { PersonalAnswers } from './personal_questions';
 
@@ -117,7 +118,7 @@ export async function recordWeight(patientId: string, weight: number, clientId: 
         type: 'BODY_WEIGHT',
         value: weight,
         unit: 'kg',
-        measured_at: new Date().toISOString(),
+        measured_at: serverNow().toISOString(),
         quality: 'GOOD',
       },
     ],

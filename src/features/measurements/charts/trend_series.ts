@@ -1,3 +1,4 @@
+import { convertMeasurement } from '../../../../contract/measurements/measurement_types';
 import type { MeasurementRow } from '../readings/measurements';
 
 export interface TrendPoint {
@@ -11,10 +12,18 @@ export interface TrendSeries {
   secondary: TrendPoint[];
 }
 
-const pointsOf = (readings: readonly MeasurementRow[], field: 'value' | 'secondaryValue' = 'value') =>
-  readings.flatMap(({ measuredAt, [field]: value }) =>
-    value === null ? [] : [{ at: measuredAt.getTime(), value }],
+/** After another meter has come, all values stand in the unit of the newest. */
+function pointsOf(
+  readings: readonly MeasurementRow[],
+  field: 'value' | 'secondaryValue' = 'value',
+): TrendPoint[] {
+  const newestUnit = readings.at(-1)?.unit ?? '';
+  return readings.flatMap(({ type, measuredAt, unit, [field]: value }) =>
+    value === null
+      ? []
+      : [{ at: measuredAt.getTime(), value: convertMeasurement(type, value, unit, newestUnit) }],
   );
+}
 
 /** Splits the readings of a type, the oldest first, into its curves. */
 export function trendSeriesOf(type: string, readings: readonly MeasurementRow[]): TrendSeries {
@@ -27,11 +36,16 @@ export function trendSeriesOf(type: string, readings: readonly MeasurementRow[])
   return right.length > 0 ? { primary: right, secondary: left } : { primary: left, secondary: [] };
 }
 
-/** Where a point lies between the edges of the drawing, each from 0 (left, top) to 1. */
-export type Placement = (point: TrendPoint) => [x: number, y: number];
+/** What a drawing reaches from and to. */
+interface TrendRoom {
+  top: number;
+  bottom: number;
+  earliest: number;
+  latest: number;
+}
 
-/** Fits all points into the drawing, with some air above the highest and below the lowest. */
-export function placeTrend({ primary, secondary }: TrendSeries): Placement {
+/** All points, with some air above the highest and below the lowest. */
+export function trendRoom({ primary, secondary }: TrendSeries): TrendRoom {
   const all = [...primary, ...secondary];
   const values = all.map(({ value }) => value);
   const times = all.map(({ at }) => at);
@@ -42,10 +56,19 @@ export function placeTrend({ primary, secondary }: TrendSeries): Placement {
     highest += 1;
   }
   const air = (highest - lowest) * 0.12;
-  const bottom = lowest - air;
-  const top = highest + air;
-  const earliest = Math.min(...times);
-  const latest = Math.max(...times);
+  return {
+    bottom: lowest - air,
+    top: highest + air,
+    earliest: Math.min(...times),
+    latest: Math.max(...times),
+  };
+}
+
+/** Where a point lies between the edges of the drawing, each from 0 (left, top) to 1. */
+export type Placement = (point: TrendPoint) => [x: number, y: number];
+
+export function placeTrend(series: TrendSeries): Placement {
+  const { top, bottom, earliest, latest } = trendRoom(series);
   return ({ at, value }) => [
     latest === earliest ? 0.5 : (at - earliest) / (latest - earliest),
     (top - value) / (top - bottom),

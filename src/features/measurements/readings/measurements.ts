@@ -1,13 +1,14 @@
-import { queryOptions } from '@tanstack/react-query';
+import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
 import type { MeasurementRow as ReceivedRow } from '../../../../contract/measurements/readings';
 import { readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { parseDateText } from '../../../core/text/dates';
 import type { PickLocalized } from '../../../core/text/language';
-import { formatMeasurementNumber } from './measurement_types';
+import { formatMeasurementNumber, manualMeasurementTypes } from './measurement_types';
 
 /** One reading as the backend keeps it. */
 export interface MeasurementRow {
+  id: string;
   type: string;
   value: number;
   /** The diastolic pressure. */
@@ -27,6 +28,7 @@ export function parseMeasurement(row: JsonMap): MeasurementRow {
   const measuredAt = parseDateText(requiredText('measured_at'));
   if (value === null || !measuredAt) throw new TypeError('The reading has no value or no time');
   return {
+    id: requiredText('id'),
     type: requiredText('measurement_type'),
     value,
     secondaryValue: number('value_secondary'),
@@ -38,16 +40,27 @@ export function parseMeasurement(row: JsonMap): MeasurementRow {
   };
 }
 
-async function readMeasurements(patientId: string): Promise<MeasurementRow[]> {
+const newestFirst = { ascending: false, nullsFirst: false };
+const atOnce = 300;
+
+async function readNewest(patientId: string, types?: readonly string[]): Promise<MeasurementRow[]> {
   const { rest } = await readBackendClient();
-  const { data, error } = await rest
-    .from('measurements')
-    .select('*')
-    .eq('patient_id', patientId)
-    .order('measured_at', { ascending: false, nullsFirst: false })
-    .limit(300);
-  if (error) throw error;
+  const rows = rest.from('measurements').select('*').eq('patient_id', patientId);
+  const { data } = await (types ? rows.in('measurement_type', types) : rows)
+    .order('measured_at', newestFirst)
+    .limit(atOnce)
+    .throwOnError();
   return data.map((row) => parseMeasurement({ ...row }));
+}
+
+/** A month of steps must not hide the blood pressure: types that are missing among the newest are read after them. */
+async function readMeasurements(patientId: string): Promise<MeasurementRow[]> {
+  const rows = await readNewest(patientId);
+  for (let latest = rows; latest.length === atOnce; rows.push(...latest)) {
+    const missing = manualMeasurementTypes.filter((code) => !rows.some(({ type }) => type === code));
+    latest = missing.length > 0 ? await readNewest(patientId, missing) : [];
+  }
+  return rows;
 }
 
 /** The newest readings of a patient first; nothing without one. */
@@ -57,15 +70,38 @@ export const measurementsProvider = (patientId: string | null) =>
     queryFn: () => (patientId === null ? [] : readMeasurements(patientId)),
   });
 
+const historyPage = 500;
+
+/** All readings of one type, the newest first; the older ones follow when they are asked for. */
+export const measurementsOfTypeProvider = (patientId: string | null, type: string) =>
+  infiniteQueryOptions({
+    queryKey: ['measurements_of_type', patientId, type],
+    initialPageParam: 0,
+    async queryFn({ pageParam: first }): Promise<MeasurementRow[]> {
+      if (patientId === null) return [];
+      const { rest } = await readBackendClient();
+      const { data } = await rest
+        .from('measurements')
+        .select('*')
+        .eq('patient_id', patientId)
+        .eq('measurement_type', type)
+        .order('measured_at', newestFirst)
+        .range(first, first + historyPage - 1)
+        .throwOnError();
+      return data.map((row) => parseMeasurement({ ...row }));
+    },
+    getNextPageParam: (page, _pages, first) => (page.length < historyPage ? undefined : first + historyPage),
+  });
+
 function eyeLabel(pickLocalized: PickLocalized, eye: string): string {
   if (eye === 'RIGHT') return pickLocalized('Œil droit', 'Right eye');
   return eye === 'LEFT' ? pickLocalized('Œil gauche', 'Left eye') : '';
 }
 
-/** "120/80 mmHg", "18 mmHg · Right eye" */
+/** "120/80 mmHg", "18 mmHg · Right eye"; a number and its unit stay in one line. */
 export function measurementValueText(pickLocalized: PickLocalized, reading: MeasurementRow): string {
   const { value, secondaryValue, unit, eye } = reading;
   const numbers = [value, ...(secondaryValue === null ? [] : [secondaryValue])].map(formatMeasurementNumber);
-  const text = `${numbers.join('/')} ${unit}`;
+  const text = `${numbers.join('/')}\u00a0${unit}`;
   return eye === null ? text : `${text} · ${eyeLabel(pickLocalized, eye)}`;
 }

@@ -17,8 +17,8 @@ export interface VitalSign {
   readings: [MeasurementRow, ...MeasurementRow[]];
 }
 
-/** The readings by type, without those that were marked as wrong; what matters most comes first. */
-export function vitalSignsOf(measurements: readonly MeasurementRow[]): VitalSign[] {
+/** The readings by type, the newest first, without those that were marked as wrong. */
+export function groupReadings(measurements: readonly MeasurementRow[]): Map<string, VitalSign> {
   const signs = new Map<string, VitalSign>();
   for (const reading of measurements) {
     if (reading.status === 'ENTERED_IN_ERROR') continue;
@@ -26,6 +26,12 @@ export function vitalSignsOf(measurements: readonly MeasurementRow[]): VitalSign
     if (known) known.readings.push(reading);
     else signs.set(reading.type, { type: reading.type, readings: [reading] });
   }
+  return signs;
+}
+
+/** The few types that matter most. */
+export function vitalSignsOf(measurements: readonly MeasurementRow[]): VitalSign[] {
+  const signs = groupReadings(measurements);
   const first = firstTypes.flatMap((type) => signs.get(type) ?? []);
   const others = [...signs.values()].filter(({ type }) => !firstTypes.includes(type));
   return [...first, ...others].slice(0, mostTypes);

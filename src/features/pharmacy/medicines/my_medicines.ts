@@ -4,6 +4,7 @@ import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { mustHold } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { serverNow } from '../../../core/platform/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 
 interface MedicinesOverview {
@@ -79,7 +80,7 @@ export async function recordDose(
     await callAppRpc('record_dose', {
       p_dose: id,
       p_taken: isTaken,
-      p_taken_at: new Date().toISOString(),
+      p_taken_at: serverNow().toISOString(),
       p_skip_reason: reason,
       p_client_event_id: eventIdOf(`${id} ${reason}`),
     });

@@ -3,6 +3,7 @@ import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
 import { userErrorWording } from '../../../core/errors/app_error';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { serverNow } from '../../../core/platform/server_clock';
 import { currentLanguage } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';
@@ -44,7 +45,7 @@ export async function administerDose(
     await callAppRpc('administer_dose', {
       p_dose: dose_id,
       p_given: reason === null,
-      p_at: new Date().toISOString(),
+      p_at: serverNow().toISOString(),
       p_reason: reason,
     });
     void holders.invalidateQueries(schedule);

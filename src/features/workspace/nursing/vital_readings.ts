@@ -14,6 +14,7 @@ import type {
 import type { JsonMap } from '../../../core/backend/json_map';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
+import { serverTime } from '../../../core/platform/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
@@ -117,7 +118,7 @@ export function readVitals(
       value,
       value_secondary: secondary,
       unit: name === 'glucose' ? glucoseUnit : unit,
-      measured_at: new Date(typedEarlier(typed, fields) ?? now).toISOString(),
+      measured_at: serverTime(typedEarlier(typed, fields) ?? now).toISOString(),
       quality: 'GOOD',
     };
     readings.push({ fields, item: sentBefore.find((before) => isSame(before, item)) ?? item });

@@ -10,7 +10,6 @@ import { textOf } from '../../../core/form/text_answer';
 import { keeperOf } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { readPreference, writePreference } from '../../../core/state/preferences';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -22,6 +21,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { measurementTypeLabel, takenReading } from '../../measurements/readings/measurement_types';
+import { preferGlucoseUnit, preferredUnit } from '../../measurements/readings/preferred_unit';
 import { rereadMeasurements } from '../../measurements/reread_measurements';
 import { bedsidePage, changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
@@ -49,9 +49,6 @@ interface VitalSignsTabProps {
 
 const place = ['vitals'];
 
-/** The meter of a ward doesn't change with the patient. */
-const glucoseUnitKey = 'tuvela.glucose_unit';
-
 /** What an earlier try has sent without hearing of it. */
 const sentBefore = (notes: FormMap) => (mapAt(notes.values(), place).sent ?? []) as MeasurementItem[];
 
@@ -67,7 +64,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const holders = useQueryClient();
   const page = usePage();
   const [isInMilligrams, setInMilligrams] = useState(() => {
-    const { isInMilligrams: typedSo = readPreference(glucoseUnitKey) === 'mg/dL' } = mapAt(
+    const { isInMilligrams: typedSo = preferredUnit('BLOOD_GLUCOSE') === 'mg/dL' } = mapAt(
       notes.values(),
       place,
     );
@@ -126,7 +123,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const switchUnit = () => {
     setInMilligrams(!isInMilligrams);
     changeNotes(notes, 'vitals', { isInMilligrams: !isInMilligrams });
-    writePreference(glucoseUnitKey, isInMilligrams ? 'mmol/L' : 'mg/dL');
+    preferGlucoseUnit(isInMilligrams ? 'mmol/L' : 'mg/dL');
   };
 
   const field = (name: VitalName) => <VitalField notes={notes} name={name} unit={vitalField(name).unit} />;

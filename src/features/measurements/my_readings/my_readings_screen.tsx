@@ -1,0 +1,127 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundBluetooth from '~icons/ic/round-bluetooth';
+import IcRoundSensors from '~icons/ic/round-sensors';
+import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { AiHelpButton } from '../../assistant/ai_help_button';
+import { useMeasurementPages } from '../measurement_pages';
+import { measurementTypeIcon } from '../readings/measurement_type_icons';
+import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
+import { type MeasurementRow, measurementsProvider } from '../readings/measurements';
+import { ReadingsNote } from '../readings/readings_note';
+import { groupReadings } from '../readings/vital_signs';
+import { rereadMeasurements } from '../reread_measurements';
+import { BmiCard } from './bmi_card';
+import { MonitoringPlanStatusCard } from './monitoring_plan_status_card';
+import styles from './my_readings.module.css';
+import { TrendCard } from './trend_card';
+import { UnsentReadings } from './unsent_readings';
+
+/** In the order of the page. Whatever else was measured has its own places. */
+export const myReadingsTypes = [
+  'BLOOD_PRESSURE',
+  'HEART_RATE',
+  'BLOOD_GLUCOSE',
+  'SPO2',
+  'BODY_TEMPERATURE',
+  'BODY_WEIGHT',
+  'HEIGHT',
+  'RESPIRATORY_RATE',
+  'WAIST_CIRCUMFERENCE',
+  'HEAD_CIRCUMFERENCE',
+  'MID_UPPER_ARM_CIRCUMFERENCE',
+  'PEAK_EXPIRATORY_FLOW',
+  'PAIN_SCORE',
+  'URINE_OUTPUT',
+  'INTRAOCULAR_PRESSURE',
+];
+
+/** What a patient has measured, what her professionals ask for, and the way to add more. */
+export function MyReadingsScreen() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const pages = useMeasurementPages();
+  const patientId = useActivePatientId();
+  const isForOther = useRepresentedPatient() !== null;
+  const measurements = useQuery(measurementsProvider(patientId));
+  return (
+    <SimplePage
+      title={pickLocalized('Mes mesures', 'My readings')}
+      extra={<ActingForBanner />}
+      menu={[
+        { label: 'Smart Health', icon: <IcRoundSensors />, onPress: () => void push('/smart-health') },
+        ...(isForOther
+          ? []
+          : [
+              {
+                label: pickLocalized('Mes appareils de mesure', 'My measuring devices'),
+                icon: <IcRoundBluetooth />,
+                onPress: () => void push('/measurements/devices'),
+              },
+            ]),
+      ]}
+      onRefresh={async () => {
+        if (patientId) await rereadMeasurements(holders, patientId);
+      }}
+    >
+      {patientId && <UnsentReadings patientId={patientId} />}
+      <AsyncContent of={measurements}>{(rows) => <Readings rows={rows} />}</AsyncContent>
+      {!isForOther && <AiHelpButton task="MEASUREMENT_TRENDS" />}
+      <ReadingsNote />
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Ajouter une mesure', 'Add a reading')}
+          icon={<IcRoundAdd />}
+          onPress={() => void push(pages.add())}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}
+
+function Readings({ rows }: { rows: readonly MeasurementRow[] }) {
+  const pickLocalized = usePickLocalized();
+  const pages = useMeasurementPages();
+  const groups = groupReadings(rows);
+  const known = myReadingsTypes.flatMap((type) => groups.get(type) ?? []);
+  const missing = myReadingsTypes.filter((type) => !groups.has(type));
+  return (
+    <>
+      <MonitoringPlanStatusCard />
+      {known.length === 0 && <p className={styles.none}>{pickLocalized('Aucune mesure.', 'No readings.')}</p>}
+      {known.map((sign) => (
+        <TrendCard key={sign.type} {...sign} />
+      ))}
+      <BmiCard />
+      {missing.length > 0 && (
+        <>
+          <h2 className={styles.first}>
+            {pickLocalized('Ajouter une première mesure', 'Add a first measurement')}
+          </h2>
+          <div className={styles.chips}>
+            {missing.map((type) => (
+              <button
+                key={type}
+                type="button"
+                className={styles.chip}
+                style={toneStyle(measurementTypeTone(type))}
+                onClick={() => void push(pages.add(type))}
+              >
+                {measurementTypeIcon(type)}
+                {measurementTypeLabel(pickLocalized, type)}
+              </button>
+            ))}
+          </div>
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,134 @@
+import { useRef, useState } from 'react';
+import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
+import { useActivePatientId } from '../../../core/account/active_patient';
+import { toAppError } from '../../../core/errors/app_error';
+import { failureSentence, Refusal } from '../../../core/errors/refusal';
+import type { AnswersTo } from '../../../core/form/answers';
+import { FormTask } from '../../../core/form/form_task';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { savedReading, waitsForNetwork } from './evaluations';
+import {
+  MeasurementOutbox,
+  type MeasurementOutboxEntry,
+  measurementEntry,
+  submitMeasurements,
+} from './measurement_outbox';
+import { manualMeasurementTypes } from './measurement_types';
+import { preferGlucoseUnit, preferredUnit } from './preferred_unit';
+import { chosenUnit, readingQuestions } from './reading_questions';
+import { ReadingsNote } from './readings_note';
+import { measurementRejection } from './rejection_text';
+
+type Answers = AnswersTo<typeof readingQuestions>;
+
+function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
+  const { type, value, diastolic, eye, fasting } = answers;
+  const context = {
+    BLOOD_GLUCOSE: { fasting },
+    INTRAOCULAR_PRESSURE: { eye },
+  }[type as string];
+  return measurementEntry(patientId, {
+    type,
+    value: value ?? 0,
+    value_secondary: type === 'BLOOD_PRESSURE' ? diastolic : null,
+    unit: chosenUnit(answers),
+    context,
+  });
+}
+
+/** What has become of the latest reading: what it says about the patient, or that it waits on this phone. */
+type Outcome = { evaluation: string | null } | 'waits';
+
+/** Takes a reading that somebody has made with an ordinary instrument; it is safe on the phone before it is sent. */
+export function AddReadingScreen({ type }: { type: string | null }) {
+  const pickLocalized = usePickLocalized();
+  const patientId = useActivePatientId();
+  const first: MeasurementTypeCode = manualMeasurementTypes.find((each) => each === type) ?? 'BLOOD_PRESSURE';
+  const [start, setStart] = useState<Partial<Answers>>({
+    type: first,
+    unit: preferredUnit('BLOOD_GLUCOSE') as Answers['unit'],
+  });
+  const [round, setRound] = useState(0);
+  const [outcome, setOutcome] = useState<Outcome | null>(null);
+  /** What was typed last, as long as it hasn't been sent. */
+  const waiting = useRef<{ typed: string; entry: MeasurementOutboxEntry } | null>(null);
+
+  async function save(answers: Answers): Promise<void> {
+    if (!patientId) return;
+    setOutcome(null);
+    const typed = JSON.stringify([patientId, answers]);
+    // Pressed again without a change, it is still the same reading.
+    const known = waiting.current?.typed === typed ? waiting.current.entry : null;
+    const entry = known ?? entryOf(patientId, answers);
+    if (answers.unit) preferGlucoseUnit(answers.unit);
+    const { verdicts, failure } = await (known
+      ? MeasurementOutbox.sendNow([entry])
+      : submitMeasurements([entry]));
+    waiting.current = failure ? { typed, entry } : null;
+    if (failure && toAppError(failure).kind !== 'network') throw failure;
+    const [verdict] = verdicts;
+    if (verdict?.status === 'REJECTED') {
+      void MeasurementOutbox.forgetRefused([entry.client_id]);
+      throw new Refusal(verdict.reason ?? '');
+    }
+    const { type, unit } = answers;
+    setStart(failure ? answers : { type, unit });
+    setOutcome(failure ? 'waits' : { evaluation: verdict?.evaluation ?? null });
+  }
+
+  return (
+    <SimplePage title={pickLocalized('Ajouter une mesure', 'Add a reading')} extra={<ActingForBanner />}>
+      {outcome && <OutcomeNote outcome={outcome} />}
+      <FormTask
+        // After a reading the form begins anew.
+        key={round}
+        name="reading"
+        about={patientId && `${patientId} ${first}`}
+        questions={readingQuestions}
+        start={start}
+        submitLabel={pickLocalized('Enregistrer', 'Save')}
+        explain={(failure) =>
+          failure instanceof Refusal ? measurementRejection(failure.message) : failureSentence(failure)
+        }
+        save={save}
+        onSaved={() => setRound(round + 1)}
+      />
+      <ReadingsNote />
+    </SimplePage>
+  );
+}
+
+function OutcomeNote({ outcome }: { outcome: Outcome }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  if (outcome === 'waits') {
+    return (
+      <div role="status">
+        <InfoNote icon={<IcRoundCloudOff />} tone="orange">
+          {text(waitsForNetwork)}
+        </InfoNote>
+      </div>
+    );
+  }
+  const { evaluation } = outcome;
+  return (
+    <div role="status">
+      <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
+        {text(savedReading.wording(evaluation))}
+        {evaluation === 'URGENT_VALUE' && (
+          <OutlinedButton
+            label={pickLocalized('Urgence', 'Emergency')}
+            onPress={() => void push('/emergency')}
+          />
+        )}
+      </InfoNote>
+    </div>
+  );
+}

@@ -1,0 +1,119 @@
+import { useInfiniteQuery } from '@tanstack/react-query';
+import { useEffect, useMemo, useState } from 'react';
+import IcRoundAdd from '~icons/ic/round-add';
+import { useActivePatientId } from '../../../core/account/active_patient';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import type { Wording } from '../../../core/text/wording';
+import { useWording } from '../../../core/text/wording';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
+import { Card } from '../../../core/ui/lists/card';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { TrendChart } from '../charts/trend_chart';
+import { trendSeriesOf } from '../charts/trend_series';
+import { useMeasurementPages } from '../measurement_pages';
+import styles from './measurement_history.module.css';
+import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
+import { type MeasurementRow, measurementsOfTypeProvider } from './measurements';
+import { MonthTables } from './month_tables';
+
+const periods = [
+  { value: 'week', days: 7, label: ['7 j', '7 d'] },
+  { value: 'month', days: 30, label: ['30 j', '30 d'] },
+  { value: 'quarter', days: 90, label: ['3 mois', '3 mo'] },
+  { value: 'all', days: Number.POSITIVE_INFINITY, label: ['Tout', 'All'] },
+] as const satisfies { value: string; days: number; label: Wording }[];
+
+type Period = (typeof periods)[number]['value'];
+
+/** Null for a period that has no beginning. */
+function startOf(period: Period): Date | null {
+  const days = periods.find(({ value }) => value === period)?.days ?? Number.POSITIVE_INFINITY;
+  if (!Number.isFinite(days)) return null;
+  const start = new Date();
+  start.setDate(start.getDate() - days);
+  return start;
+}
+
+/** All readings of one type, as a curve and as a list. */
+export function MeasurementHistoryScreen({ type }: { type: string }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const pages = useMeasurementPages();
+  const [period, setPeriod] = useState<Period>('month');
+  const history = useInfiniteQuery(measurementsOfTypeProvider(useActivePatientId(), type));
+  const { data, hasNextPage, isFetching, isError, fetchNextPage } = history;
+
+  const start = useMemo(() => startOf(period), [period]);
+  const readings = useMemo(() => withoutRepeats(data?.pages.flat() ?? []), [data]);
+  const shown = start ? readings.filter(({ measuredAt }) => measuredAt > start) : readings;
+  // The period reaches further back than what was read.
+  const isCut = hasNextPage && shown.length === readings.length;
+  useEffect(() => {
+    if (isCut && !isFetching && !isError) void fetchNextPage();
+  }, [isCut, isFetching, isError, fetchNextPage]);
+
+  return (
+    <SimplePage
+      title={measurementTypeLabel(pickLocalized, type)}
+      extra={<ActingForBanner />}
+      onRefresh={history.refetch}
+    >
+      <AsyncContent of={history}>
+        {() => (
+          <>
+            <SegmentedChoice
+              label={pickLocalized('Période', 'Period')}
+              options={periods.map(({ value, label }) => ({ value, label: text(label) }))}
+              value={period}
+              onChange={setPeriod}
+            />
+            <Card>
+              <Curve type={type} readings={shown} />
+            </Card>
+            <Card>
+              <MonthTables readings={shown} tone={measurementTypeTone(type)} />
+            </Card>
+          </>
+        )}
+      </AsyncContent>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Ajouter une mesure', 'Add a reading')}
+          icon={<IcRoundAdd />}
+          onPress={() => void push(pages.add(type))}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}
+
+/** A reading that was added between two requests pushes another one from the first answer into the second. */
+const withoutRepeats = (readings: MeasurementRow[]): MeasurementRow[] => [
+  ...new Map(readings.map((reading) => [reading.id, reading])).values(),
+];
+
+function Curve({ type, readings }: { type: string; readings: readonly MeasurementRow[] }) {
+  const pickLocalized = usePickLocalized();
+  const drawn = readings.filter(({ status }) => status !== 'ENTERED_IN_ERROR').reverse();
+  if (drawn.length < 2) {
+    return (
+      <p className={styles.tooFew}>
+        {pickLocalized(
+          'Il faut au moins deux mesures pour tracer une courbe.',
+          'At least two measurements are needed to draw a curve.',
+        )}
+      </p>
+    );
+  }
+  return (
+    <div className={styles.curve} style={toneStyle(measurementTypeTone(type))}>
+      <TrendChart series={trendSeriesOf(type, drawn)} />
+    </div>
+  );
+}
