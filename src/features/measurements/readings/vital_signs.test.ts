@@ -38,7 +38,9 @@ test.each([
   [{ value: 36, unit: '°C' }, '36 °C'],
   [{ value: 18, unit: 'mmHg', eye: 'RIGHT' }, '18 mmHg · Right eye'],
 ])('a reading is written as it is read out', (values, text) => {
-  expect(measurementValueText((_french, english) => english, reading('ANY', values))).toBe(text.replace(' ', '\u00a0'));
+  expect(measurementValueText((_french, english) => english, reading('ANY', values))).toBe(
+    text.replace(' ', '\u00a0'),
+  );
 });
 
 test('both eyes have a curve of their own, and one eye alone the first', () => {

@@ -1,0 +1,44 @@
+import { seedId } from '../../sandbox/engine/seed_id';
+import { field, part, press } from '../filling_in';
+import { anotherPhone, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
+
+const patient = seedId('patient PATIENT');
+
+test('a reading typed without a network is sent at the next start, and her doctor takes note of it', async ({
+  page,
+  context,
+  browser,
+  sandbox,
+}) => {
+  test.slow();
+  await enter(page, 'patient');
+  await open(page, '/measurements/add?type=SPO2');
+  await field(page, 'Valeur').fill('77');
+  await context.setOffline(true);
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('status').filter({ hasText: 'Pas de connexion' })).toBeVisible();
+  // Pressed once more, it is the same reading.
+  await expect(field(page, 'Valeur')).toHaveValue('77');
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('status').filter({ hasText: 'Pas de connexion' })).toBeVisible();
+  await untilWritten(page, 'SPO2');
+  await page.close();
+
+  await context.setOffline(false);
+  const restarted = await context.newPage();
+  await restarted.goto('/');
+  await unlock(restarted);
+  await open(restarted, '/measurements');
+  await expect(restarted.getByText('77 %')).toBeVisible();
+  await restarted.getByRole('button', { name: "Voir l'évolution (1)" }).click();
+  await expect(restarted.getByRole('cell', { name: '77 %' })).toHaveCount(1);
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, `/pro/patients/${patient}`);
+  await expect(part(doctor, 'Alertes').getByText('77 %')).toBeVisible();
+  await open(doctor, '/tasks');
+  await doctor.getByRole('radio', { name: 'Alertes' }).check({ force: true });
+  const alert = doctor.getByText('Saturation en oxygène hors des limites : 77 %');
+  await expect(alert).toBeVisible();
+});
