@@ -9,9 +9,13 @@ import { useFormField } from './form_field';
 import type { ChipsQuestion, CodeOptions, SelectQuestion } from './form_item';
 import { textOf } from './text_answer';
 
-function useOptions(options: CodeOptions) {
+function useOptions(options: CodeOptions, icons?: SelectQuestion['icons']) {
   const text = useWording();
-  return Object.entries(options).map(([value, label]) => ({ value, label: text(label) }));
+  return Object.entries(options).map(([value, label]) => ({
+    value,
+    label: text(label),
+    icon: icons?.[value],
+  }));
 }
 
 /** One code of a table. */
@@ -24,6 +28,7 @@ export function CodeField(question: SelectQuestion) {
     hint,
     icon,
     options,
+    icons,
     assumed,
     clears = [],
     required,
@@ -33,7 +38,7 @@ export function CodeField(question: SelectQuestion) {
   const { value, error, changeAll } = useFormField(name);
   const field = {
     label: text(label),
-    options: useOptions(options),
+    options: useOptions(options, icons),
     value: textOf(value) || (assumed ?? null),
     onChange: (code: string) =>
       changeAll({ ...Object.fromEntries(clears.map((other) => [other, undefined])), [name]: code }),

@@ -51,7 +51,7 @@ interface Question {
 
 export interface TextQuestion extends Question {
   /**
-   * "capitals" is for family names, "names" for given names. A password and a code that was sent to her are never
+   * "capitals" is for family names, "names" for given names; a "time" is one of the day, "22:30". A password and a code that was sent to her are never
    * kept on the phone.
    */
   kind:
@@ -62,6 +62,7 @@ export interface TextQuestion extends Question {
     | 'email'
     | 'website'
     | 'digits'
+    | 'time'
     | 'decimal'
     | 'whole'
     | 'password'
@@ -71,6 +72,8 @@ export interface TextQuestion extends Question {
   lines?: number;
   /** The most characters that it takes. */
   most?: number;
+  /** A required text with fewer characters counts as missing. */
+  fewest?: number;
   /** Tells how many of them have been typed. */
   isCounted?: boolean;
   icon?: ReactNode;
@@ -104,6 +107,8 @@ export type CodeOptions = Readonly<Record<string, Wording>>;
 export interface SelectQuestion extends Question {
   kind: 'select';
   options: CodeOptions;
+  /** Stand before the words of segments. */
+  icons?: Readonly<Record<string, ReactNode>>;
   /**
    * Where it isn't a list that opens: "segments" for two to four short words, "chips" for some more, "rows" for what
    * has to be read.

@@ -33,7 +33,7 @@ function isShown(item: AskedItem, text: string): boolean {
   if (item.kind === 'select') return Object.hasOwn(item.options, text) || item.assumed !== undefined;
   if (item.kind === 'choice' && !item.other)
     return item.options.some((option) => frenchText(option) === text);
-  return text !== '';
+  return text.length >= (('fewest' in item && item.fewest) || 1);
 }
 
 export const isRequiredIn = (item: FormItem, values: JsonMap): boolean =>

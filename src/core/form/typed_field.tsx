@@ -1,3 +1,4 @@
+import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import { NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
 import { useLanguage } from '../text/language';
 import { formatQuantity } from '../text/numbers';
@@ -19,6 +20,7 @@ const keyboards: Record<
   names: { formatter: NameCaseFormatter, autoCapitalize: 'words', spellCheck: false },
   email: { type: 'email', autoCapitalize: 'none', autoComplete: 'email' },
   website: { type: 'url', autoCapitalize: 'none', autoComplete: 'url' },
+  time: { type: 'time', icon: <IcOutlineSchedule /> },
   digits: { inputMode: 'numeric' },
   code: { inputMode: 'numeric', autoComplete: 'one-time-code' },
 };
@@ -59,5 +61,5 @@ export function TypedField(question: TextQuestion) {
   if (kind === 'password') return <PasswordField {...field} autoComplete="current-password" />;
   if (kind === 'decimal' || kind === 'whole') return <DecimalInputField {...field} suffix={unit} />;
   const size = { maxLength: most, multiline: lines > 1, rows: lines };
-  return <TextField {...keyboards[kind]} {...field} {...size} icon={icon} />;
+  return <TextField {...keyboards[kind]} {...field} {...size} {...(icon && { icon })} />;
 }

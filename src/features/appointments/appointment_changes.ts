@@ -1,4 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { callAppRpc } from '../../core/backend/backend';
 import { failureSentence, refusalSentences } from '../../core/errors/refusal';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { currentLanguage } from '../../core/text/language';
@@ -14,6 +15,13 @@ export const explainAppointmentChange = refusalSentences(
   },
   failureSentence,
 );
+
+/** Calls an appointment off in the patient's name. */
+export const cancelAppointment = (id: string): Promise<null> =>
+  callAppRpc('cancel_appointment', {
+    p_appt: id,
+    p_reason: wordingIn(currentLanguage(), ['Annulé par le patient', 'Cancelled by the patient']),
+  });
 
 /**
  * Changes an appointment. The lists are read again also after a failure: the other side may have changed it, or only

@@ -1,9 +1,9 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { AppointmentRow } from '../../../contract/appointments';
+import type { AppointmentRow, ConsultationMode } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
+import type { SelectQuestion } from '../../core/form/form_item';
 import { parseDateText } from '../../core/text/dates';
-import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import { upcomingConsultationsProvider } from './upcoming_consultations';
 
@@ -83,11 +83,25 @@ export async function renewAppointments(holders: QueryClient): Promise<void> {
   );
 }
 
-export function consultationModeLabel(pickLocalized: PickLocalized, mode: string): string {
-  if (mode === 'VIDEO') return pickLocalized('Vidéo', 'Video');
-  if (mode === 'AUDIO') return 'Audio';
-  return pickLocalized('Au cabinet', 'In person');
-}
+/** How a doctor and a patient meet. */
+export const consultationModeWords = vocabulary<ConsultationMode>(
+  { VIDEO: ['Vidéo', 'Video'], AUDIO: 'Audio', IN_PERSON: ['Au cabinet', 'In person'] },
+  'IN_PERSON',
+);
+
+export const consultationModeLabel = consultationModeWords.label;
+
+const { VIDEO, AUDIO } = consultationModeWords.options;
+
+/** For a consultation right now, which nobody travels to. */
+export const remoteModeQuestion = {
+  kind: 'select',
+  look: 'segments',
+  name: 'mode',
+  label: ['Mode de consultation', 'Consultation mode'],
+  options: { VIDEO, AUDIO },
+  assumed: 'VIDEO',
+} as const satisfies SelectQuestion;
 
 const appointmentStatuses = vocabulary(
   {

@@ -1,43 +1,50 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { useStore } from 'zustand';
-import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundBolt from '~icons/ic/round-bolt';
-import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundEmergency from '~icons/ic/round-emergency';
-import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import IcRoundRefresh from '~icons/ic/round-refresh';
-import type { ConsultationMode, ImmediateDoctorRow } from '../../../contract/appointments';
+import type { ImmediateDoctorRow } from '../../../contract/appointments';
 import { useOnboardingState } from '../../core/account/onboarding';
 import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError } from '../../core/errors/app_error';
+import { readAnswers } from '../../core/form/answers';
+import { FormMapProvider } from '../../core/form/form_field';
+import type { Questions } from '../../core/form/form_item';
+import { FormItems } from '../../core/form/form_items';
 import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { push } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
-import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
-import { TextField } from '../../core/ui/fields/text_field';
+import { Form } from '../../core/ui/fields/form';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { Spinner } from '../../core/ui/pages/spinner';
-import { appointmentsProvider, consultationModeLabel, renewAppointments } from './appointments';
+import { appointmentsProvider, remoteModeQuestion, renewAppointments } from './appointments';
 import {
   findWaitingRequest,
   immediateDoctorsProvider,
-  requestedAppointmentProvider,
   requestImmediateConsultation,
 } from './immediate_request';
+import { ImmediateRequestPanel } from './immediate_request_panel';
 
 const keptAs = 'immediate consultation';
+
+const questions = [
+  remoteModeQuestion,
+  {
+    kind: 'text',
+    name: 'reason',
+    label: ['Motif (ex. fièvre depuis hier)', 'Reason (e.g. fever since yesterday)'],
+    most: 300,
+  },
+] as const satisfies Questions;
 
 /** Asks one of the doctors who can be reached for a consultation right now, and waits for her answer. */
 export function ImmediateConsultationPage() {
@@ -49,17 +56,19 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const patientId = useOnboardingState()?.patientId ?? null;
-  const [mode, setMode] = useState<ConsultationMode>('VIDEO');
   const form = useAnswersOfVisit(kept, keptAs);
-  const reason = String(useStore(form.state, ({ values }) => values.reason) ?? '');
   // Undefined until she does something here: then a request goes on that she made before the phone started anew.
   const [requestId, setRequestId] = useState<string | null>();
-  const earlier = useQuery({ ...appointmentsProvider(null), enabled: requestId === undefined }).data;
-  const waiting = requestId === undefined && earlier && findWaitingRequest(earlier, patientId);
+  const earlier = useQuery({ ...appointmentsProvider(null), enabled: requestId === undefined });
+  // A list from before may hold one that has ended, or lack the one that a doctor has accepted.
+  const isKnown = requestId === undefined && earlier.isFetchedAfterMount && earlier.isSuccess;
+  const waiting = isKnown && findWaitingRequest(earlier.data, patientId);
   if (waiting) setRequestId(waiting.id);
   const request = useMutation({
-    mutationFn: (doctorId: string) =>
-      requestImmediateConsultation({ patientId, doctorId, mode, reason: reason.trim() || null }),
+    mutationFn(doctorId: string) {
+      const { mode, reason } = readAnswers(questions, form.values());
+      return requestImmediateConsultation({ patientId, doctorId, mode, reason: reason || null });
+    },
     onSuccess: setRequestId,
     onSettled: () => void renewAppointments(holders),
   });
@@ -80,26 +89,14 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
         )}
       </InfoNote>
       {requestId ? (
-        <RequestPanel id={requestId} mode={mode} onGivenUp={() => setRequestId(null)} />
+        <ImmediateRequestPanel id={requestId} onGivenUp={() => setRequestId(null)} />
       ) : (
         <>
-          <SegmentedChoice<ConsultationMode>
-            label={pickLocalized('Mode de consultation', 'Consultation mode')}
-            options={(['VIDEO', 'AUDIO'] as const).map((value) => ({
-              value,
-              label: consultationModeLabel(pickLocalized, value),
-            }))}
-            value={mode}
-            onChange={setMode}
-            disabled={request.isPending}
-          />
-          <TextField
-            label={pickLocalized('Motif (ex. fièvre depuis hier)', 'Reason (e.g. fever since yesterday)')}
-            maxLength={300}
-            value={reason}
-            onChange={(text) => form.change({ reason: text })}
-            disabled={request.isPending}
-          />
+          <Form busy={request.isPending} onSubmit={() => {}}>
+            <FormMapProvider form={form}>
+              <FormItems items={questions} />
+            </FormMapProvider>
+          </Form>
           <ReachableDoctors
             asked={request.isPending ? request.variables : null}
             failed={request.isError ? { doctorId: request.variables, failure: request.error } : null}
@@ -179,63 +176,5 @@ function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
         }
       </AsyncContent>
     </>
-  );
-}
-
-interface RequestPanelProps {
-  id: string;
-  mode: ConsultationMode;
-  /** She wants to ask somebody else. */
-  onGivenUp: () => void;
-}
-
-function RequestPanel({ id, mode, onGivenUp }: RequestPanelProps) {
-  const pickLocalized = usePickLocalized();
-  const request = useQuery(requestedAppointmentProvider(id)).data;
-  const status = request?.status;
-  if (status === 'confirmed') {
-    return (
-      <>
-        <InfoNote icon={<IcRoundCheckCircle />} tone="teal">
-          {pickLocalized(
-            'Le médecin a accepté : la consultation commence.',
-            'The doctor accepted: the consultation is starting.',
-          )}
-        </InfoNote>
-        <PrimaryButton
-          icon={<IcRoundPlayArrow />}
-          label={pickLocalized('Rejoindre la consultation', 'Join the consultation')}
-          onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
-        />
-      </>
-    );
-  }
-  if (status === 'cancelled') {
-    return (
-      <>
-        <InfoNote icon={<IcOutlineInfo />} tone="orange">
-          {pickLocalized(
-            "Le médecin n'est pas disponible. Choisissez un autre médecin.",
-            'The doctor is not available. Choose another doctor.',
-          )}
-        </InfoNote>
-        <PrimaryButton
-          label={pickLocalized('Choisir un autre médecin', 'Choose another doctor')}
-          onPress={onGivenUp}
-        />
-      </>
-    );
-  }
-  return (
-    <Card>
-      <ListRow
-        leading={<Spinner />}
-        title={pickLocalized(
-          'Demande envoyée. En attente de la réponse du médecin…',
-          "Request sent. Waiting for the doctor's answer…",
-        )}
-        subtitle={consultationModeLabel(pickLocalized, request?.mode ?? mode)}
-      />
-    </Card>
   );
 }

@@ -1,85 +1,87 @@
-import { useState } from 'react';
 import type { ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
+import type { JsonMap } from '../../core/backend/json_map';
+import { dayOf } from '../../core/form/day_answer';
+import { FormDialog } from '../../core/form/form_dialog';
+import type { Questions } from '../../core/form/form_item';
+import { textOf } from '../../core/form/text_answer';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
-import { DateField } from '../../core/ui/fields/date_field';
 import { keepDayInRange } from '../../core/ui/fields/date_range';
-import { SelectField } from '../../core/ui/fields/select_field';
-import { TextField } from '../../core/ui/fields/text_field';
-import { TimeField } from '../../core/ui/fields/time_field';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
-import { type Appointment, consultationModeLabel } from './appointments';
-import { consultationModes } from './free_slots';
+import { type Appointment, consultationModeWords } from './appointments';
 
 const furthest = 90;
 
 const daysAfter = (date: Date, days: number) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
 
+const rangeFrom = (today: Date) => ({
+  first: formatIsoDate(today),
+  last: formatIsoDate(daysAfter(today, furthest)),
+});
+
+const isPast = (time: string, { day }: JsonMap): boolean =>
+  Number(parseDateText(`${dayOf(textOf(day))}T${time}`)) <= Date.now();
+
+const questions = [
+  { kind: 'date', name: 'day', label: 'Date', required: true, range: rangeFrom },
+  {
+    kind: 'time',
+    name: 'time',
+    label: ['Heure', 'Time'],
+    required: true,
+    check: (time, values) =>
+      isPast(time, values) ? ['Cette heure est déjà passée.', 'This time has already passed.'] : null,
+  },
+  {
+    kind: 'select',
+    name: 'mode',
+    label: ['Mode de consultation', 'Consultation mode'],
+    options: consultationModeWords.options,
+    required: true,
+  },
+  {
+    kind: 'text',
+    name: 'reason',
+    label: ['Motif pour le patient', 'Reason for the patient'],
+    required: true,
+  },
+] as const satisfies Questions;
+
 /** Suggests another day, time and mode to the patient, who then accepts or declines. */
 export function NewTimeDialog({ appointment }: { appointment: Appointment }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { change } = useAppointmentChange();
-  const { id, startsAt } = appointment;
-  const [range] = useState(() => {
-    const now = new Date();
-    return { first: formatIsoDate(now), last: formatIsoDate(daysAfter(now, furthest)) };
-  });
-  const [day, setDay] = useState(() => {
-    const now = new Date();
-    return keepDayInRange(formatIsoDate(startsAt > now ? startsAt : daysAfter(now, 1)), range);
-  });
-  const [time, setTime] = useState(() => format.time(startsAt));
-  const [mode, setMode] = useState(appointment.mode as ConsultationMode);
-  const [reason, setReason] = useState('');
-
-  const isInRange = day !== '' && keepDayInRange(day, range) === day;
-  const newStart = isInRange && time !== '' ? parseDateText(`${day}T${time}`) : null;
-  const isPast = newStart !== null && newStart.getTime() <= Date.now();
+  const { id, startsAt, mode } = appointment;
+  const now = new Date();
+  const day = formatIsoDate(startsAt > now ? startsAt : daysAfter(now, 1));
   return (
-    <SavingDialog
+    <FormDialog
+      name="new time"
+      about={id}
       title={pickLocalized('Proposer une autre date', 'Suggest another date')}
       saveLabel={pickLocalized('Envoyer', 'Send')}
-      disabled={!newStart || isPast || reason.trim() === ''}
+      questions={questions}
+      start={{
+        day: keepDayInRange(day, rangeFrom(now)),
+        time: format.time(startsAt),
+        mode: mode as ConsultationMode,
+      }}
+      isReady={({ reason }) => reason !== ''}
       explain={explainAppointmentChange}
-      save={async () => {
-        if (!newStart) return;
-        await change(() =>
+      save={({ day, time, mode, reason }) =>
+        change(() =>
           callAppRpc('propose_appointment_change', {
             p_appt: id,
-            p_new_start: newStart.toISOString(),
+            p_new_start: new Date(`${day}T${time}`).toISOString(),
             p_mode: mode,
-            p_reason: reason.trim(),
+            p_reason: reason,
           }),
-        );
-      }}
-    >
-      <DateField label="Date" min={range.first} max={range.last} defaultValue={day} onChange={setDay} />
-      <TimeField
-        label={pickLocalized('Heure', 'Time')}
-        value={time}
-        onChange={setTime}
-        error={isPast ? pickLocalized('Cette heure est déjà passée.', 'This time has already passed.') : null}
-      />
-      <SelectField
-        label={pickLocalized('Mode de consultation', 'Consultation mode')}
-        options={consultationModes.map((value) => ({
-          value,
-          label: consultationModeLabel(pickLocalized, value),
-        }))}
-        value={mode}
-        onChange={setMode}
-      />
-      <TextField
-        label={pickLocalized('Motif pour le patient', 'Reason for the patient')}
-        required
-        value={reason}
-        onChange={setReason}
-      />
-    </SavingDialog>
+        )
+      }
+    />
   );
 }

@@ -9,7 +9,7 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { AppointmentActions } from './appointment_actions';
 import styles from './appointment_actions.module.css';
-import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
+import { cancelAppointment, explainAppointmentChange, useAppointmentChange } from './appointment_changes';
 import type { Appointment } from './appointments';
 
 /** What a patient can do about her appointment, or about that of somebody for whom she acts. */
@@ -21,7 +21,7 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
   const isProposal = status === 'pending';
   const awaitsMe = isProposal || status === 'accepted';
 
-  const cancelAppointment = () =>
+  const askToCancel = () =>
     confirmAction({
       title: isProposal
         ? pickLocalized('Refuser cette date ?', 'Decline this date?')
@@ -34,13 +34,7 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
         : pickLocalized('Annuler le rendez-vous', 'Cancel the appointment'),
       cancelLabel: pickLocalized('Retour', 'Back'),
       danger: true,
-      act: () =>
-        change(() =>
-          callAppRpc('cancel_appointment', {
-            p_appt: id,
-            p_reason: pickLocalized('Annulé par le patient', 'Cancelled by the patient'),
-          }),
-        ),
+      act: () => change(() => cancelAppointment(id)),
       explain: explainAppointmentChange,
     });
 
@@ -70,14 +64,12 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
             onPress={() => run(() => callAppRpc('confirm_appointment', { p_appt: id }))}
           />
         )}
-        {isProposal && (
-          <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={cancelAppointment} />
-        )}
+        {isProposal && <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={askToCancel} />}
         {isRemote && status === 'completed' && (
           <OutlinedButton label="Consultations" onPress={() => push('/records/consultations')} />
         )}
         {(status === 'requested' || status === 'accepted' || status === 'confirmed') && (
-          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={cancelAppointment} />
+          <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={askToCancel} />
         )}
       </AppointmentActions>
     </>

@@ -1,12 +1,12 @@
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import { callAppRpc } from '../../core/backend/backend';
+import { promptForNote } from '../../core/form/text_prompts';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
-import { promptForNote } from '../../core/ui/dialogs/text_prompts';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { AppointmentActions } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
@@ -37,6 +37,7 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
             label={pickLocalized('Refuser', 'Decline')}
             onPress={() =>
               promptForNote({
+                keptAs: `refused appointment ${id}`,
                 title: pickLocalized('Refuser', 'Decline'),
                 label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
                 required: true,

@@ -1,10 +1,12 @@
-import { useStore } from 'zustand';
 import type { ConsultationMode } from '../../../contract/appointments';
+import { readAnswers } from '../../core/form/answers';
+import { FormMapProvider } from '../../core/form/form_field';
+import type { Questions } from '../../core/form/form_item';
+import { FormItems } from '../../core/form/form_items';
 import type { FormMap } from '../../core/form/form_map';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { SavingFrame } from '../../core/ui/dialogs/saving_frame';
-import { TextField } from '../../core/ui/fields/text_field';
 import { consultationModeLabel } from './appointments';
 import styles from './slot_choice.module.css';
 
@@ -14,6 +16,10 @@ export interface ChosenSlot {
   startsAt: Date;
   mode: ConsultationMode;
 }
+
+const questions = [
+  { kind: 'text', name: 'reason', label: ['Motif (facultatif)', 'Reason (optional)'], most: 300 },
+] as const satisfies Questions;
 
 interface SlotRequestDialogProps {
   slot: ChosenSlot;
@@ -26,14 +32,13 @@ interface SlotRequestDialogProps {
 export function SlotRequestDialog({ slot, form, send }: SlotRequestDialogProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const reason = String(useStore(form.state, ({ values }) => values.reason) ?? '');
   const { doctorName, startsAt, mode } = slot;
   return (
     <SavingFrame
       title={pickLocalized('Confirmer la demande', 'Confirm the request')}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       save={async () => {
-        await send(reason.trim() || null);
+        await send(readAnswers(questions, form.values()).reason || null);
         return true;
       }}
     >
@@ -42,12 +47,9 @@ export function SlotRequestDialog({ slot, form, send }: SlotRequestDialogProps) 
       </p>
       <p>{`${format.dayTitle(startsAt)} · ${format.time(startsAt)}`}</p>
       <p>{consultationModeLabel(pickLocalized, mode)}</p>
-      <TextField
-        label={pickLocalized('Motif (facultatif)', 'Reason (optional)')}
-        maxLength={300}
-        value={reason}
-        onChange={(text) => form.change({ reason: text })}
-      />
+      <FormMapProvider form={form}>
+        <FormItems items={questions} />
+      </FormMapProvider>
       <p className={styles.note}>
         {pickLocalized(
           'Le médecin confirmera ou proposera une autre date.',

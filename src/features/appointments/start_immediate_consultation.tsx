@@ -1,14 +1,11 @@
-import { useRef, useState } from 'react';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundVideocam from '~icons/ic/round-videocam';
-import type { ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
+import { FormDialog } from '../../core/form/form_dialog';
+import type { Questions } from '../../core/form/form_item';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
-import { SegmentedChoice } from '../../core/ui/fields/segmented_choice';
-import { TextField } from '../../core/ui/fields/text_field';
-import { AppointmentsRepository, consultationModeLabel } from './appointments';
+import { AppointmentsRepository, remoteModeQuestion } from './appointments';
 
 /** A professional calls a patient to a consultation right now, and goes there; it ends when that page has closed. */
 export async function startImmediateConsultation(patientId: string): Promise<void> {
@@ -34,23 +31,28 @@ async function findBegun(patientId: string): Promise<string | undefined> {
   return begun?.id;
 }
 
+const questions = [
+  { ...remoteModeQuestion, icons: { VIDEO: <IcRoundVideocam />, AUDIO: <IcRoundCall /> } },
+  { kind: 'text', name: 'reason', label: ['Motif', 'Reason'], most: 300 },
+] as const satisfies Questions;
+
 function ImmediateConsultationDialog({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const [mode, setMode] = useState<ConsultationMode>('VIDEO');
-  const [reason, setReason] = useState('');
-  const hasTried = useRef(false);
   return (
-    <SavingDialog
+    <FormDialog
+      name="immediate consultation"
+      about={patientId}
       title={pickLocalized('Consultation immédiate', 'Immediate consultation')}
       saveLabel={pickLocalized('Démarrer', 'Start')}
-      save={async () => {
-        const begun = hasTried.current && (await findBegun(patientId));
+      questions={questions}
+      save={async ({ mode, reason }, { steps }) => {
+        const begun = steps.done.tried && (await findBegun(patientId));
         if (begun) return begun;
-        hasTried.current = true;
+        await steps.once('tried', null, () => true);
         const id: unknown = await callAppRpc('start_immediate_consultation', {
           p_patient: patientId,
           p_mode: mode,
-          p_reason: reason.trim() || null,
+          p_reason: reason || null,
         });
         if (typeof id !== 'string') throw new TypeError('The appointment has no id');
         return id;
@@ -62,21 +64,6 @@ function ImmediateConsultationDialog({ patientId }: { patientId: string }) {
           'The patient is notified and joins the consultation from their phone.',
         )}
       </p>
-      <SegmentedChoice<ConsultationMode>
-        label={pickLocalized('Mode de consultation', 'Consultation mode')}
-        options={[
-          { value: 'VIDEO', label: consultationModeLabel(pickLocalized, 'VIDEO'), icon: <IcRoundVideocam /> },
-          { value: 'AUDIO', label: consultationModeLabel(pickLocalized, 'AUDIO'), icon: <IcRoundCall /> },
-        ]}
-        value={mode}
-        onChange={setMode}
-      />
-      <TextField
-        label={pickLocalized('Motif', 'Reason')}
-        maxLength={300}
-        value={reason}
-        onChange={setReason}
-      />
-    </SavingDialog>
+    </FormDialog>
   );
 }

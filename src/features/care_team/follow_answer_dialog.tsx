@@ -1,10 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import { callAppRpc } from '../../core/backend/backend';
 import { refusalSentences } from '../../core/errors/refusal';
+import { FormDialog } from '../../core/form/form_dialog';
+import type { Questions } from '../../core/form/form_item';
 import { usePickLocalized } from '../../core/text/language';
-import { SavingDialog } from '../../core/ui/dialogs/saving_dialog';
-import { TextField } from '../../core/ui/fields/text_field';
 import { incomingFollowRequestsProvider } from './follow_requests';
 
 const shortestReason = 3;
@@ -16,6 +15,27 @@ const explainAnswer = refusalSentences({
   ],
 });
 
+const reason = { kind: 'text', name: 'reason', lines: 3, most: 500 } as const;
+
+const messageQuestions = [
+  {
+    ...reason,
+    label: ['Message au patient (facultatif)', 'Message to the patient (optional)'],
+    hint: [
+      'ex. Je vous verrai pour une première consultation',
+      'e.g. I will see you for a first consultation',
+    ],
+  },
+] as const satisfies Questions;
+
+const refusalQuestions = [
+  {
+    ...reason,
+    label: ['Motif (obligatoire)', 'Reason (required)'],
+    hint: ['ex. hors de ma spécialité, agenda complet…', 'e.g. outside my specialty, full agenda…'],
+  },
+] as const satisfies Questions;
+
 interface FollowAnswerDialogProps {
   requestId: string;
   patient: string;
@@ -26,59 +46,31 @@ interface FollowAnswerDialogProps {
 export function FollowAnswerDialog({ requestId, patient, isAccepted }: FollowAnswerDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [text, setText] = useState('');
-  const reason = text.trim();
   return (
-    <SavingDialog
+    <FormDialog
+      name={isAccepted ? 'accepted follow' : 'refused follow'}
+      about={requestId}
       title={
         isAccepted
           ? pickLocalized('Accepter la demande', 'Accept the request')
           : pickLocalized('Refuser la demande', 'Decline the request')
       }
       saveLabel={isAccepted ? pickLocalized('Accepter', 'Accept') : pickLocalized('Refuser', 'Decline')}
-      disabled={!isAccepted && reason.length < shortestReason}
+      questions={isAccepted ? messageQuestions : refusalQuestions}
+      isReady={({ reason }) => isAccepted || reason.length >= shortestReason}
       explain={explainAnswer}
-      save={async () => {
-        try {
-          await callAppRpc('respond_doctor_follow', {
-            p_request: requestId,
-            p_accept: isAccepted,
-            p_reason: reason || null,
-          });
-        } finally {
+      save={({ reason }) =>
+        callAppRpc('respond_doctor_follow', {
+          p_request: requestId,
+          p_accept: isAccepted,
+          p_reason: reason || null,
           // Also after a failure: the patient may have taken the request back.
-          void holders.invalidateQueries(incomingFollowRequestsProvider);
-        }
-      }}
+        }).finally(() => void holders.invalidateQueries(incomingFollowRequestsProvider))
+      }
     >
       <p>
         <strong>{patient}</strong>
       </p>
-      {isAccepted ? (
-        <TextField
-          label={pickLocalized('Message au patient (facultatif)', 'Message to the patient (optional)')}
-          hint={pickLocalized(
-            'ex. Je vous verrai pour une première consultation',
-            'e.g. I will see you for a first consultation',
-          )}
-          multiline
-          maxLength={500}
-          value={text}
-          onChange={setText}
-        />
-      ) : (
-        <TextField
-          label={pickLocalized('Motif (obligatoire)', 'Reason (required)')}
-          hint={pickLocalized(
-            'ex. hors de ma spécialité, agenda complet…',
-            'e.g. outside my specialty, full agenda…',
-          )}
-          multiline
-          maxLength={500}
-          value={text}
-          onChange={setText}
-        />
-      )}
-    </SavingDialog>
+    </FormDialog>
   );
 }

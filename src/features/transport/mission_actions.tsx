@@ -2,13 +2,12 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundNoteAdd from '~icons/ic/round-note-add';
 import type { TransportStatus } from '../../../contract/transport';
-import { createOnce } from '../../core/backend/create_once';
+import { promptText } from '../../core/form/text_prompts';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { useSettled } from '../../core/ui/buttons/use_settled';
-import { promptText } from '../../core/ui/dialogs/text_prompts';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { useWork } from '../../core/ui/pages/use_work';
@@ -41,16 +40,16 @@ export function MissionActions({ missionId, mission, board }: MissionActionsProp
   /** Also whoever gives up after a failed try has to see whether it had arrived. */
   const readAfter = (dialog: Promise<unknown>) =>
     void dialog.then(() => readMissionAgain(holders, missionId));
-  const cancelTransportMission = () => {
-    const report = createOnce({ holders, ...statusReports(holders, missionId) });
-    return promptText({
+  const cancelTransportMission = () =>
+    promptText({
+      keptAs: `cancelled mission ${missionId}`,
       title: pickLocalized('Annuler la mission', 'Cancel the mission'),
       label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
       required: true,
-      send: (note) => report({ status: 'CANCELLED', note }),
+      send: (note, { createOnce }) =>
+        createOnce(statusReports(holders, missionId), { status: 'CANCELLED', note }),
       explain: explainTransport,
     });
-  };
   const assign = mayAssign &&
     board && {
       label: pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew'),

@@ -1,12 +1,10 @@
-import { useState } from 'react';
 import type { AuthorisedPatient } from '../../../core/account/authorised_patients';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
-import { SelectField } from '../../../core/ui/fields/select_field';
-import { TextField } from '../../../core/ui/fields/text_field';
 
 const explain = refusalSentences({
   PARTICIPANT_NOT_ELIGIBLE: [
@@ -14,6 +12,24 @@ const explain = refusalSentences({
     'Nobody can answer for this patient: they have no Tuvela account.',
   ],
 });
+
+const questionsFor = (patients: readonly AuthorisedPatient[]) =>
+  [
+    {
+      kind: 'select',
+      name: 'patientId',
+      label: 'Patient',
+      options: Object.fromEntries(patients.map(({ patientId, label }) => [patientId, label])),
+      hint: patients.length === 0 ? ['Aucun patient autorisé.', 'No authorised patient.'] : undefined,
+    },
+    {
+      kind: 'text',
+      name: 'purpose',
+      label: ['Pourquoi (montré au patient)', 'Why (shown to the patient)'],
+      lines: 3,
+      most: 300,
+    },
+  ] as const satisfies Questions;
 
 interface ConsentRequestDialogProps {
   conversationId: string;
@@ -23,26 +39,24 @@ interface ConsentRequestDialogProps {
 /** Asks a patient whether the conference may see her record. */
 export function ConsentRequestDialog({ conversationId, patients }: ConsentRequestDialogProps) {
   const pickLocalized = usePickLocalized();
-  const [patientId, setPatientId] = useState<string | null>(null);
-  const [purpose, setPurpose] = useState('');
-
-  async function requestConferenceConsent() {
-    const reason = purpose.trim();
-    await callAppRpc('request_conference_consent', {
-      p_conv: conversationId,
-      p_patient: patientId ?? '',
-      p_purpose: reason.length >= 3 ? reason : pickLocalized('Concertation médicale', 'Case conference'),
-    });
-    showMessageSnack(pickLocalized('Demande envoyée au patient.', 'Request sent to the patient.'));
-  }
-
   return (
-    <SavingDialog
+    <FormDialog
+      name="conference consent"
+      about={conversationId}
       title={pickLocalized("Présenter le dossier d'un patient", "Present a patient's record")}
       saveLabel={pickLocalized("Demander l'accord", 'Ask for consent')}
-      disabled={patientId === null}
+      questions={questionsFor(patients)}
+      isReady={({ patientId }) => patientId !== null}
       explain={explain}
-      save={requestConferenceConsent}
+      save={async ({ patientId, purpose }) => {
+        await callAppRpc('request_conference_consent', {
+          p_conv: conversationId,
+          p_patient: patientId ?? '',
+          p_purpose:
+            purpose.length >= 3 ? purpose : pickLocalized('Concertation médicale', 'Case conference'),
+        });
+        showMessageSnack(pickLocalized('Demande envoyée au patient.', 'Request sent to the patient.'));
+      }}
     >
       <p>
         {pickLocalized(
@@ -50,24 +64,6 @@ export function ConsentRequestDialog({ conversationId, patients }: ConsentReques
           'The patient receives a notification and decides. Without their consent, the record is not shown.',
         )}
       </p>
-      <SelectField
-        label={pickLocalized('Patient', 'Patient')}
-        hint={
-          patients.length === 0
-            ? pickLocalized('Aucun patient autorisé.', 'No authorised patient.')
-            : undefined
-        }
-        options={patients.map((patient) => ({ value: patient.patientId, label: patient.label }))}
-        value={patientId}
-        onChange={setPatientId}
-      />
-      <TextField
-        label={pickLocalized('Pourquoi (montré au patient)', 'Why (shown to the patient)')}
-        multiline
-        maxLength={300}
-        value={purpose}
-        onChange={setPurpose}
-      />
-    </SavingDialog>
+    </FormDialog>
   );
 }

@@ -1,17 +1,13 @@
-import { type QueryClient, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
-import { useStore } from 'zustand';
+import { useQueryClient } from '@tanstack/react-query';
 import IcRoundClose from '~icons/ic/round-close';
 import IcRoundEvent from '~icons/ic/round-event';
 import type { CaseConferenceRow } from '../../../../contract/connect/conferences';
 import { callAppRpc } from '../../../core/backend/backend';
-import { createOnce, type OpenTries } from '../../../core/backend/create_once';
-import type { JsonMap } from '../../../core/backend/json_map';
 import { entriesOf } from '../../../core/form/answer_list';
-import { createFormMap, type FormMap } from '../../../core/form/form_map';
+import { useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { FormTask } from '../../../core/form/form_task';
 import { textOf } from '../../../core/form/text_answer';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
-import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
@@ -20,17 +16,32 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { MultiChoiceChips } from '../../../core/ui/fields/multi_choice_chips';
-import { TextField } from '../../../core/ui/fields/text_field';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { Spinner } from '../../../core/ui/pages/spinner';
-import { TaskForm } from '../../../core/ui/pages/task_form';
 import { inboxProvider } from '../inbox/inbox';
 import { ColleaguePickerSheet } from './colleague_picker_sheet';
 import { type Colleague, caseConferencesProvider } from './conferences';
 
-const keptAs = 'new case conference';
 const mostDaysAhead = 180;
+
+const questions = [
+  {
+    kind: 'text',
+    name: 'subject',
+    label: ['Sujet (ex. complication après une chirurgie)', 'Subject (e.g. complication after surgery)'],
+    required: true,
+    most: 200,
+  },
+  {
+    kind: 'text',
+    name: 'summary',
+    label: ['Résumé du cas (sans identité du patient)', 'Case summary (without patient identity)'],
+    lines: 5,
+    most: 3000,
+  },
+  { kind: 'own', name: 'meeting', view: <MeetingField />, read: (value) => textOf(value) || null },
+  { kind: 'own', name: 'invited', view: <InvitedField />, read: (value) => entriesOf<Colleague>(value) },
+] as const satisfies Questions;
 
 interface NewConference {
   p_title: string;
@@ -39,57 +50,56 @@ interface NewConference {
   p_scheduled_at: string | null;
 }
 
-/** Creates a conference once, also when the answer to an earlier try was lost, and answers its conversation. */
-function conferenceCreation(holders: QueryClient, form: FormMap) {
-  const isSame = (row: CaseConferenceRow, sent: NewConference) =>
-    row.mine && row.title === sent.p_title && (row.description ?? '') === sent.p_description;
-  let id: string | undefined;
-  const create = createOnce({
-    holders,
-    list: caseConferencesProvider,
-    rowsOf: (rows) => rows,
-    isSame,
-    create: async (sent: NewConference) => {
-      id = String(await callAppRpc('create_case_conference', sent));
-    },
-    memory: {
-      read: () => (form.values().tries ?? null) as OpenTries<CaseConferenceRow, NewConference> | null,
-      write: (tries) => form.change({ tries }),
-    },
-  });
-  return async (sent: NewConference): Promise<string | undefined> => {
-    await create(sent);
-    const existing = () => holders.getQueryData(caseConferencesProvider.queryKey);
-    return id ?? existing()?.find((row) => isSame(row, sent))?.conversation_id;
-  };
-}
+const isSame = (row: CaseConferenceRow, sent: NewConference) =>
+  row.mine && row.title === sent.p_title && (row.description ?? '') === sent.p_description;
 
 /** Asks for a case and who is to discuss it; closes with the id of their conversation. */
 export function NewCaseConferencePage() {
   const pickLocalized = usePickLocalized();
-  const kept = useKeptAnswers(keptAs);
+  const holders = useQueryClient();
   return (
     <SimplePage title={pickLocalized('Nouvelle concertation', 'New case conference')}>
-      {kept ? <ConferenceForm kept={kept} /> : <Spinner label={pickLocalized('Chargement…', 'Loading…')} />}
+      <FormTask
+        name="new case conference"
+        questions={questions}
+        submitLabel={pickLocalized('Créer et inviter', 'Create and invite')}
+        isReady={({ subject, invited }) => subject.length >= 3 && invited.length > 0}
+        save={async ({ subject, summary, meeting, invited }, { createOnce }) => {
+          const sent: NewConference = {
+            p_title: subject,
+            p_description: summary,
+            p_invitees: invited.map(({ id }) => id),
+            p_scheduled_at: meeting,
+          };
+          let id: string | undefined;
+          await createOnce(
+            {
+              list: caseConferencesProvider,
+              rowsOf: (rows) => rows,
+              isSame,
+              create: async (conference) => {
+                id = String(await callAppRpc('create_case_conference', conference));
+              },
+            },
+            sent,
+          );
+          // An earlier try had arrived, whose answer was lost.
+          const rows = holders.getQueryData(caseConferencesProvider.queryKey);
+          id ??= rows?.find((row) => isSame(row, sent))?.conversation_id;
+          void holders.invalidateQueries(caseConferencesProvider);
+          void holders.invalidateQueries(inboxProvider);
+          return id;
+        }}
+      />
     </SimplePage>
   );
 }
 
-function ConferenceForm({ kept }: { kept: JsonMap }) {
-  const page = usePage();
+function MeetingField() {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const holders = useQueryClient();
-  const [form] = useState(() => createFormMap({}, kept));
-  const markSaved = useUnsavedAnswers(form, keptAs);
-  const values = useStore(form.state, (state) => state.values);
-  const [create] = useState(() => conferenceCreation(holders, form));
-  const [subject, summary, meeting] = [values.subject, values.summary, values.meeting].map(textOf) as [
-    string,
-    string,
-    string,
-  ];
-  const invited = entriesOf<Colleague>(values.invited);
+  const { value, change } = useFormField('meeting');
+  const meeting = textOf(value);
 
   async function pickConferenceMeetingTime() {
     const [evening, last] = [new Date(), new Date()];
@@ -99,63 +109,34 @@ function ConferenceForm({ kept }: { kept: JsonMap }) {
       first: formatIsoDate(new Date()),
       last: formatIsoDate(last),
     });
-    if (picked) form.change({ meeting: picked.toISOString() });
-  }
-
-  async function chooseConferenceInvitees() {
-    const chosen = await pushView<Colleague[]>(<ColleaguePickerSheet chosen={invited} />, 'sheet');
-    if (chosen) form.change({ invited: chosen });
-  }
-
-  async function createCaseConference() {
-    const id = await create({
-      p_title: subject.trim(),
-      p_description: summary.trim(),
-      p_invitees: invited.map((colleague) => colleague.id),
-      p_scheduled_at: meeting || null,
-    });
-    markSaved();
-    void holders.invalidateQueries(caseConferencesProvider);
-    void holders.invalidateQueries(inboxProvider);
-    page.close(id);
+    if (picked) change(picked.toISOString());
   }
 
   return (
-    <TaskForm
-      submitLabel={pickLocalized('Créer et inviter', 'Create and invite')}
-      disabled={subject.trim().length < 3 || invited.length === 0}
-      onSubmit={createCaseConference}
-    >
-      <TextField
-        label={pickLocalized(
-          'Sujet (ex. complication après une chirurgie)',
-          'Subject (e.g. complication after surgery)',
-        )}
-        required
-        maxLength={200}
-        value={subject}
-        onChange={(typed) => form.change({ subject: typed })}
-      />
-      <TextField
-        label={pickLocalized(
-          'Résumé du cas (sans identité du patient)',
-          'Case summary (without patient identity)',
-        )}
-        multiline
-        rows={5}
-        maxLength={3000}
-        value={summary}
-        onChange={(typed) => form.change({ summary: typed })}
-      />
-      <OutlinedButton
-        label={
-          meeting
-            ? format.dateTime(meeting)
-            : pickLocalized('Date de la réunion (facultatif)', 'Meeting date (optional)')
-        }
-        icon={<IcRoundEvent />}
-        onPress={pickConferenceMeetingTime}
-      />
+    <OutlinedButton
+      label={
+        meeting
+          ? format.dateTime(meeting)
+          : pickLocalized('Date de la réunion (facultatif)', 'Meeting date (optional)')
+      }
+      icon={<IcRoundEvent />}
+      onPress={pickConferenceMeetingTime}
+    />
+  );
+}
+
+function InvitedField() {
+  const pickLocalized = usePickLocalized();
+  const { value, change } = useFormField('invited');
+  const invited = entriesOf<Colleague>(value);
+
+  async function chooseConferenceInvitees() {
+    const chosen = await pushView<Colleague[]>(<ColleaguePickerSheet chosen={invited} />, 'sheet');
+    if (chosen) change(chosen);
+  }
+
+  return (
+    <>
       <SectionTitle
         title={pickLocalized('Confrères invités', 'Invited colleagues')}
         action={<TextButton label={pickLocalized('Choisir', 'Choose')} onPress={chooseConferenceInvitees} />}
@@ -166,9 +147,9 @@ function ConferenceForm({ kept }: { kept: JsonMap }) {
           isLabelHidden
           options={invited.map(({ id, name }) => ({ value: id, label: name, icon: <IcRoundClose /> }))}
           values={invited.map(({ id }) => id)}
-          onChange={(ids) => form.change({ invited: invited.filter(({ id }) => ids.includes(id)) })}
+          onChange={(ids) => change(invited.filter(({ id }) => ids.includes(id)))}
         />
       )}
-    </TaskForm>
+    </>
   );
 }

@@ -2,6 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundClose from '~icons/ic/round-close';
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { promptText } from '../../../core/form/text_prompts';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
@@ -9,7 +10,6 @@ import { useFormat } from '../../../core/text/use_format';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { promptText } from '../../../core/ui/dialogs/text_prompts';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { doseStatuses, isOpenDose } from '../dose_words';
@@ -60,6 +60,7 @@ function DoseAnswers({ dose, isDue }: Pick<DoseCardProps, 'dose' | 'isDue'>) {
   });
   const askDoseNotTakenReason = () =>
     promptText({
+      keptAs: `dose ${dose.id}`,
       title: pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
       label: pickLocalized('Pourquoi ?', 'Why?'),
       required: true,

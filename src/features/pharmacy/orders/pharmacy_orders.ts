@@ -1,9 +1,9 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
 import type { AskedOrderStatus, PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
 import { callAppRpc } from '../../../core/backend/backend';
+import { promptForNote } from '../../../core/form/text_prompts';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
 
 /** What patients have ordered from a pharmacy, in the backend's order. Whoever is told of a new order must find it. */
 export const pharmacyOrdersInboxProvider = (organisationId: string) =>
@@ -28,6 +28,7 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
       const isRefusal = status === 'REJECTED';
       if (!isRefusal && status !== 'ACCEPTED') return updatePharmacyOrderStatus(status, null);
       await promptForNote({
+        keptAs: `${status} ${order.id}`,
         title: isRefusal
           ? pickLocalized('Refuser la commande', 'Decline the order')
           : pickLocalized('Accepter la commande', 'Accept the order'),

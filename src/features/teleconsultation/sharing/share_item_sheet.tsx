@@ -1,21 +1,65 @@
-import { useState } from 'react';
 import type { PatientConsultationRow } from '../../../../contract/teleconsultation/reports';
-import type { ItemType } from '../../../../contract/teleconsultation/shares';
 import { consultationErrorMessage } from '../../../core/errors/consultation_error';
+import { FormDialog } from '../../../core/form/form_dialog';
+import { useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
-import { RadioRows } from '../../../core/ui/fields/radio_rows';
-import { SearchField } from '../../../core/ui/fields/search_field';
-import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { SliderField } from '../../../core/ui/fields/slider_field';
-import { useSearch } from '../../../core/ui/fields/use_search';
-import { SearchResults } from '../../../core/ui/lists/search_results';
-import { listReferralDoctors } from '../../care_team/referral_doctors';
+import { doctorQuestion } from '../../care_team/doctor_choice';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
 
 const usualDays = 30;
 const mostDaysOfAdults = 365;
+
+const items = {
+  TRANSCRIPT: ['Transcription', 'Transcript'],
+  REPORT: ['Rapport du médecin', "Doctor's report"],
+} as const;
+
+const daysWithin = (days: unknown, mostDays: number): number =>
+  Math.min(typeof days === 'number' ? days : usualDays, mostDays);
+
+function questionsFor({ transcript_id, report_id }: PatientConsultationRow, mostDays: number) {
+  const { TRANSCRIPT, REPORT } = items;
+  const options = { ...(transcript_id && { TRANSCRIPT }), ...(report_id && { REPORT }) };
+  return [
+    {
+      kind: 'select',
+      look: 'segments',
+      name: 'itemType',
+      label: ['Élément', 'Item'],
+      options: options as typeof items,
+      assumed: transcript_id ? 'TRANSCRIPT' : 'REPORT',
+    },
+    doctorQuestion({
+      searchLabel: ['Rechercher un médecin vérifié', 'Search a verified doctor'],
+      label: ['Médecin', 'Doctor'],
+      chosenLabel: ['Médecin choisi', 'Chosen doctor'],
+    }),
+    {
+      kind: 'own',
+      name: 'days',
+      view: <DaysField mostDays={mostDays} />,
+      read: (value: unknown) => daysWithin(value, mostDays),
+    },
+  ] as const satisfies Questions;
+}
+
+function DaysField({ mostDays }: { mostDays: number }) {
+  const pickLocalized = usePickLocalized();
+  const { value, change } = useFormField('days');
+  const days = daysWithin(value, mostDays);
+  return (
+    <SliderField
+      label={pickLocalized(`Durée : ${days} jours`, `Duration: ${days} days`)}
+      min={1}
+      max={mostDays}
+      value={days}
+      onChange={change}
+    />
+  );
+}
 
 interface ShareItemSheetProps {
   patientId: string;
@@ -27,33 +71,26 @@ interface ShareItemSheetProps {
 /** Lets one doctor read one thing for some days. */
 export function ShareItemSheet({
   patientId,
-  consultation: { transcript_id, report_id },
+  consultation,
   mostDays = mostDaysOfAdults,
 }: ShareItemSheetProps) {
   const pickLocalized = usePickLocalized();
-  const items: { value: ItemType; label: string; id: string | null }[] = [
-    { value: 'TRANSCRIPT', label: pickLocalized('Transcription', 'Transcript'), id: transcript_id },
-    { value: 'REPORT', label: pickLocalized('Rapport du médecin', "Doctor's report"), id: report_id },
-  ];
-  const options = items.filter(({ id }) => id !== null);
-  const [itemType, setItemType] = useState<ItemType>(transcript_id ? 'TRANSCRIPT' : 'REPORT');
-  const [doctorId, setDoctorId] = useState('');
-  const [days, setDays] = useState(Math.min(usualDays, mostDays));
-  const search = useSearch({ searchFor: listReferralDoctors });
-
-  async function share() {
-    const itemId = items.find(({ value }) => value === itemType)?.id ?? '';
-    await ConsultationRecordsRepository.shareItem({ patientId, itemType, itemId, doctorId, days });
-    showMessageSnack(pickLocalized('Élément partagé.', 'Item shared.'));
-  }
-
+  const { transcript_id, report_id } = consultation;
   return (
-    <SavingDialog
+    <FormDialog
+      name="shared item"
+      about={report_id ?? transcript_id}
       title={pickLocalized('Partager un élément', 'Share one item')}
       saveLabel={pickLocalized('Partager', 'Share')}
-      disabled={doctorId === ''}
+      questions={questionsFor(consultation, mostDays)}
+      isReady={({ doctor }) => doctor !== null}
       explain={consultationErrorMessage}
-      save={share}
+      save={async ({ itemType, doctor, days }) => {
+        const itemId = (itemType === 'REPORT' ? report_id : transcript_id) ?? '';
+        const doctorId = doctor?.doctor_id ?? '';
+        await ConsultationRecordsRepository.shareItem({ patientId, itemType, itemId, doctorId, days });
+        showMessageSnack(pickLocalized('Élément partagé.', 'Item shared.'));
+      }}
     >
       <p>
         {pickLocalized(
@@ -61,38 +98,6 @@ export function ShareItemSheet({
           'You choose one item and one doctor, for a limited time. You can withdraw access at any time.',
         )}
       </p>
-      <SegmentedChoice
-        label={pickLocalized('Élément', 'Item')}
-        options={options}
-        value={itemType}
-        onChange={setItemType}
-      />
-      <SearchField
-        label={pickLocalized('Rechercher un médecin vérifié', 'Search a verified doctor')}
-        isLabelShown
-        {...search.field}
-      />
-      <SearchResults of={search}>
-        {(doctors) => (
-          <RadioRows
-            label={pickLocalized('Médecin', 'Doctor')}
-            options={doctors.map(({ doctor_id, full_name, specialty_fr }) => ({
-              value: doctor_id,
-              label: full_name,
-              description: specialty_fr ?? undefined,
-            }))}
-            value={doctorId}
-            onChange={setDoctorId}
-          />
-        )}
-      </SearchResults>
-      <SliderField
-        label={pickLocalized(`Durée : ${days} jours`, `Duration: ${days} days`)}
-        min={1}
-        max={mostDays}
-        value={days}
-        onChange={setDays}
-      />
-    </SavingDialog>
+    </FormDialog>
   );
 }

@@ -2,12 +2,12 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useLayoutEffect, useRef } from 'react';
 import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
+import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { promptText } from '../../../core/ui/dialogs/text_prompts';
 import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -83,6 +83,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
         );
         if (answer !== 'notGiven') return;
         await promptText({
+          keptAs: `dose ${dose.dose_id}`,
           title: pickLocalized('Non administré', 'Not given'),
           about: [check.patient?.name, medicine].filter(Boolean).join(' • '),
           label: pickLocalized(

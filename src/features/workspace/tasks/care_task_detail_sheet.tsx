@@ -1,9 +1,14 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineAddComment from '~icons/ic/outline-add-comment';
-import type { CareTaskEventRow, CareTaskRow, CareTaskStatus } from '../../../../contract/workspace/tasks';
+import type {
+  CareTaskEventRow,
+  CareTaskHistoryRow,
+  CareTaskRow,
+  CareTaskStatus,
+} from '../../../../contract/workspace/tasks';
 import { callAppRpc } from '../../../core/backend/backend';
-import { createOnce } from '../../../core/backend/create_once';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { promptText } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -12,7 +17,6 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import { promptText } from '../../../core/ui/dialogs/text_prompts';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
 import { Card } from '../../../core/ui/lists/card';
@@ -123,6 +127,7 @@ function TaskActions({ task }: { task: CareTaskRow }) {
   });
   const end = (title: string, ended: CareTaskStatus) =>
     void promptText({
+      keptAs: `${ended} ${id}`,
       title,
       // On a ward several patients have the same task.
       about: [task.title, task.patient].filter(Boolean).join(' • '),
@@ -134,20 +139,22 @@ function TaskActions({ task }: { task: CareTaskRow }) {
       explain: explainTask,
       send: (note) => setCareTaskStatus(ended, note),
     });
-  const commentCareTask = () => {
-    const addComment = createOnce({
-      holders,
-      list: taskHistoryProvider(id),
-      rowsOf: ({ events }) => events ?? [],
-      isSame: ({ action, note }, sent: string) => action === 'COMMENT' && note === sent,
-      create: (note) => callAppRpc('comment_care_task', { p_task: id, p_note: note }),
-    });
+  const commentCareTask = () =>
     void promptText({
+      keptAs: `task comment ${id}`,
       title: pickLocalized('Commentaire', 'Comment'),
       label: pickLocalized('Votre commentaire', 'Your comment'),
-      send: (note) => (note === '' ? Promise.resolve() : addComment(note).finally(() => void readAgain())),
+      async send(comment, { createOnce }) {
+        if (comment === '') return;
+        const comments = {
+          list: taskHistoryProvider(id),
+          rowsOf: ({ events }: CareTaskHistoryRow) => events ?? [],
+          isSame: ({ action, note }: CareTaskEventRow, sent: string) => action === 'COMMENT' && note === sent,
+          create: (p_note: string) => callAppRpc('comment_care_task', { p_task: id, p_note }),
+        };
+        await createOnce(comments, comment).finally(() => void readAgain());
+      },
     });
-  };
 
   const done = pickLocalized('Réalisée', 'Done');
   const notDone = pickLocalized('Non réalisée', 'Not done');

@@ -2,8 +2,8 @@ import { type QueryClient, type QueryKey, queryOptions } from '@tanstack/react-q
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
+import { promptText } from '../../../core/form/text_prompts';
 import type { PickLocalized } from '../../../core/text/language';
-import { promptText } from '../../../core/ui/dialogs/text_prompts';
 import { sharedWork } from '../shared_work';
 
 /** The alerts of all patients that nobody has acknowledged yet. */
@@ -46,6 +46,7 @@ export const acknowledgeAlert = (
   pickLocalized: PickLocalized,
 ): void =>
   void promptText({
+    keptAs: `alert ${alert.id}`,
     title: pickLocalized('Prise en compte', 'Acknowledge'),
     about: alert.patient,
     label: pickLocalized('Note (facultative)', 'Note (optional)'),

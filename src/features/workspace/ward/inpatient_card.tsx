@@ -2,13 +2,13 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
 import { patientLocation } from '../../../core/navigation/patient_location';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName } from '../nursing/patient_name';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
@@ -50,6 +50,7 @@ export function InpatientCard({ departmentId, inpatient, isUnsaved }: InpatientC
   );
   const discharge = () =>
     void promptForNote({
+      keptAs: `discharge ${admissionId}`,
       title: pickLocalized('Sortie', 'Discharge'),
       about: isUnsaved ? `${label}. ${unsavedNotes}` : label,
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),

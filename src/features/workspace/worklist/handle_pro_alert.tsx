@@ -2,10 +2,10 @@ import type { QueryClient } from '@tanstack/react-query';
 import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import type { PickLocalized } from '../../../core/text/language';
-import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
 import { rereadAlerts } from '../tasks/clinical_alerts';
 import { promptTransferDecision } from './transfer_decision_dialog';
 import { worklistKindLabel } from './worklist_words';
@@ -43,6 +43,7 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
     required = false,
   ) =>
     void promptForNote({
+      keptAs: `alert ${itemId}`,
       title,
       // What she has reported stands there in her own words.
       about: [patientLabel, detail.description].filter(Boolean).join('\u00a0: '),

@@ -5,6 +5,7 @@ import { workspaceAccessProvider } from '../../../core/account/workspace_access'
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { promptForNote } from '../../../core/form/text_prompts';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -14,7 +15,6 @@ import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import { promptForNote } from '../../../core/ui/dialogs/text_prompts';
 import { useSaving } from '../../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -90,6 +90,7 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
   };
   const decline = async () => {
     const reason = await promptForNote({
+      keptAs: `transfer ${item.itemId}`,
       title: pickLocalized('Refuser', 'Decline'),
       label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
       required: true,
