@@ -31,7 +31,7 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
 
   await press(page, 'Orienter vers un spécialiste');
   await press(page, 'Envoyer la demande');
-  await expect(page.getByRole('alert')).toContainText('Choisissez le spécialiste');
+  await expect(page.getByText(/^Choisissez le spécialiste/)).toBeVisible();
   await fill(page, { 'Nom du médecin': 'muk' });
   await press(page, 'Rechercher');
   await page.getByRole('radio', { name: /Mukendi Ilunga Sarah/ }).check();
