@@ -71,13 +71,13 @@ function AppointmentBooking({
     const send = (reason: string | null) => book({ ...slot, patientId: patientId ?? own, reason });
     const isSent = await pushView<true>(<SlotRequestDialog slot={slot} form={form} send={send} />, 'dialog');
     if (!isSent) return;
+    popOrGo(page, '/appointments', true);
     showMessageSnack(
       pickLocalized(
         "Demande envoyée. Le médecin doit l'accepter.",
         'Request sent. The doctor must accept it.',
       ),
     );
-    popOrGo(page, '/appointments', true);
   }
 
   return (
