@@ -20,6 +20,10 @@ const vaccinationRecord = lazyPage(
   async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
 );
 
+const growthChart = lazyPage(
+  async () => (await import('../measurements/growth/growth_chart_screen')).GrowthChartScreen,
+);
+
 interface ChildTilesProps {
   patientId: string;
   name: string;
@@ -50,7 +54,7 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
     tone: 'green',
     title: ['Courbes de croissance (OMS)', 'Growth charts (WHO)'],
     subtitle: ['Poids, taille, périmètre crânien, IMC', 'Weight, height, head circumference, BMI'],
-    open: () => push('/measurements'),
+    open: () => pushView(growthChart({ patientId, name })),
   },
   {
     icon: <IcOutlineVaccines />,

@@ -43,6 +43,14 @@ const patientCareView = lazyPage(
   async () => (await import('../workspace/nursing/patient_care_view')).PatientCareView,
 );
 
+const monitoringPlanEditor = lazyPage(
+  async () => (await import('../measurements/monitoring/monitoring_plan_editor')).MonitoringPlanEditor,
+);
+
+const growthChart = lazyPage(
+  async () => (await import('../measurements/growth/growth_chart_screen')).GrowthChartScreen,
+);
+
 /** What a professional can do for a patient, beside consulting her now and prescribing. */
 export const patientActions: readonly PatientAction[] = [
   {
@@ -74,12 +82,12 @@ export const patientActions: readonly PatientAction[] = [
     icon: <IcOutlineAssignment />,
     label: ['Plan de surveillance', 'Monitoring plan'],
     forPrescribers: true,
-    open: () => pushView(comingView('Plan de surveillance', 'Monitoring plan')),
+    open: ({ patientId }) => pushView(monitoringPlanEditor({ patientId }), 'sheet'),
   },
   {
     icon: <IcRoundShowChart />,
     label: ['Croissance (OMS)', 'Growth (WHO)'],
-    open: () => pushView(comingView('Croissance (OMS)', 'Growth (WHO)')),
+    open: ({ patientId, label }) => pushView(growthChart({ patientId, name: label })),
   },
   {
     icon: <IcOutlineVaccines />,

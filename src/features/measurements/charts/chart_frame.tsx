@@ -8,13 +8,14 @@ interface ChartFrameProps {
   ends: readonly [string, string];
   /** Draws a line for each value. */
   hasGrid?: boolean;
+  isTall?: boolean;
   /** A drawing that fills its room. */
   children: ReactNode;
 }
 
 /** Puts the numbers beside a drawing. They are text, which grows with that of the page. */
-export const ChartFrame = ({ values, ends, hasGrid, children }: ChartFrameProps) => (
-  <div className={styles.frame} aria-hidden="true">
+export const ChartFrame = ({ values, ends, hasGrid, isTall, children }: ChartFrameProps) => (
+  <div className={styles.frame} data-tall={isTall || undefined} aria-hidden="true">
     <div className={styles.values}>
       {values.map((value, index) => (
         <span key={index}>{value}</span>
