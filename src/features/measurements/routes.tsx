@@ -8,6 +8,7 @@ const addReading = lazyPage(async () => (await import('./readings/add_reading_sc
 const history = lazyPage(
   async () => (await import('./readings/measurement_history_screen')).MeasurementHistoryScreen,
 );
+const myDevices = lazyPage(async () => (await import('./devices/my_devices_screen')).MyDevicesScreen);
 
 export const measurementsRoutes: Route[] = [
   comingLater('/smart-health', 'Smart Health', 'Smart Health'),
@@ -22,5 +23,5 @@ export const measurementsRoutes: Route[] = [
     ({ params, query }) => aboutNamedPatient(query, history({ type: params.type })),
     '/measurements',
   ),
-  comingLater('/measurements/devices', 'Mes appareils', 'My devices', '/measurements'),
+  route('/measurements/devices', () => myDevices({}), '/measurements'),
 ];

@@ -1,0 +1,50 @@
+import { field, press } from '../filling_in';
+import { enter, expect, open, test } from '../tuvela';
+
+test('a monitor is registered and read, and what it has sent is looked at before it leaves', async ({
+  page,
+}) => {
+  test.slow();
+  await enter(page, 'patient');
+  const near = (name: string) =>
+    page.evaluate((device) => localStorage.setItem('tuvela.simulated_bluetooth', device), name);
+  await near('Bras M3');
+  await open(page, '/measurements/devices');
+  await press(page, 'Ajouter un appareil');
+  await page.getByRole('button', { name: /Mwinda Santé Bras M3/ }).click();
+
+  await page.getByRole('button', { name: /^Bras M3/ }).click();
+  await expect(page.getByText('Tension artérielle · 124/81 mmHg')).toBeVisible({ timeout: 60_000 });
+  await expect(page.getByText(/Ce modèle n'est pas reconnu/)).toHaveCount(1);
+  // Its clock says 2021.
+  const send = page.getByRole('button', { name: 'Envoyer les mesures sélectionnées' });
+  await expect(send).toBeDisabled();
+  await page.getByRole('radio', { name: 'Maintenant' }).check({ force: true });
+  await send.click();
+  await expect(page.getByText('Mesure enregistrée.')).toBeVisible();
+  await open(page, '/measurements');
+  await expect(page.getByText('124/81 mmHg')).toBeVisible();
+});
+
+test("a preterm child's growth is shown by both ages, and reported", async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/family');
+  await page.getByRole('button', { name: /Daniella/ }).click();
+  await press(page, /^Signes vitaux et mesures/);
+  await press(page, 'Ajouter une mesure');
+  await page.getByRole('combobox', { name: 'Type de mesure' }).selectOption('Poids');
+  await field(page, 'Valeur').fill('8,1');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Mesure enregistrée.')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Daniella')).toBeVisible();
+
+  await open(page, '/family');
+  await page.getByRole('button', { name: /Daniella/ }).click();
+  await press(page, /^Courbes de croissance/);
+  await expect(page.getByText('8.1 kg')).toBeVisible();
+  await expect(page.getByText(/^Âge corrigé 8 mois : Z/).first()).toBeVisible();
+  const download = page.waitForEvent('download');
+  await press(page, 'Rapport PDF');
+  expect((await download).suggestedFilename()).toMatch(/^tuvela-croissance-.*daniella/);
+});

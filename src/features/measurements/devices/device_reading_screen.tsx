@@ -1,0 +1,229 @@
+import { useRef, useState } from 'react';
+import IcOutlineInfo from '~icons/ic/outline-info';
+import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import IcRoundErrorOutline from '~icons/ic/round-error-outline';
+import IcRoundRefresh from '~icons/ic/round-refresh';
+import type { MeasurementVerdict } from '../../../../contract/measurements/readings';
+import { toAppError } from '../../../core/errors/app_error';
+import { useWhileOpen } from '../../../core/navigation/page_context';
+import { readBluetooth } from '../../../core/platform/bluetooth';
+import { serverNow } from '../../../core/platform/server_clock';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording, type Wording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { savedReading, waitsForNetwork } from '../readings/evaluations';
+import { MeasurementOutbox, measurementEntry, submitMeasurements } from '../readings/measurement_outbox';
+import { measurementRejection } from '../readings/rejection_text';
+import { bluetoothProblem, oldPhonesNeedLocation } from './bluetooth_words';
+import { readHealthDevice } from './gatt_reading_session';
+import { isSameDevice, modelName, type PatientDevice, rememberDevice, rememberedDevice } from './my_devices';
+import { OwnRecordNote } from './own_record_note';
+import {
+  type CheckedReading,
+  checkReadings,
+  isAnswered,
+  ReceivedReadings,
+  takenAt,
+} from './received_readings';
+import { supportedServices } from './supported_profiles';
+
+type Step = 'searching' | 'reading' | 'review' | 'sending' | 'done';
+
+const notFound: Wording = [
+  'Appareil introuvable à proximité. Allumez-le, prenez une mesure, puis réessayez.',
+  'Device not found nearby. Turn it on, take a measurement, then try again.',
+];
+
+const readingFailed: Wording = [
+  "La lecture a échoué. Certains appareils doivent d'abord être appairés dans les réglages Bluetooth du téléphone.",
+  "Reading failed. Some devices must first be paired in the phone's Bluetooth settings.",
+];
+
+const alreadyRecorded: Wording = [
+  'Déjà enregistrée (aucun doublon créé).',
+  'Already recorded (no duplicate created).',
+];
+
+interface DeviceReadingScreenProps {
+  patientId: string;
+  device: PatientDevice;
+}
+
+/** Reads a registered device; nothing is sent before its owner has looked at it. */
+export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const model = device.device_models;
+  const [step, setStep] = useState<Step>('searching');
+  const [message, setMessage] = useState<Wording | null>(null);
+  const [rejected, setRejected] = useState(0);
+  const [readings, setReadings] = useState<CheckedReading[] | null>(null);
+  const [verdicts, setVerdicts] = useState<MeasurementVerdict[]>([]);
+  const left = useRef<AbortSignal>(AbortSignal.abort());
+
+  async function findDevice() {
+    const known = rememberedDevice(device.id);
+    if (known) return known;
+    const chosen = await (await readBluetooth()).choose(supportedServices, true);
+    if (!chosen || !(await isSameDevice(chosen, device))) return null;
+    rememberDevice(device.id, chosen);
+    return chosen;
+  }
+
+  async function findAndRead() {
+    const { current: signal } = left;
+    setStep('searching');
+    setMessage(null);
+    setReadings(null);
+    try {
+      const found = await findDevice();
+      if (signal.aborted) return;
+      if (!found) {
+        setMessage(notFound);
+        return;
+      }
+      setStep('reading');
+      const session = await readHealthDevice(await found.open(), signal);
+      setRejected(session.rejectedFrames);
+      setReadings(checkReadings(session.all(), model.measurement_types ?? []));
+    } catch (failure) {
+      setMessage(bluetoothProblem(failure, () => readingFailed));
+    } finally {
+      setStep('review');
+    }
+  }
+
+  useWhileOpen(() => {
+    const leaving = new AbortController();
+    left.current = leaving.signal;
+    void findAndRead();
+    return () => leaving.abort();
+  });
+
+  const chosen = readings?.filter(({ isChosen }) => isChosen) ?? [];
+
+  async function send() {
+    setStep('sending');
+    const entries = chosen.map((checked) => {
+      const { type, value, secondaryValue, unit, quality, qualityReason } = checked.reading;
+      return measurementEntry(patientId, {
+        type,
+        value,
+        value_secondary: secondaryValue,
+        unit,
+        quality,
+        quality_reason: qualityReason ?? undefined,
+        measuredAt: takenAt(checked, serverNow()),
+        device_id: device.id,
+        context: { via: 'BLE_GATT' },
+      });
+    });
+    try {
+      const answer = await submitMeasurements(entries);
+      const known = answer.verdicts.filter((verdict) => verdict !== null);
+      setVerdicts(known);
+      void MeasurementOutbox.forgetRefused(known.map(({ client_id }) => client_id ?? ''));
+      if (answer.failure !== null) {
+        const { kind, sentence } = toAppError(answer.failure);
+        setMessage(kind === 'network' ? waitsForNetwork : sentence);
+      }
+      setStep('done');
+    } catch (failure) {
+      // They couldn't be kept on the phone, and are still here to be sent.
+      setMessage(toAppError(failure).sentence);
+      setStep('review');
+    }
+  }
+
+  return (
+    <SimplePage title={device.label ?? modelName(model)}>
+      <OwnRecordNote />
+      {step === 'searching' && (
+        <Spinner label={pickLocalized("Recherche de l'appareil…", 'Looking for the device…')} />
+      )}
+      {step === 'reading' && (
+        <Spinner
+          label={pickLocalized(
+            "Connexion à l'appareil et réception des mesures…",
+            'Connecting to the device and receiving readings…',
+          )}
+        />
+      )}
+      {step === 'sending' && <Spinner label={pickLocalized('Envoi…', 'Sending…')} />}
+      {message === waitsForNetwork ? (
+        <InfoNote icon={<IcRoundCloudOff />} tone="orange">
+          {text(message)}
+        </InfoNote>
+      ) : (
+        message && <ErrorBanner message={text(message)} />
+      )}
+      {message === notFound && <p>{text(oldPhonesNeedLocation)}</p>}
+      {step === 'review' && readings && (
+        <>
+          <p>
+            {readings.length > 0
+              ? pickLocalized(
+                  "Vérifiez les valeurs reçues avant de les envoyer. Rien n'est transmis sans votre accord.",
+                  'Check the values received before sending them. Nothing is sent without your approval.',
+                )
+              : pickLocalized(
+                  "Aucune mesure reçue. Prenez une mesure avec l'appareil (ou appuyez sur son bouton d'envoi) puis relancez la lecture.",
+                  'No reading received. Take a measurement with the device (or press its send button), then read again.',
+                )}
+          </p>
+          {rejected > 0 && (
+            <InfoNote icon={<IcOutlineInfo />} tone="orange">
+              {pickLocalized(
+                `${rejected} trame(s) illisible(s) ignorée(s).`,
+                `${rejected} unreadable frame(s) ignored.`,
+              )}
+            </InfoNote>
+          )}
+          <ReceivedReadings readings={readings} onChange={setReadings} />
+        </>
+      )}
+      {step === 'done' &&
+        verdicts.map(({ client_id, status, reason, evaluation }) =>
+          status === 'REJECTED' ? (
+            <InfoNote key={client_id} icon={<IcRoundErrorOutline />} tone="red">
+              {text(measurementRejection(reason))}
+            </InfoNote>
+          ) : (
+            <InfoNote
+              key={client_id}
+              icon={savedReading.icon(evaluation)}
+              tone={savedReading.tone(evaluation)}
+            >
+              {text(
+                status === 'DUPLICATE' && evaluation === null
+                  ? alreadyRecorded
+                  : savedReading.wording(evaluation),
+              )}
+            </InfoNote>
+          ),
+        )}
+      <BottomBar>
+        {step === 'review' && readings && readings.length > 0 && (
+          <PrimaryButton
+            label={pickLocalized('Envoyer les mesures sélectionnées', 'Send selected readings')}
+            disabled={chosen.length === 0 || !chosen.every((each) => isAnswered(each, serverNow()))}
+            onPress={() => void send()}
+          />
+        )}
+        {(step === 'review' || step === 'done') && (
+          <OutlinedButton
+            label={pickLocalized('Lire de nouveau', 'Read again')}
+            icon={<IcRoundRefresh />}
+            onPress={() => void findAndRead()}
+          />
+        )}
+      </BottomBar>
+    </SimplePage>
+  );
+}
