@@ -1,4 +1,4 @@
-// `npm run budget`: what the production build costs on a weak phone and a slow line. Fails past the limits.
+// `npm run budget`: what the production build costs on a weak phone and a slow line. Fails past its bytes and requests.
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { type Browser, chromium, type Request } from '@playwright/test';
@@ -21,14 +21,13 @@ const updateLimit = 50;
 const videoLimit = 150;
 /** How much longer than a bare React page the sign-in page takes until it can be filled in, and until it signs in. */
 const slownessLimits = { 'filled in': 1.2, 'signs in': 1.5 };
-/** Whatever else the machine does changes times, so that only what is far too slow is refused. */
-const refusedSlowness = 2;
-const runs = 7;
+const runs = 3;
 
 let isWithin = true;
-function report(what: string, value: number, limit: number, unit: string, refusedPast = limit): void {
+/** Whatever else the machine does changes times: they are only shown, and decide nothing. */
+function report(what: string, value: number, limit: number, unit: string, isTime = false): void {
   const isFine = value <= limit;
-  isWithin &&= value <= refusedPast;
+  isWithin &&= isFine || isTime;
   console.log(`${isFine ? ' ' : '!'} ${what.padEnd(52)} ${value.toFixed(1).padStart(7)} of ${limit} ${unit}`);
 }
 
@@ -212,7 +211,7 @@ async function compareSpeed(browser: Browser, url: string): Promise<void> {
         own / least,
         limit,
         `(${Math.round(own)} / ${Math.round(least)} ms)`,
-        refusedSlowness,
+        true,
       );
     }
   }

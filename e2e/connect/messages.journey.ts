@@ -3,7 +3,7 @@ import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { namesOnPhone } from '../names_on_phone';
-import { anotherPhone, confirmSignOut, enter, expect, open, test, unlock } from '../tuvela';
+import { anotherPhone, confirmSignOut, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');
 const bubble = (page: Page, text: string) => page.getByRole('main').getByText(text, { exact: true });
@@ -85,6 +85,7 @@ test('ten messages written in flight mode arrive once and in order, after a rest
   for (const number of ten) await write(page, `Lit ${number} : rien à signaler.`);
   await page.getByLabel('Votre message').fill('Pas encore fini');
   await expect(page.getByText('En attente de réseau : sera envoyé automatiquement')).toHaveCount(10);
+  await untilWritten(page, 'Pas encore fini');
 
   const later = await restart(page, `/connect/${staff}`);
   await expect(later.getByText('En attente de réseau : sera envoyé automatiquement')).toHaveCount(10);

@@ -54,6 +54,22 @@ test('a reload and a link keep their location, and back leads up from there', as
   await expect(page).toHaveURL(/#\/$/);
 });
 
+test('an address that is opened while the browser still goes back is where one ends', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/records/timeline');
+  await page
+    .getByRole('button', { name: 'Retour' })
+    .first()
+    .evaluate((back: HTMLElement) => {
+      back.click();
+      location.hash = '#/appointments';
+    });
+  await expect(page.getByRole('button', { name: 'Prendre rendez-vous' }).first()).toBeVisible();
+  await expect(page).toHaveURL(/#\/appointments$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/$/);
+});
+
 test("the browser's back and the arrow are one road", async ({ page }) => {
   await enter(page, 'patient');
   await page.getByRole('button', { name: 'Messages' }).click();

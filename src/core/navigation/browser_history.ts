@@ -42,6 +42,8 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
   let wanted: { steps: number; location: string } | null = null;
   let here = readStep() ?? 0;
   let travelling: ReturnType<typeof setTimeout> | undefined;
+  /** What somebody has opened while the browser was still going back. */
+  let openedMeanwhile: string | null = null;
 
   const location = () => {
     const text = window.location.hash.slice(1);
@@ -68,12 +70,19 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
     clearTimeout(travelling);
     travelling = undefined;
     here = step;
-    write();
+    const opened = openedMeanwhile;
+    openedMeanwhile = null;
+    if (opened === null) write();
+    else onOpen(opened);
   }
 
   window.addEventListener('popstate', () => {
     const step = readStep();
-    if (travelling !== undefined) return arrive(step ?? 0);
+    if (travelling !== undefined) {
+      if (step === null) openedMeanwhile = location();
+      else arrive(step);
+      return;
+    }
     if (step === null) {
       here += 1;
       history.replaceState(entry(here), '');
