@@ -132,6 +132,6 @@ test('the page that somebody opens during the start stays once nobody is signed 
   await open(page, '/sign-in');
   await page.getByRole('heading', { name: 'Tuvela est verrouillé' }).waitFor();
   await other.evaluate(() => localStorage.removeItem('tuvela.session'));
-  await expect(page.getByLabel('Mot de passe')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Mot de passe' })).toBeVisible();
   await expect(page).toHaveURL(/#\/sign-in$/);
 });

@@ -67,7 +67,7 @@ test('an address that is opened while the browser still goes back is where one e
   await expect(page.getByRole('button', { name: 'Prendre rendez-vous' }).first()).toBeVisible();
   await expect(page).toHaveURL(/#\/appointments$/);
   await page.goBack();
-  await expect(page).toHaveURL(/#\/$/);
+  await expect(page).toHaveURL(/#\/records$/);
 });
 
 test("the browser's back and the arrow are one road", async ({ page }) => {
