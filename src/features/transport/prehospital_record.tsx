@@ -15,7 +15,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { parseDecimalField } from '../../core/text/numbers';
 import { type Wording, wordingText } from '../../core/text/wording';
-import { measurementRejection } from '../measurements/readings/rejection_text';
+import { measurementRejectionText } from '../measurements/readings/rejection_text';
 import { transportMissionProvider } from './mission_detail';
 import { explainTransport, recordKinds } from './transport_words';
 
@@ -36,7 +36,7 @@ function problemWith(sign: VitalSign, typed: string): Wording | null {
   const [, type] = vitalSigns[sign];
   // Of somebody whose heart has stopped, nothing is counted: a zero is a finding.
   const isPossible = !value || canBe(type, value, unitOf(type), sign === 'bp_diastolic');
-  return isPossible ? null : measurementRejection('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  return isPossible ? null : measurementRejectionText('VALUE_OUT_OF_PLAUSIBLE_RANGE');
 }
 
 const kindQuestion = [

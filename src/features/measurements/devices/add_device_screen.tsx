@@ -24,7 +24,7 @@ import {
   validationClasses,
 } from './my_devices';
 import { OwnRecordNote } from './own_record_note';
-import { profilesForServices, supportedServices } from './supported_profiles';
+import { profilesForServices, supportedServiceUuids } from './supported_profiles';
 
 interface FoundDevice {
   device: NearbyDevice;
@@ -72,7 +72,7 @@ export function AddDeviceScreen({ patientId }: { patientId: string }) {
     }
   }
 
-  async function pair({ device, types }: FoundDevice) {
+  async function pairDiscoveredDevice({ device, types }: FoundDevice) {
     const models = (await listDeviceModels()).filter(
       ({ measurement_types: own }) => types.length === 0 || own?.some((type) => types.includes(type)),
     );
@@ -87,19 +87,19 @@ export function AddDeviceScreen({ patientId }: { patientId: string }) {
     page.close(true);
   }
 
-  const search = (showsAll: boolean) =>
+  const scanForHealthDevices = (showsAll: boolean) =>
     run(async () => {
-      const device = await (await readBluetooth()).choose(supportedServices, showsAll);
+      const device = await (await readBluetooth()).choose(supportedServiceUuids, showsAll);
       if (!device) return;
       const found = { device, types: await learnTypes(device) };
       setDevices((known) => [...known.filter((each) => each.device.id !== device.id), found]);
-      await pair(found);
+      await pairDiscoveredDevice(found);
     });
 
   const hasBegun = useRef(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, with the tap that has opened the page
   useEffect(() => {
-    if (!hasBegun.current) void search(false);
+    if (!hasBegun.current) void scanForHealthDevices(false);
     hasBegun.current = true;
   }, []);
 
@@ -122,7 +122,7 @@ export function AddDeviceScreen({ patientId }: { patientId: string }) {
           title={deviceLabelOf(found.device)}
           subtitle={typeLabels(pickLocalized, found.types)}
           disabled={isBusy}
-          onPress={() => void run(() => pair(found))}
+          onPress={() => void run(() => pairDiscoveredDevice(found))}
         />
       ))}
       {!isBusy && devices.length === 0 && (
@@ -140,7 +140,7 @@ export function AddDeviceScreen({ patientId }: { patientId: string }) {
           icon={<IcRoundRefresh />}
           busy={isBusy}
           // Not each device tells what it measures before somebody is connected.
-          onPress={() => void search(true)}
+          onPress={() => void scanForHealthDevices(true)}
         />
       </BottomBar>
     </SimplePage>

@@ -18,8 +18,8 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { savedReading, waitsForNetwork } from '../readings/evaluations';
-import { MeasurementOutbox, measurementEntry, submitMeasurements } from '../readings/measurement_outbox';
-import { measurementRejection } from '../readings/rejection_text';
+import { buildMeasurementEntry, MeasurementOutbox, submitMeasurements } from '../readings/measurement_outbox';
+import { measurementRejectionText } from '../readings/rejection_text';
 import { bluetoothProblem, oldPhonesNeedLocation } from './bluetooth_words';
 import { readHealthDevice } from './gatt_reading_session';
 import { isSameDevice, modelName, type PatientDevice, rememberDevice, rememberedDevice } from './my_devices';
@@ -31,7 +31,7 @@ import {
   ReceivedReadings,
   takenAt,
 } from './received_readings';
-import { supportedServices } from './supported_profiles';
+import { supportedServiceUuids } from './supported_profiles';
 
 type Step = 'searching' | 'reading' | 'review' | 'sending' | 'done';
 
@@ -70,13 +70,13 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
   async function findDevice() {
     const known = rememberedDevice(device.id);
     if (known) return known;
-    const chosen = await (await readBluetooth()).choose(supportedServices, true);
+    const chosen = await (await readBluetooth()).choose(supportedServiceUuids, true);
     if (!chosen || !(await isSameDevice(chosen, device))) return null;
     rememberDevice(device.id, chosen);
     return chosen;
   }
 
-  async function findAndRead() {
+  async function findPairedDeviceAndRead() {
     const { current: signal } = left;
     setStep('searching');
     setMessage(null);
@@ -102,17 +102,17 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
   useWhileOpen(() => {
     const leaving = new AbortController();
     left.current = leaving.signal;
-    void findAndRead();
+    void findPairedDeviceAndRead();
     return () => leaving.abort();
   });
 
   const chosen = readings?.filter(({ isChosen }) => isChosen) ?? [];
 
-  async function send() {
+  async function sendSelectedReadings() {
     setStep('sending');
     const entries = chosen.map((checked) => {
       const { type, value, secondaryValue, unit, quality, qualityReason } = checked.reading;
-      return measurementEntry(patientId, {
+      return buildMeasurementEntry(patientId, {
         type,
         value,
         value_secondary: secondaryValue,
@@ -192,7 +192,7 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
         verdicts.map(({ client_id, status, reason, evaluation }) =>
           status === 'REJECTED' ? (
             <InfoNote key={client_id} icon={<IcRoundErrorOutline />} tone="red">
-              {text(measurementRejection(reason))}
+              {text(measurementRejectionText(reason))}
             </InfoNote>
           ) : (
             <InfoNote
@@ -213,14 +213,14 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
           <PrimaryButton
             label={pickLocalized('Envoyer les mesures sélectionnées', 'Send selected readings')}
             disabled={chosen.length === 0 || !chosen.every((each) => isAnswered(each, serverNow()))}
-            onPress={() => void send()}
+            onPress={() => void sendSelectedReadings()}
           />
         )}
         {(step === 'review' || step === 'done') && (
           <OutlinedButton
             label={pickLocalized('Lire de nouveau', 'Read again')}
             icon={<IcRoundRefresh />}
-            onPress={() => void findAndRead()}
+            onPress={() => void findPairedDeviceAndRead()}
           />
         )}
       </BottomBar>

@@ -2,7 +2,7 @@ import type { MeasurementItem } from '../../../../contract/measurements/readings
 import { GattDecodeError } from '../../../core/errors/gatt_decode_error';
 
 /** One reading of a measuring device, before anybody has checked it. */
-export interface DeviceReading {
+export interface ParsedDeviceReading {
   type: 'BLOOD_PRESSURE' | 'BODY_TEMPERATURE' | 'BODY_WEIGHT' | 'SPO2' | 'HEART_RATE' | 'BLOOD_GLUCOSE';
   value: number;
   /** The diastolic pressure. */
@@ -15,7 +15,7 @@ export interface DeviceReading {
   qualityReason: string | null;
 }
 
-type Common = Pick<DeviceReading, 'measuredAt' | 'quality' | 'qualityReason'>;
+type Common = Pick<ParsedDeviceReading, 'measuredAt' | 'quality' | 'qualityReason'>;
 
 const plain: Common = { measuredAt: null, quality: 'UNKNOWN', qualityReason: null };
 
@@ -46,26 +46,26 @@ class GattPayloadReader {
 
   constructor(private readonly data: DataView) {}
 
-  uint8 = (): number => this.data.getUint8(this.take(1));
-  uint16 = (): number => this.data.getUint16(this.take(2), true);
-  sint16 = (): number => this.data.getInt16(this.take(2), true);
+  readUint8 = (): number => this.data.getUint8(this.take(1));
+  readUint16 = (): number => this.data.getUint16(this.take(2), true);
+  readSint16 = (): number => this.data.getInt16(this.take(2), true);
 
-  sfloat(): number {
-    const raw = this.uint16();
+  readSfloat(): number {
+    const raw = this.readUint16();
     const exponent = raw >> 12;
     return medicalFloat(raw & 0xfff, exponent > 7 ? exponent - 16 : exponent, 12);
   }
 
-  float32(): number {
+  readFloat32(): number {
     const from = this.take(4);
     const mantissa = this.data.getUint16(from, true) + this.data.getUint8(from + 2) * 0x10000;
     return medicalFloat(mantissa, this.data.getInt8(from + 3), 24);
   }
 
   /** Null for a device that doesn't know the day, and for a day that doesn't exist. */
-  dateTime(): string | null {
-    const year = this.uint16();
-    const [month, day, hours, minutes, seconds] = Array.from({ length: 5 }, this.uint8) as [
+  readDateTime(): string | null {
+    const year = this.readUint16();
+    const [month, day, hours, minutes, seconds] = Array.from({ length: 5 }, this.readUint8) as [
       number,
       number,
       number,
@@ -85,7 +85,7 @@ class GattPayloadReader {
   }
 }
 
-function mustBeAvailable(name: string, value: number): number {
+function requireAvailable(name: string, value: number): number {
   if (!Number.isFinite(value)) throw new GattDecodeError(`VALUE_NOT_AVAILABLE:${name}`);
   return value;
 }
@@ -95,25 +95,25 @@ const flagsIn = (status: number, names: readonly (readonly [bit: number, name: s
   names.filter(([bit]) => hasBit(status, bit)).map(([, name]) => name);
 
 /** A pulse that came with another reading; a device may leave it out. */
-const pulseWith = (value: number, common: Common): DeviceReading[] =>
+const pulseWith = (value: number, common: Common): ParsedDeviceReading[] =>
   Number.isFinite(value) ? [{ type: 'HEART_RATE', value, secondaryValue: null, unit: 'bpm', ...common }] : [];
 
-function decodeWeight(payload: GattPayloadReader): DeviceReading[] {
-  const flags = payload.uint8();
-  const raw = payload.uint16();
+function decodeWeightMeasurement(payload: GattPayloadReader): ParsedDeviceReading[] {
+  const flags = payload.readUint8();
+  const raw = payload.readUint16();
   if (raw === 0xffff) throw new GattDecodeError('VALUE_NOT_AVAILABLE:weight');
   const value = hasBit(flags, 0) ? rounded(raw * 0.01 * 0.45359237, 2) : rounded(raw * 0.005, 3);
-  const measuredAt = hasBit(flags, 1) ? payload.dateTime() : null;
+  const measuredAt = hasBit(flags, 1) ? payload.readDateTime() : null;
   return [{ type: 'BODY_WEIGHT', value, secondaryValue: null, unit: 'kg', ...plain, measuredAt }];
 }
 
-function decodeSpotCheck(payload: GattPayloadReader): DeviceReading[] {
-  const flags = payload.uint8();
-  const saturation = mustBeAvailable('spo2', payload.sfloat());
-  const pulse = payload.sfloat();
-  const measuredAt = hasBit(flags, 0) ? payload.dateTime() : null;
+function decodeSpotCheckMeasurement(payload: GattPayloadReader): ParsedDeviceReading[] {
+  const flags = payload.readUint8();
+  const saturation = requireAvailable('spo2', payload.readSfloat());
+  const pulse = payload.readSfloat();
+  const measuredAt = hasBit(flags, 0) ? payload.readDateTime() : null;
   const hasStatus = hasBit(flags, 1);
-  const found = flagsIn(hasStatus ? payload.uint16() : 0, [
+  const found = flagsIn(hasStatus ? payload.readUint16() : 0, [
     [6, 'EARLY_ESTIMATED_DATA'],
     [7, 'VALIDATED_DATA'],
     [14, 'QUESTIONABLE_MEASUREMENT'],
@@ -137,9 +137,9 @@ function decodeSpotCheck(payload: GattPayloadReader): DeviceReading[] {
   ];
 }
 
-function decodeHeartRate(payload: GattPayloadReader): DeviceReading[] {
-  const flags = payload.uint8();
-  const value = hasBit(flags, 0) ? payload.uint16() : payload.uint8();
+function decodeHeartRateMeasurement(payload: GattPayloadReader): ParsedDeviceReading[] {
+  const flags = payload.readUint8();
+  const value = hasBit(flags, 0) ? payload.readUint16() : payload.readUint8();
   if (!hasBit(flags, 2)) return pulseWith(value, plain);
   const touches = hasBit(flags, 1);
   return pulseWith(value, {
@@ -151,18 +151,18 @@ function decodeHeartRate(payload: GattPayloadReader): DeviceReading[] {
 
 const mmHgPerKilopascal = 7.50062;
 
-function decodeBloodPressure(payload: GattPayloadReader): DeviceReading[] {
-  const flags = payload.uint8();
+function decodeBloodPressureMeasurement(payload: GattPayloadReader): ParsedDeviceReading[] {
+  const flags = payload.readUint8();
   const inMmHg = (value: number) => (hasBit(flags, 0) ? rounded(value * mmHgPerKilopascal, 0) : value);
-  const value = inMmHg(mustBeAvailable('systolic', payload.sfloat()));
-  const secondaryValue = inMmHg(mustBeAvailable('diastolic', payload.sfloat()));
+  const value = inMmHg(requireAvailable('systolic', payload.readSfloat()));
+  const secondaryValue = inMmHg(requireAvailable('diastolic', payload.readSfloat()));
   // The mean pressure isn't kept.
-  payload.sfloat();
-  const measuredAt = hasBit(flags, 1) ? payload.dateTime() : null;
-  const pulse = hasBit(flags, 2) ? payload.sfloat() : Number.NaN;
-  if (hasBit(flags, 3)) payload.uint8();
+  payload.readSfloat();
+  const measuredAt = hasBit(flags, 1) ? payload.readDateTime() : null;
+  const pulse = hasBit(flags, 2) ? payload.readSfloat() : Number.NaN;
+  if (hasBit(flags, 3)) payload.readUint8();
   const hasStatus = hasBit(flags, 4);
-  const found = flagsIn(hasStatus ? payload.uint16() : 0, [
+  const found = flagsIn(hasStatus ? payload.readUint16() : 0, [
     [0, 'BODY_MOVEMENT'],
     [1, 'CUFF_TOO_LOOSE'],
     [2, 'IRREGULAR_PULSE'],
@@ -184,28 +184,28 @@ function decodeBloodPressure(payload: GattPayloadReader): DeviceReading[] {
   ];
 }
 
-function decodeTemperature(payload: GattPayloadReader): DeviceReading[] {
-  const flags = payload.uint8();
-  const read = mustBeAvailable('temperature', payload.float32());
+function decodeTemperatureMeasurement(payload: GattPayloadReader): ParsedDeviceReading[] {
+  const flags = payload.readUint8();
+  const read = requireAvailable('temperature', payload.readFloat32());
   const value = hasBit(flags, 0) ? rounded(((read - 32) * 5) / 9, 2) : read;
-  const measuredAt = hasBit(flags, 1) ? payload.dateTime() : null;
+  const measuredAt = hasBit(flags, 1) ? payload.readDateTime() : null;
   return [{ type: 'BODY_TEMPERATURE', value, secondaryValue: null, unit: '°C', ...plain, measuredAt }];
 }
 
 /** The sample type of the fluid with which a meter is tested. */
 const controlSolution = 10;
 
-function decodeGlucose(payload: GattPayloadReader): DeviceReading[] {
-  const flags = payload.uint8();
+function decodeGlucoseMeasurement(payload: GattPayloadReader): ParsedDeviceReading[] {
+  const flags = payload.readUint8();
   // The sequence number isn't kept.
-  payload.uint16();
-  const base = payload.dateTime();
-  const offset = hasBit(flags, 0) ? payload.sint16() : 0;
+  payload.readUint16();
+  const base = payload.readDateTime();
+  const offset = hasBit(flags, 0) ? payload.readSint16() : 0;
   const measuredAt =
     base && new Date(Date.parse(`${base}Z`) + offset * 60_000).toISOString().slice(0, base.length);
   if (!hasBit(flags, 1)) throw new GattDecodeError('NO_CONCENTRATION_FIELD');
-  const concentration = mustBeAvailable('glucose', payload.sfloat());
-  const sampleType = payload.uint8() & 0xf;
+  const concentration = requireAvailable('glucose', payload.readSfloat());
+  const sampleType = payload.readUint8() & 0xf;
   if (sampleType === controlSolution) return [];
   const inMoles = hasBit(flags, 2);
   const isDoubtful = hasBit(flags, 3);
@@ -223,16 +223,16 @@ function decodeGlucose(payload: GattPayloadReader): DeviceReading[] {
 }
 
 const decoders = new Map([
-  [0x2a9d, decodeWeight],
-  [0x2a5e, decodeSpotCheck],
-  [0x2a37, decodeHeartRate],
-  [0x2a35, decodeBloodPressure],
-  [0x2a1c, decodeTemperature],
-  [0x2a18, decodeGlucose],
+  [0x2a9d, decodeWeightMeasurement],
+  [0x2a5e, decodeSpotCheckMeasurement],
+  [0x2a37, decodeHeartRateMeasurement],
+  [0x2a35, decodeBloodPressureMeasurement],
+  [0x2a1c, decodeTemperatureMeasurement],
+  [0x2a18, decodeGlucoseMeasurement],
 ]);
 
 /** What a device has sent on one of its characteristics, named by its 16-bit number. */
-export function decodeGattPayload(characteristic: number, data: DataView): DeviceReading[] {
+export function decodeGattPayload(characteristic: number, data: DataView): ParsedDeviceReading[] {
   const decode = decoders.get(characteristic);
   if (!decode) throw new GattDecodeError('UNSUPPORTED_CHARACTERISTIC');
   return decode(new GattPayloadReader(data));

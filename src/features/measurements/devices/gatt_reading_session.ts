@@ -1,6 +1,6 @@
 import { GattDecodeError } from '../../../core/errors/gatt_decode_error';
 import type { OpenDevice } from '../../../core/platform/bluetooth';
-import { type DeviceReading, decodeGattPayload } from './gatt_payload';
+import { decodeGattPayload, type ParsedDeviceReading } from './gatt_payload';
 import { profilesForServices, supportedProfiles } from './supported_profiles';
 
 const mostReadings = 50;
@@ -8,15 +8,15 @@ const collecting = 30_000;
 
 /** What one device has sent while it was listened to. */
 export class GattReadingSession {
-  readonly readings: DeviceReading[] = [];
+  readonly readings: ParsedDeviceReading[] = [];
   /** The newest value of what never stops sending. */
-  latestContinuous: DeviceReading | null = null;
+  latestContinuous: ParsedDeviceReading | null = null;
   /** What couldn't be read, or was no good by the device's own word. */
   rejectedFrames = 0;
   private readonly seenKeys = new Set<string>();
 
   add(characteristic: number, payload: DataView): void {
-    let decoded: DeviceReading[];
+    let decoded: ParsedDeviceReading[];
     try {
       decoded = decodeGattPayload(characteristic, payload);
     } catch (failure) {
@@ -33,10 +33,13 @@ export class GattReadingSession {
   }
 
   /** Everything to be looked at. */
-  all = (): DeviceReading[] => [...this.readings, ...(this.latestContinuous ? [this.latestContinuous] : [])];
+  all = (): ParsedDeviceReading[] => [
+    ...this.readings,
+    ...(this.latestContinuous ? [this.latestContinuous] : []),
+  ];
 
   /** Devices repeat what nobody has confirmed. */
-  private keep(reading: DeviceReading): void {
+  private keep(reading: ParsedDeviceReading): void {
     const { type, value, secondaryValue, measuredAt } = reading;
     const key = [type, value, secondaryValue, measuredAt].join('|');
     if (this.seenKeys.has(key)) return;
@@ -48,7 +51,7 @@ export class GattReadingSession {
 const glucoseService = 0x1808;
 const recordAccess = 0x2a52;
 /** Asks a glucose meter for the last reading that it holds. */
-const reportLastRecord = Uint8Array.of(1, 6);
+const reportLastRecordCommand = Uint8Array.of(1, 6);
 
 /** Ends early when nobody waits any more. */
 const wait = (milliseconds: number, left: AbortSignal): Promise<void> =>
@@ -77,7 +80,7 @@ export async function readHealthDevice(device: OpenDevice, left: AbortSignal): P
     if (profiles.some(({ service }) => service === glucoseService)) {
       try {
         await device.listen(glucoseService, recordAccess, () => {});
-        await device.write(glucoseService, recordAccess, reportLastRecord);
+        await device.write(glucoseService, recordAccess, reportLastRecordCommand);
       } catch {}
     }
     await wait(collecting, left);

@@ -6,11 +6,11 @@ import { CheckRow } from '../../../core/ui/fields/check_row';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { Card } from '../../../core/ui/lists/card';
 import { formatMeasurementNumber, measurementTypeLabel } from '../readings/measurement_types';
-import type { DeviceReading } from './gatt_payload';
+import type { ParsedDeviceReading } from './gatt_payload';
 
 /** A reading as its owner sees it before it is sent. */
 export interface CheckedReading {
-  reading: DeviceReading;
+  reading: ParsedDeviceReading;
   /** Only what the model measures can be sent. */
   isRecognised: boolean;
   isChosen: boolean;
@@ -19,7 +19,7 @@ export interface CheckedReading {
 }
 
 export const checkReadings = (
-  readings: readonly DeviceReading[],
+  readings: readonly ParsedDeviceReading[],
   types: readonly string[],
 ): CheckedReading[] =>
   readings.map((reading) => {

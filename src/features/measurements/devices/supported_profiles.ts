@@ -1,11 +1,11 @@
-import type { DeviceReading } from './gatt_payload';
+import type { ParsedDeviceReading } from './gatt_payload';
 
 interface SupportedProfile {
   service: number;
   characteristic: number;
   /** Each value replaces the one before; otherwise each is a reading of its own. */
   isContinuous: boolean;
-  type: DeviceReading['type'];
+  type: ParsedDeviceReading['type'];
 }
 
 /** What a device may be able to do, in the order in which it is asked. */
@@ -18,7 +18,7 @@ export const supportedProfiles: readonly SupportedProfile[] = [
   { service: 0x180d, characteristic: 0x2a37, isContinuous: true, type: 'HEART_RATE' },
 ];
 
-export const supportedServices: readonly number[] = supportedProfiles.map(({ service }) => service);
+export const supportedServiceUuids: readonly number[] = supportedProfiles.map(({ service }) => service);
 
 /** The 16 bits that tell standard services apart; null for a maker's own. */
 export function shortUuidOf(text: string): number | null {

@@ -23,7 +23,7 @@ import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_gu
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from './growth.module.css';
 import { growthChartProvider, growthCodes, growthIndicators, noDiagnosis, pointFacts } from './growth_chart';
-import { GrowthCurves } from './growth_curves';
+import { GrowthChart } from './growth_curves';
 import { exportGrowthReport } from './growth_report';
 
 const legend: readonly (readonly [Tone, Wording])[] = [
@@ -106,7 +106,7 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
     <>
       <Card>
         <div className={styles.card}>
-          <GrowthCurves {...answer} />
+          <GrowthChart {...answer} />
         </div>
       </Card>
       <ul className={styles.legend}>

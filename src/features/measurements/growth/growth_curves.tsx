@@ -24,7 +24,7 @@ export function growthAxisLabel(x: number, isLength: boolean): string {
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
 
 /** What a child has measured over the curves of healthy children. The list below it says the same in words. */
-export function GrowthCurves({ curves, points, x_unit }: GrowthChartAnswer) {
+export function GrowthChart({ curves, points, x_unit }: GrowthChartAnswer) {
   if (!curves || curves.length === 0) return null;
   const taken = (points ?? []).flatMap(({ x, value }) =>
     isNumber(x) && isNumber(value) ? [[x, value]] : [],

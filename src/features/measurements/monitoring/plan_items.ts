@@ -36,10 +36,10 @@ export const planChoicesOf = (value: unknown): PlanChoice[] =>
 
 const splitCheckTimes = (text: string): string[] => text.split(/[,; ]+/).filter(Boolean);
 
-const checkTime = /^([01]\d|2[0-3]):[0-5]\d$/;
+const checkTimesPattern = /^([01]\d|2[0-3]):[0-5]\d$/;
 
 export const areTimesValid = (text: string): boolean =>
-  splitCheckTimes(text).every((time) => checkTime.test(time));
+  splitCheckTimes(text).every((time) => checkTimesPattern.test(time));
 
 /** Nothing that is out of sight keeps a plan from being saved. */
 export const isPlanComplete = (choices: readonly PlanChoice[]): boolean => {

@@ -9,7 +9,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { MeasurementOutbox, type MeasurementOutboxEntry } from '../readings/measurement_outbox';
 import { measurementTypeLabel, takenReading } from '../readings/measurement_types';
-import { measurementRejection } from '../readings/rejection_text';
+import { measurementRejectionText } from '../readings/rejection_text';
 
 /** What of a patient's readings is only on this phone: on its way, or refused while nobody was looking. */
 const readingsHereProvider = (patientId: string) =>
@@ -52,7 +52,7 @@ export function UnsentReadings({ patientId }: { patientId: string }) {
           <p>{pickLocalized('Pas enregistré :', 'Not saved:')}</p>
           {refused.map((reading) => (
             <p key={reading.client_id}>
-              {line(reading)}. {text(measurementRejection(reading.reason))}
+              {line(reading)}. {text(measurementRejectionText(reading.reason))}
             </p>
           ))}
           <TextButton label={pickLocalized("J'ai compris", 'Got it')} onPress={() => void forget()} />

@@ -11,20 +11,21 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { savedReading, waitsForNetwork } from './evaluations';
 import {
+  buildMeasurementEntry,
   MeasurementOutbox,
   type MeasurementOutboxEntry,
-  measurementEntry,
   submitMeasurements,
 } from './measurement_outbox';
 import { manualMeasurementTypes } from './measurement_types';
 import { preferGlucoseUnit, preferredUnit } from './preferred_unit';
 import { chosenUnit, readingQuestions } from './reading_questions';
 import { ReadingsNote } from './readings_note';
-import { measurementRejection } from './rejection_text';
+import { measurementRejectionText } from './rejection_text';
 
 type Answers = AnswersTo<typeof readingQuestions>;
 
@@ -34,7 +35,7 @@ function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
     BLOOD_GLUCOSE: { fasting },
     INTRAOCULAR_PRESSURE: { eye },
   }[type as string];
-  return measurementEntry(patientId, {
+  return buildMeasurementEntry(patientId, {
     type,
     value: value ?? 0,
     value_secondary: type === 'BLOOD_PRESSURE' ? diastolic : null,
@@ -60,7 +61,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
   /** What was typed last, as long as it hasn't been sent. */
   const waiting = useRef<{ typed: string; entry: MeasurementOutboxEntry } | null>(null);
 
-  async function save(answers: Answers): Promise<void> {
+  async function saveManualReading(answers: Answers): Promise<void> {
     if (!patientId) return;
     setOutcome(null);
     const typed = JSON.stringify([patientId, answers]);
@@ -85,6 +86,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
 
   return (
     <SimplePage title={pickLocalized('Ajouter une mesure', 'Add a reading')} extra={<ActingForBanner />}>
+      <WrongClockNote />
       {outcome && <OutcomeNote outcome={outcome} />}
       <FormTask
         // After a reading the form begins anew.
@@ -95,9 +97,9 @@ export function AddReadingScreen({ type }: { type: string | null }) {
         start={start}
         submitLabel={pickLocalized('Enregistrer', 'Save')}
         explain={(failure) =>
-          failure instanceof Refusal ? measurementRejection(failure.message) : failureSentence(failure)
+          failure instanceof Refusal ? measurementRejectionText(failure.message) : failureSentence(failure)
         }
-        save={save}
+        save={saveManualReading}
         onSaved={() => setRound(round + 1)}
       />
       <ReadingsNote />

@@ -23,7 +23,7 @@ export interface TakenReading
   context?: Record<string, unknown>;
 }
 
-export function measurementEntry(patientId: string, reading: TakenReading): MeasurementOutboxEntry {
+export function buildMeasurementEntry(patientId: string, reading: TakenReading): MeasurementOutboxEntry {
   const { measuredAt, quality = 'UNKNOWN', context = {}, ...rest } = reading;
   const given = Object.entries(rest).filter(([, value]) => value !== undefined && value !== null);
   const isUnproven = !measuredAt && phoneClock.getState().behind === null;

@@ -31,5 +31,5 @@ const rejections = vocabulary({
 });
 
 /** Why the backend has refused a reading. */
-export const measurementRejection = (reason: string | null): Wording =>
+export const measurementRejectionText = (reason: string | null): Wording =>
   rejections.has(reason) ? rejections.wording(reason) : userErrorWording('generic');

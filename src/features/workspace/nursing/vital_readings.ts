@@ -18,7 +18,7 @@ import { serverTime } from '../../../core/platform/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
-import { measurementRejection } from '../../measurements/readings/rejection_text';
+import { measurementRejectionText } from '../../measurements/readings/rejection_text';
 
 interface VitalField {
   type: MeasurementTypeCode;
@@ -157,7 +157,7 @@ const wrongClock: Wording = [
 ];
 
 export const whyRefused = (reason: string | null): Wording =>
-  reason === 'MEASURED_AT_OUT_OF_RANGE' ? wrongClock : measurementRejection(reason);
+  reason === 'MEASURED_AT_OUT_OF_RANGE' ? wrongClock : measurementRejectionText(reason);
 
 /** Why refused readings are still in their fields; a wrong diastolic pressure is told at its own. */
 export const refusalProblems = (judged: readonly JudgedReading[]): Problems =>

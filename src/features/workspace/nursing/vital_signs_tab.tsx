@@ -15,6 +15,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -140,6 +141,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
             'Each reading is saved with date, time, your name and unit. Values are never changed.',
           )}
         </p>
+        <WrongClockNote />
         <WaitingNote notes={notes} />
         <div className={styles.vitals}>
           {field('temperature')}
