@@ -11,8 +11,8 @@ const weighed = 20;
 /** What the network adds to each packet, in bytes. */
 const envelope = 28;
 
-/** All bytes that this phone has sent and received for its call. */
-const carried = (page: Page): Promise<number> =>
+/** All bytes that this phone has sent and received for its call, and when that was, in milliseconds. */
+const carried = (page: Page): Promise<{ bytes: number; at: number }> =>
   page.evaluate(async (perPacket) => {
     const { connections } = window as unknown as { connections: RTCPeerConnection[] };
     let bytes = 0;
@@ -23,7 +23,7 @@ const carried = (page: Page): Promise<number> =>
         bytes += perPacket * (report.packetsSent + report.packetsReceived);
       }
     }
-    return bytes;
+    return { bytes, at: performance.now() };
   }, envelope);
 
 /** What an hour of video costs each of two phones, sent and received, in megabytes. */
@@ -41,7 +41,9 @@ export async function weighVideoCall(url: string): Promise<number[]> {
   const weigh = async (page: Page) => {
     const before = await carried(page);
     await page.waitForTimeout(weighed * 1_000);
-    return (((await carried(page)) - before) * 3_600) / weighed / 1_000_000;
+    const after = await carried(page);
+    const bytesInSecond = ((after.bytes - before.bytes) * 1_000) / (after.at - before.at);
+    return (bytesInSecond * 3_600) / 1_000_000;
   };
   const weights = await Promise.all([doctor, nurse].map(weigh));
   await Promise.all(phones.map(closePhone));

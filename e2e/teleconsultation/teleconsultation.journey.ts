@@ -71,6 +71,12 @@ test('both agree, talk and are written down, each as long as she is in the room 
   }
   await expect.poll(() => heardSince(0, sandbox), { timeout: 30_000 }).toEqual(both);
 
+  // The call server closes the room, and they meet in the next one.
+  await decide(sandbox, 'empty_call_rooms', 'ROOM_DELETED');
+  for (const page of [patient, doctor]) await expectMore(page, 'frames');
+  const moment = Date.now();
+  await expect.poll(() => heardSince(moment, sandbox), { timeout: 30_000 }).toEqual(both);
+
   await press(patient, 'Couper le micro');
   await press(doctor, 'Rédiger le rapport');
   await expectHeard(sandbox, ['Tshimanga']);
