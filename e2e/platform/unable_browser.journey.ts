@@ -9,8 +9,8 @@ test.describe('without JavaScript', () => {
     await page.goto('/');
     await expect(
       page.getByText('Tuvela a besoin de Chrome 106 ou plus récent, avec JavaScript.'),
-    ).toBeVisible();
-    await expect(page.getByText('Tuvela needs Chrome 106 or newer, with JavaScript.')).toBeVisible();
+    ).toBeInViewport();
+    await expect(page.getByText('Tuvela needs Chrome 106 or newer, with JavaScript.')).toBeInViewport();
   });
 });
 
@@ -42,7 +42,7 @@ for (const [what, make, told] of unable) {
   test(`a browser ${what} says what to do`, async ({ page }) => {
     await page.addInitScript(make);
     await open(page, '/sign-in');
-    await expect(page.getByText(told)).toBeVisible();
+    await expect(page.getByText(told)).toBeInViewport();
     await expect(signIn(page)).toBeHidden();
   });
 }
