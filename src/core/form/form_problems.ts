@@ -15,11 +15,11 @@ const unfinishedDay: Wording = [
   'Complete the day, the month and the year.',
 ];
 
-const unreadable: Wording = ['Nombre illisible', 'This is not a number'];
-
 function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMap): Wording | null {
-  if (kind === 'decimal' && parseDecimalField(text) === null) return unreadable;
-  if (kind === 'whole' && parseWholeField(text) === null) return unreadable;
+  if (kind === 'decimal' && parseDecimalField(text) === null)
+    return ['Nombre illisible', 'This is not a number'];
+  if (kind === 'whole' && parseWholeField(text) === null)
+    return ['Écrivez un nombre entier.', 'Write a whole number.'];
   if (kind !== 'phone') return check?.(text, values) ?? null;
   const phone = toDrcInternationalPhone(text);
   if (phone === null) return ['Numéro de téléphone invalide', 'Invalid phone number'];
