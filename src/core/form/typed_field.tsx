@@ -1,5 +1,5 @@
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
-import { NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
+import { CodeFormatter, NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
 import { useLanguage } from '../text/language';
 import { formatQuantity } from '../text/numbers';
 import { useWording } from '../text/wording';
@@ -22,7 +22,7 @@ const keyboards: Record<
   website: { type: 'url', autoCapitalize: 'none', autoComplete: 'url' },
   time: { type: 'time', icon: <IcOutlineSchedule /> },
   digits: { inputMode: 'numeric' },
-  code: { inputMode: 'numeric', autoComplete: 'one-time-code' },
+  code: { formatter: CodeFormatter, inputMode: 'numeric', autoComplete: 'one-time-code' },
 };
 
 /** A text or a telephone number of the form. */

@@ -25,5 +25,11 @@ const changed =
 export const UpperCaseFormatter = changed((text) => text.toUpperCase());
 export const NameCaseFormatter = changed(titleCaseName);
 export const DigitsFormatter = changed((text) => text.replace(/\D/g, ''));
+/** The six digits of an SMS or an authenticator application, which are often pasted as they were shown: "123 456". */
+export const CodeFormatter: InputFormatter = (text, caret) => ({
+  text: codeOf(text),
+  caret: codeOf(text.slice(0, caret)).length,
+});
+const codeOf = (text: string): string => text.replace(/\D/g, '').slice(0, 6);
 /** Both signs are typed for the decimal one; `parseDecimalField` reads the number. */
 export const DecimalFormatter = changed((text) => text.replace(/[^\d.,]/g, ''));

@@ -1,9 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { toAppError } from '../../core/errors/app_error';
 import { type Explain, failureSentence } from '../../core/errors/refusal';
+import { FormTask } from '../../core/form/form_task';
 import { usePage } from '../../core/navigation/page_context';
 import { popOrGo } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
@@ -13,8 +14,7 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { QrCode } from '../../core/ui/facts/qr_code';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { TaskForm } from '../../core/ui/pages/task_form';
-import { CodeField, isWholeCode } from './code_field';
+import { codeQuestion, wrongCode } from './code_question';
 import { secondFactorProvider, verifySecondFactor } from './second_factor';
 import styles from './second_factor_page.module.css';
 /** Confirms a sign-in with the code of an authenticator application, which learns its key here the first time. */
@@ -83,27 +83,25 @@ function Enrolment({ uri, secret }: { uri: string; secret: string }) {
 }
 
 const explain: Explain = (failure) =>
-  toAppError(failure).kind === 'network'
-    ? failureSentence(failure)
-    : ['Code incorrect ou expiré.', 'Incorrect or expired code.'];
+  toAppError(failure).kind === 'network' ? failureSentence(failure) : wrongCode;
 
 function CodeForm({ factorId, children }: { factorId: string; children: ReactNode }) {
   const page = usePage();
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
-  const [code, setCode] = useState('');
-
-  async function verify() {
-    if (!isWholeCode(code)) throw new RangeError('The code is not whole');
-    await verifySecondFactor(factorId, code);
-    void holders.invalidateQueries(workspaceAccessProvider);
-    popOrGo(page, '/pro');
-  }
-
   return (
-    <TaskForm submitLabel={pickLocalized('Vérifier', 'Verify')} onSubmit={verify} explain={explain}>
+    <FormTask
+      name="second_factor"
+      submitLabel={pickLocalized('Vérifier', 'Verify')}
+      questions={[codeQuestion]}
+      explain={explain}
+      save={async ({ code }) => {
+        await verifySecondFactor(factorId, code);
+        void holders.invalidateQueries(workspaceAccessProvider);
+      }}
+      onSaved={() => popOrGo(page, '/pro')}
+    >
       {children}
-      <CodeField value={code} onChange={setCode} />
-    </TaskForm>
+    </FormTask>
   );
 }

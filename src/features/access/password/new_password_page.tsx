@@ -4,19 +4,25 @@ import IcOutlineEmail from '~icons/ic/outline-email';
 import IcRoundClose from '~icons/ic/round-close';
 import { forgetMailLink, mailLinkProvider, readPasswordLink } from '../../../core/account/mail_link';
 import { SessionNotifier } from '../../../core/account/session_notifier';
+import { type Explain, failureSentence } from '../../../core/errors/refusal';
+import type { Questions } from '../../../core/form/form_item';
+import { FormTask } from '../../../core/form/form_task';
 import { goTo } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextField } from '../../../core/ui/fields/text_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { TaskForm } from '../../../core/ui/pages/task_form';
-import { CodeField, isWholeCode } from '../code_field';
-import { checkNewPassword, newPasswordProblems } from './new_password';
-import { NewPasswordFields } from './new_password_fields';
+import { codeQuestion, wrongCode } from '../code_question';
 import { PasswordChecklist } from './password_checklist';
-import { factorOf, isWrongCode, passwordRecoveryProvider, saveNewPassword } from './password_recovery';
+import { createPasswordStore, type PasswordStore, passwordQuestion } from './password_question';
+import {
+  factorOf,
+  isWrongCode,
+  type PasswordRecovery,
+  passwordRecoveryProvider,
+  saveNewPassword,
+} from './password_recovery';
 
 /** Goes on as if no link had led here. */
 function leave(location: '/sign-in' | '/forgot-password', email?: string): void {
@@ -64,35 +70,39 @@ function UsedLink() {
   );
 }
 
-function NewPasswordForm({ recovery }: { recovery: Parameters<typeof saveNewPassword>[0] }) {
+const questionsFor = (password: PasswordStore, hasFactor: boolean) =>
+  [
+    passwordQuestion(password, PasswordChecklist),
+    {
+      ...codeQuestion,
+      note: ["Celui de votre application d'authentification.", 'The one from your authenticator app.'],
+      when: () => hasFactor,
+    },
+  ] as const satisfies Questions;
+
+const explain: Explain = (failure) => (isWrongCode(failure) ? wrongCode : failureSentence(failure));
+
+function NewPasswordForm({ recovery }: { recovery: PasswordRecovery }) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
-  const [entered, setEntered] = useState({ password: '', confirmation: '' });
-  const [code, setCode] = useState('');
-  const [isChecked, setChecked] = useState(false);
-  const [isRefused, setRefused] = useState(false);
   const { email } = recovery.user;
   const factorId = factorOf(recovery);
-  const problems = checkNewPassword(entered);
-
-  async function save() {
-    setChecked(true);
-    setRefused(false);
-    if (problems.password || problems.confirmation || (factorId && !isWholeCode(code))) return;
-    try {
-      await saveNewPassword(recovery, entered.password, factorId ? { factorId, code } : null);
-    } catch (failure) {
-      if (!isWrongCode(failure)) throw failure;
-      setRefused(true);
-      return;
-    }
-    mailLinkProvider.setState({ outcome: 'newPassword' });
-    // Whoever has turned back meanwhile isn't taken anywhere.
-    if (readPasswordLink()) leave('/sign-in', email);
-  }
-
+  const [password] = useState(createPasswordStore);
+  const [questions] = useState(() => questionsFor(password, factorId !== null));
   return (
-    <TaskForm submitLabel={pickLocalized('Enregistrer le mot de passe', 'Save the password')} onSubmit={save}>
+    <FormTask
+      name="new_password"
+      submitLabel={pickLocalized('Enregistrer le mot de passe', 'Save the password')}
+      questions={questions}
+      explain={explain}
+      save={({ code }) =>
+        saveNewPassword(recovery, password.getState().password, factorId ? { factorId, code } : null)
+      }
+      onSaved={() => {
+        mailLinkProvider.setState({ outcome: 'newPassword' });
+        // Whoever has turned back meanwhile isn't taken anywhere.
+        if (readPasswordLink()) leave('/sign-in', email);
+      }}
+    >
       <TextField
         label={pickLocalized('Adresse e-mail', 'Email address')}
         icon={<IcOutlineEmail />}
@@ -100,30 +110,6 @@ function NewPasswordForm({ recovery }: { recovery: Parameters<typeof saveNewPass
         value={email}
         readOnly
       />
-      <NewPasswordFields
-        value={entered}
-        onChange={(changes) => setEntered((before) => ({ ...before, ...changes }))}
-        errorOf={(field) => {
-          const problem = isChecked && problems[field];
-          return problem ? text(newPasswordProblems[problem]) : null;
-        }}
-      />
-      <PasswordChecklist password={entered.password} />
-      {factorId && (
-        <CodeField
-          value={code}
-          onChange={setCode}
-          note={pickLocalized(
-            "Celui de votre application d'authentification.",
-            'The one from your authenticator app.',
-          )}
-          error={
-            isRefused || (isChecked && !isWholeCode(code))
-              ? pickLocalized('Code incorrect ou expiré.', 'Incorrect or expired code.')
-              : null
-          }
-        />
-      )}
-    </TaskForm>
+    </FormTask>
   );
 }

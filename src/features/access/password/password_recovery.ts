@@ -13,7 +13,7 @@ export async function mailPasswordLink(email: string): Promise<void> {
 }
 
 /** Somebody whom a mailed link lets choose a new password. */
-interface PasswordRecovery {
+export interface PasswordRecovery {
   auth: GoTrueClient;
   user: User;
 }
