@@ -177,7 +177,7 @@ test('what the network swallows at the end is neither asked twice nor created tw
 
   await expect(page.getByText('Le réseau a manqué à la fin de votre inscription.')).toBeVisible();
   await press(page, "Ajouter ma pièce d'identité");
-  await expect(field(page, 'Numéro de la pièce')).toHaveValue('op-1234');
+  await expect(field(page, 'Numéro de la pièce')).toHaveValue('OP-1234');
   await expect(page.getByRole('button', { name: /^Photo du recto.*Photo ajoutée/ })).toBeVisible();
   await press(page, 'Retour');
 
