@@ -112,9 +112,11 @@ function PersonalForm({ known }: KnownProps) {
           await recordWeight(patient.id, weight, clientId);
         }
         void holders.invalidateQueries(homeSummaryProvider);
+      }}
+      onSaved={() => {
+        popOrGo(page, '/profile');
         showMessageSnack(pickLocalized('Modifications enregistrées', 'Changes saved'));
       }}
-      onSaved={() => popOrGo(page, '/profile')}
     />
   );
 }
