@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { create } from 'zustand';
 import { tellFailure } from '../errors/tell_failure';
 import { currentLanguage } from '../text/language';
@@ -18,17 +18,20 @@ interface Snack {
   icon?: ReactNode;
 }
 
-const snacks = create<{ shown: Snack | null; hosts: readonly symbol[] }>(() => ({ shown: null, hosts: [] }));
-let hiding: ReturnType<typeof setTimeout> | undefined;
+interface ShownSnack extends Snack {
+  shownFor: number;
+}
+
+const snacks = create<{ shown: ShownSnack | null; hosts: readonly symbol[] }>(() => ({
+  shown: null,
+  hosts: [],
+}));
 
 const hideSnack = () => snacks.setState({ shown: null });
 
 /** Says something for a moment at the lower edge of the screen; the next message replaces it. */
-export function showSnack(shown: Snack, shownFor = 4000): void {
-  clearTimeout(hiding);
-  hiding = setTimeout(hideSnack, shownFor);
-  snacks.setState({ shown });
-}
+export const showSnack = (snack: Snack, shownFor = 4000): void =>
+  snacks.setState({ shown: { ...snack, shownFor } });
 
 export const showMessageSnack = (text: string, action?: SnackAction): void => showSnack({ text, action });
 
@@ -47,6 +50,18 @@ export function SnackHost() {
     return () => snacks.setState(({ hosts }) => ({ hosts: hosts.filter((other) => other !== host) }));
   }, [host]);
   const shown = snacks((state) => (state.hosts.at(-1) === host ? state.shown : null));
+  useEffect(() => {
+    if (!shown) return;
+    // A phone busy with a call draws late, and nobody can read or press what isn't there yet.
+    let hiding: ReturnType<typeof setTimeout> | undefined;
+    const drawing = requestAnimationFrame(() => {
+      hiding = setTimeout(hideSnack, shown.shownFor);
+    });
+    return () => {
+      cancelAnimationFrame(drawing);
+      clearTimeout(hiding);
+    };
+  }, [shown]);
   return (
     <div role="status">
       {shown && (
