@@ -99,6 +99,7 @@ export const listings: Record<string, Listing> = join(held('listings').flat());
 export const buckets: Record<Bucket, BucketRules> = join(held('buckets').flat());
 
 export { createProfile as welcome } from './account/new_profile';
+export { pushNews as announce } from './push/pushes';
 
 /** What happens by itself, once a minute. */
 export function goOn(world: World): void {

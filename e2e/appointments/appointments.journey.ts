@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { decide } from '../../sandbox/test_client';
+import { enterReachable } from '../connect/closed_phone';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
@@ -81,7 +82,8 @@ test('a patient books from the home page, her doctor proposes another time, and 
   const mine = page.locator('[data-holds-rows]').first();
   await expect(mine).toContainText('en attente du médecin');
 
-  await open(doctor, '/pro/agenda');
+  // The push message renews the doctor's home page under her eyes.
+  await doctor.getByRole('button', { name: /^Un patient veut vous voir maintenant/ }).click();
   const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Toux depuis lundi' });
   await asked.getByRole('button', { name: 'Proposer une autre date' }).click();
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
@@ -108,7 +110,7 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   browser,
 }) => {
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
-  await enter(doctor, 'doctor');
+  await enterReachable(doctor, 'doctor');
   await enter(page, 'patient');
   await open(page, '/consult-now');
   await page.getByRole('textbox', { name: /^Motif/ }).fill('Fièvre depuis hier');
@@ -133,7 +135,6 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await page.getByRole('textbox', { name: /^Motif/ }).fill('Fièvre et toux');
   await ask.click();
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
-  await refresh(doctor);
   const askedAgain = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre et toux' });
   await askedAgain.getByRole('button', { name: 'Accepter' }).click();
   await expect(page.getByText('Le médecin a accepté')).toBeVisible();

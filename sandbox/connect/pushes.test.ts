@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PushDataMessage, PushPayload } from '../../contract/connect/push';
+import { seedUserId } from '../account/seeds';
+import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { newDevice, signedInDevice } from '../test_client';
 import { seedConversationId } from './conversation_seeds';
@@ -42,6 +44,23 @@ test('a phone gets each message once, with its text only where that is allowed, 
   await nurse.auth.signOut();
   await send(doctor, 'Personne ne lit ceci.');
   expect(await fetchPushes('nurse-phone')).toEqual([]);
+});
+
+test('whatever reaches the notification centre reaches the phone, in its owner’s words', async () => {
+  const [patient, doctor] = [await signedIn('patient'), await signedIn('doctor')];
+  await doctor.call('register_push_token', { p_token: 'doctor-phone' });
+  await patient.call('request_immediate_consultation', {
+    p_patient: seedId('patient PATIENT'),
+    p_doctor: seedUserId('DOCTOR'),
+    p_mode: 'AUDIO',
+    p_reason: null,
+  });
+  const [push, ...others] = await (await fetch(`${sandbox.url}/push/doctor-phone`)).json();
+  expect(push).toMatchObject({
+    data: { kind: 'IMMEDIATE_CONSULTATION_REQUEST' },
+    notification: { body: 'Un patient veut vous voir maintenant : répondez sous 15 minutes.' },
+  });
+  expect(others).toEqual([]);
 });
 
 test('a phone without a session answers by its signature, once', async () => {

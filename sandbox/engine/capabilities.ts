@@ -1,4 +1,5 @@
 import type { Bucket } from '../../contract/bucket';
+import type { Row } from '../tables';
 import type { User } from './auth/tables';
 import type { Decision, Listing } from './implementation';
 import type { BucketRules } from './storage/bucket_rules';
@@ -17,4 +18,6 @@ export interface Capabilities {
   buckets: Record<Bucket, BucketRules>;
   /** Begins what somebody has who has just signed up. */
   welcome(world: World, user: Readonly<User>): void;
+  /** Lets somebody's phones know of a new line in her notification centre. */
+  announce(world: World, line: Readonly<Row<'notifications'>>): void;
 }

@@ -56,10 +56,10 @@ export class World {
     this.send('SMS', to, text, undefined, code);
   }
 
-  /** Puts a line into the person's notification centre. */
+  /** Puts a line into the person's notification centre, and lets her phones know. */
   notify(userId: string, { category, titleKey, priority = 'normal', payload = {} }: News): void {
     const createdAt = this.clock.now();
-    this.tables.notifications.insert({
+    const line = this.tables.notifications.insert({
       userId,
       category,
       titleKey,
@@ -68,6 +68,7 @@ export class World {
       createdAt,
       readAt: null,
     });
+    this.capabilities.announce(this, line);
   }
 
   /** Tells whoever acts for a patient; her guardians can be told in words of their own. */

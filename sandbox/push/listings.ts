@@ -8,10 +8,12 @@ export const pushListings: Record<string, Listing> = {
   pushes: {
     title: 'Push messages',
     rows({ pushMessages, pushAnswers, profiles }) {
-      const sent = pushMessages.all().map(({ id, userId, data, sentAt }) => ({
+      const sent = pushMessages.all().map(({ id, userId, data, notification, sentAt }) => ({
         sent: sentAt,
         to: profiles.get(userId)?.fullName ?? userId,
-        message: [data.kind, data.sender_name ?? data.caller_name, data.body].filter(Boolean).join(' '),
+        message: [data.kind, data.sender_name ?? data.caller_name, data.body ?? notification?.body]
+          .filter(Boolean)
+          .join(' '),
         phone_answered: pushAnswers
           .where(({ pushMessageId }) => pushMessageId === id)
           .map(answerText)

@@ -1,4 +1,5 @@
 import type { PushDataMessage, PushNotification } from '../../contract/connect/push';
+import { notificationText } from '../../src/features/connect/notifications/notification_texts';
 import { isLive } from '../engine/auth/sessions';
 import { seal } from '../engine/auth/tokens';
 import type { World } from '../engine/world';
@@ -72,4 +73,16 @@ export function pushNewMessage(world: World, userId: string, message: Row<'messa
     locale,
     reply_sig: seal(replySeal(id), signingKey),
   }));
+}
+
+/** Calls and messages have push messages of their own. */
+const saidOtherwise = ['CALL_INCOMING', 'CALL_MISSED', 'CONNECT_MESSAGE'];
+
+/** Says on somebody's phones what stands anew in her notification centre. */
+export function pushNews(world: World, { userId, category, titleKey }: Row<'notifications'>): void {
+  if (saidOtherwise.includes(category)) return;
+  const [french, english] = notificationText(titleKey);
+  const locale = localeOf(world.tables, userId);
+  const body = locale === 'en' ? english : french;
+  pushTo(world, userId, () => ({ kind: category, locale }), { title: 'Tuvela', body });
 }

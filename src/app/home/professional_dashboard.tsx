@@ -14,6 +14,7 @@ import { serviceTiles } from './service_tiles';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { TodayAgendaPanel } from './today_agenda_panel';
 import { ToolGrid } from './tool_grid';
+import { WaitingPatients } from './waiting_patients';
 
 const kindsWithAgenda = ['DOCTOR', 'NURSE', 'MIDWIFE'];
 
@@ -33,6 +34,7 @@ export function ProfessionalDashboard({
       onRefresh={() => refreshHome(holders)}
       now={
         <>
+          {accountKind === 'DOCTOR' && <WaitingPatients />}
           <MaintenanceBanner />
           <ProfileHeaderCard kind={accountKind} />
           <SubscriptionPromptCard />

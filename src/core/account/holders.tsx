@@ -7,7 +7,7 @@ import { sessionProvider } from './session';
 notifyManager.setScheduler(queueMicrotask);
 
 /** Holders of data that reload by themselves count what they have as fresh for this long. */
-const freshFor = 30_000;
+export const freshFor = 30_000;
 
 /** With these the database refuses. */
 const refusalCodes: readonly unknown[] = ['P0001', '42501'];

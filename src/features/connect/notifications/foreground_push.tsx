@@ -1,7 +1,7 @@
+import type { FetchQueryOptions, Query } from '@tanstack/react-query';
 import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
-import { currentHolders } from '../../../core/account/holders';
-import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
+import { currentHolders, freshFor } from '../../../core/account/holders';
 import { arePagesCovered, goToBeside, push } from '../../../core/navigation/page_stack';
 import { showSnack } from '../../../core/navigation/snack';
 import { mediumHaptic } from '../../../core/platform/haptics';
@@ -18,11 +18,10 @@ const bannerShownFor = 5_000;
 export async function handleForegroundPush(message: PushPayload): Promise<void> {
   const { data = {}, notification } = message;
   void currentHolders().invalidateQueries(unreadNotificationCountProvider);
-  // An emergency near a responder appears on the page that she is looking at.
-  void currentHolders().invalidateQueries({ queryKey: professionalWorklistProvider.queryKey });
   // Its page comes by itself, also over the lock.
   if (data.kind === 'CALL_INCOMING') return noteIncomingCall();
   if (data.kind === 'MESSAGE') noteNewMessage();
+  else renewLists();
   // Whoever holds a locked phone sees no more than anybody who finds it.
   if (arePagesCovered()) return tuvelaBackgroundMessage(message);
   const conversationId = data.conversation_id;
@@ -35,6 +34,18 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
       onPress: () => openBannerTarget(conversationId),
     },
   });
+}
+
+/**
+ * An order, a transfer or an emergency appears on the page that somebody is looking at. What is read once for a form, or
+ * holds for long, such as a photo, stays as it is.
+ */
+function renewLists(): void {
+  const lists = ({ options }: Query) => {
+    const { staleTime = 0 } = options as FetchQueryOptions;
+    return typeof staleTime === 'number' && staleTime <= freshFor;
+  };
+  void currentHolders().invalidateQueries({ predicate: lists });
 }
 
 function openBannerTarget(conversationId: string | undefined): void {

@@ -1,0 +1,36 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundNotificationsActive from '~icons/ic/round-notifications-active';
+import { sessionProvider } from '../../core/account/session';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import type { Appointment } from '../../features/appointments/appointments';
+import { waitingPatientsProvider } from './home_appointments';
+import { PromptCard } from './prompt_card';
+
+/** After that the request ends by itself. */
+const answeredWithin = 15 * 60_000;
+
+/** Somebody who asks for a doctor right now stands above everything else. */
+export function WaitingPatients() {
+  const userId = sessionProvider((session) => session.userId) ?? '';
+  const { data: requests = [] } = useQuery(waitingPatientsProvider(userId));
+  return requests.map((request) => <WaitingPatient key={request.id} {...request} />);
+}
+
+function WaitingPatient({ startsAt, reason }: Appointment) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const until = format.time(new Date(startsAt.getTime() + answeredWithin));
+  const answer = pickLocalized(`Répondez avant ${until}`, `Answer before ${until}`);
+  return (
+    <PromptCard
+      icon={<IcRoundNotificationsActive />}
+      tone="red"
+      urgent
+      title={pickLocalized('Un patient veut vous voir maintenant', 'A patient wants to see you now')}
+      subtitle={[answer, reason].filter(Boolean).join(' • ')}
+      onPress={() => push('/pro/agenda')}
+    />
+  );
+}
