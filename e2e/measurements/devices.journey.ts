@@ -1,5 +1,5 @@
 import { field, press } from '../filling_in';
-import { enter, expect, open, test } from '../tuvela';
+import { enter, expect, open, test, unlock } from '../tuvela';
 
 test('a monitor is registered and read, and what it has sent is looked at before it leaves', async ({
   page,
@@ -37,6 +37,7 @@ test("a preterm child's growth is shown by both ages, and reported", async ({ pa
   await press(page, 'Enregistrer');
   await expect(page.getByText('Mesure enregistrée.')).toBeVisible();
   await page.reload();
+  await unlock(page);
   await expect(page.getByText('Daniella')).toBeVisible();
 
   await open(page, '/family');
