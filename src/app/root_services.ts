@@ -1,11 +1,14 @@
 import { touchSessionOnResume } from '../core/account/device_session';
+import { currentHolders } from '../core/account/holders';
 import { sessionProvider } from '../core/account/session';
 import { sendWaiting, sendWith } from '../core/offline/waiting';
 import { isInSight, onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
+import { noticeNewDay, todayProvider } from '../core/state/today';
 import { takeNewVersionAlone } from './new_version';
 
 const flushInterval = 15_000;
+const newDayInterval = 10_000;
 const newVersionInterval = 60 * 60 * 1000;
 /** A phone often says that the network is back before anything gets through. */
 const untilNetworkHolds = 5_000;
@@ -33,6 +36,13 @@ const watchForCalls = async () =>
 const watchNotifications = async () =>
   (await import('../features/connect/notifications/follow_notifications')).followNotifications();
 
+/** The backend has chosen by the day, too: what is on the screen is read again, as after a missing network. */
+const readNewDay = () =>
+  currentHolders().invalidateQueries({
+    predicate: ({ observers }) =>
+      observers.some(({ options }) => options.staleTime !== Number.POSITIVE_INFINITY),
+  });
+
 /** What runs from the first session on, whatever page is open. */
 export function startRootServices(): void {
   onResume(async () => {
@@ -53,5 +63,8 @@ export function startRootServices(): void {
   });
   // The browser doesn't notice each time that the network is back.
   setInterval(() => isInSight() && void flushOutboxes('repeat'), flushInterval);
+  onResume(noticeNewDay);
+  setInterval(noticeNewDay, newDayInterval);
+  todayProvider.subscribe(() => void readNewDay());
   setInterval(() => void takeNewVersionAlone().catch(() => {}), newVersionInterval);
 }

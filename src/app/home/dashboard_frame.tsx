@@ -3,6 +3,7 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { BrandHeader } from '../../core/ui/brand/brand_header';
+import { WrongClockNote } from '../../core/ui/facts/wrong_clock_note';
 import { AppTopBar } from '../../core/ui/pages/app_top_bar';
 import { RefreshableList } from '../../core/ui/pages/refreshable_list';
 import styles from './dashboard_frame.module.css';
@@ -40,6 +41,7 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
       <RefreshableList onRefresh={onRefresh} wide>
         <div className={styles.columns}>
           <div className={styles.column}>
+            <WrongClockNote />
             <OfflineNote />
             {now}
           </div>

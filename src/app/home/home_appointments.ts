@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { readBackendClient } from '../../core/backend/backend';
+import { serverNow } from '../../core/platform/server_clock';
 import { formatIsoDate } from '../../core/text/dates';
 import { type Appointment, parseAppointment } from '../../features/appointments/appointments';
 
@@ -36,7 +37,7 @@ export const nextAppointmentProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['appointments', 'next', patientId],
     queryFn: async () => {
-      const [next] = await readStanding({ column: 'patient_id', id: patientId, from: new Date(), limit: 1 });
+      const [next] = await readStanding({ column: 'patient_id', id: patientId, from: serverNow(), limit: 1 });
       return next ?? null;
     },
     ...readAtEachShowing,

@@ -7,6 +7,7 @@ import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { sessionProvider } from '../../core/account/session';
 import { goTo, push } from '../../core/navigation/page_stack';
+import { useToday } from '../../core/state/today';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { Card } from '../../core/ui/lists/card';
@@ -23,7 +24,7 @@ import styles from './today_agenda_panel.module.css';
 export function TodayAgendaPanel() {
   const pickLocalized = usePickLocalized();
   const userId = sessionProvider((session) => session.userId) ?? '';
-  const read = useQuery(agendaProvider(userId, new Date()));
+  const read = useQuery(agendaProvider(userId, useToday()));
   // A day that couldn't be read must not look free.
   if (read.isError && !read.data) return null;
   return (

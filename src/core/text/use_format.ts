@@ -1,3 +1,4 @@
+import { useToday } from '../state/today';
 import {
   type DateValue,
   formatDateText,
@@ -34,4 +35,7 @@ export type Format = ReturnType<typeof formatIn>;
 const formats: Record<Language, Format> = { fr: formatIn('fr'), en: formatIn('en') };
 
 /** Days, times and money in the language in use. */
-export const useFormat = (): Format => formats[useLanguage()];
+export function useFormat(): Format {
+  useToday();
+  return formats[useLanguage()];
+}

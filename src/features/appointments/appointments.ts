@@ -3,6 +3,7 @@ import type { AppointmentRow, ConsultationMode } from '../../../contract/appoint
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import type { SelectQuestion } from '../../core/form/form_item';
+import { serverNow } from '../../core/platform/server_clock';
 import { parseDateText } from '../../core/text/dates';
 import { vocabulary } from '../../core/text/vocabulary';
 import { upcomingConsultationsProvider } from './upcoming_consultations';
@@ -47,7 +48,7 @@ export const AppointmentsRepository = {
    */
   async listAppointments(practitionerUserId: string | null = null): Promise<Appointment[]> {
     const { rest } = await readBackendClient();
-    const yesterday = new Date(Date.now() - day).toISOString();
+    const yesterday = new Date(serverNow().getTime() - day).toISOString();
     // By their id, as one that comes in between moves the others into the next read.
     const found = new Map<string, Appointment>();
     for (let first = 0; ; first += rowsPerRead) {

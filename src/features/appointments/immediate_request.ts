@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { AppError } from '../../core/errors/app_error';
+import { serverNow } from '../../core/platform/server_clock';
 import { type Appointment, AppointmentsRepository, parseAppointment } from './appointments';
 
 /** Who can be reached changes by the minute. */
@@ -32,7 +33,8 @@ export const findWaitingRequest = (
     (appointment) =>
       appointment.immediate &&
       (appointment.status === 'requested' ||
-        (appointment.status === 'confirmed' && Date.now() - appointment.startsAt.getTime() < joinedWithin)) &&
+        (appointment.status === 'confirmed' &&
+          serverNow().getTime() - appointment.startsAt.getTime() < joinedWithin)) &&
       appointment.patientId === patientId &&
       (doctorId === undefined || appointment.practitionerUserId === doctorId),
   );

@@ -4,6 +4,7 @@ import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { push, pushView } from '../../core/navigation/page_stack';
+import { serverNow } from '../../core/platform/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { AppointmentsRepository, remoteModeQuestion } from './appointments';
 
@@ -26,7 +27,7 @@ async function findBegun(patientId: string): Promise<string | undefined> {
       appointment.immediate &&
       appointment.status === 'confirmed' &&
       appointment.patientId === patientId &&
-      Date.now() - appointment.startsAt.getTime() < recently,
+      serverNow().getTime() - appointment.startsAt.getTime() < recently,
   );
   return begun?.id;
 }

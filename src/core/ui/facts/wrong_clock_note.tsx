@@ -1,9 +1,10 @@
+import { useEffect, useRef, useState } from 'react';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useIsClockWrong } from '../../platform/server_clock';
 import { usePickLocalized } from '../../text/language';
 import { InfoNote } from './info_note';
 
-/** Stands at the top of pages with hours, for whoever's phone has a wrong one; nothing otherwise. */
+/** Tells whoever's phone has a wrong clock that the hours here are wrong; nothing otherwise. */
 export function WrongClockNote() {
   const pickLocalized = usePickLocalized();
   if (!useIsClockWrong()) return null;
@@ -15,4 +16,26 @@ export function WrongClockNote() {
       )}
     </InfoNote>
   );
+}
+
+/** The same for the top of any page: it stands there as soon as there are hours beside it. */
+export const NoteAboveHours = () => useIsClockWrong() && <NoteOnceHoursAreThere />;
+
+const anHour = /\b\d\d:\d\d\b/;
+
+function NoteOnceHoursAreThere() {
+  const place = useRef<HTMLSpanElement>(null);
+  const [hasHours, setHasHours] = useState(false);
+  useEffect(() => {
+    const page = place.current?.parentElement;
+    if (!page) return;
+    const look = () => {
+      if (anHour.test(page.textContent) || page.querySelector('input[type="time"]')) setHasHours(true);
+    };
+    look();
+    const changes = new MutationObserver(look);
+    changes.observe(page, { childList: true, characterData: true, subtree: true });
+    return () => changes.disconnect();
+  }, []);
+  return hasHours ? <WrongClockNote /> : <span ref={place} hidden />;
 }

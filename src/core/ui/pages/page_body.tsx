@@ -1,4 +1,5 @@
 import { createContext, type HTMLAttributes, type ReactNode, useContext, useState } from 'react';
+import { NoteAboveHours } from '../facts/wrong_clock_note';
 import { BottomBarPlace } from './bottom_bar';
 import styles from './page_body.module.css';
 import { RefreshableList } from './refreshable_list';
@@ -20,7 +21,10 @@ export function PageBody({ children, onRefresh, wide }: PageBodyProps) {
   const panel = useContext(PanelOfTab);
   const column = (
     <div {...panel} className={styles.column} data-wide={wide}>
-      <BottomBarPlace value={bottom}>{children}</BottomBarPlace>
+      <BottomBarPlace value={bottom}>
+        <NoteAboveHours />
+        {children}
+      </BottomBarPlace>
     </div>
   );
   return (

@@ -1,6 +1,7 @@
 import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
 import { Refusal } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
+import { serverNow } from '../../../core/platform/server_clock';
 import { ConnectService } from './connect_service';
 import { type ConnectOutboxEntry, fromStored, rejectedOutboxCodes, type StoredEntry } from './outbox_entry';
 
@@ -39,7 +40,7 @@ async function enqueue(
   { client_id, kind, body, ...sound }: Written,
   voice?: Blob,
 ): Promise<void> {
-  const now = new Date().toISOString();
+  const now = serverNow().toISOString();
   const last = (await messages.read()).at(-1)?.created_at ?? now;
   const entry = {
     client_id,

@@ -5,6 +5,7 @@ import IcRoundVideocam from '~icons/ic/round-videocam';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -89,6 +90,7 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
           </>
         }
       />
+      <WrongClockNote />
       <MessageList
         ref={list}
         groups={groups}

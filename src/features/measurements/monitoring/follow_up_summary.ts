@@ -1,10 +1,11 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
+import { serverNow } from '../../../core/platform/server_clock';
 
 const thirtyDays = 30 * 24 * 3_600_000;
 
 export function lastThirtyDays(): { p_from: string; p_to: string } {
-  const now = Date.now();
+  const now = serverNow().getTime();
   return { p_from: new Date(now - thirtyDays).toISOString(), p_to: new Date(now).toISOString() };
 }
 

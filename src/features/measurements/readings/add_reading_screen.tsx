@@ -11,7 +11,6 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { savedReading, waitsForNetwork } from './evaluations';
@@ -86,7 +85,6 @@ export function AddReadingScreen({ type }: { type: string | null }) {
 
   return (
     <SimplePage title={pickLocalized('Ajouter une mesure', 'Add a reading')} extra={<ActingForBanner />}>
-      <WrongClockNote />
       {outcome && <OutcomeNote outcome={outcome} />}
       <FormTask
         // After a reading the form begins anew.

@@ -1,4 +1,5 @@
 import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicines';
+import { serverNow } from '../../../core/platform/server_clock';
 import type { Wording } from '../../../core/text/wording';
 import { isOpenDose } from '../dose_words';
 
@@ -13,7 +14,7 @@ interface DoseGroup {
 const earliest = 30 * 60_000;
 
 /** The doses of a day in the order in which they came: first what is to be taken now, and never tonight's before it. */
-export function doseGroups(doses: readonly MedicationDoseRow[], now = Date.now()): DoseGroup[] {
+export function doseGroups(doses: readonly MedicationDoseRow[], now = serverNow().getTime()): DoseGroup[] {
   const isOpen = ({ status }: MedicationDoseRow) => isOpenDose(status);
   const hasCome = ({ scheduled_at }: MedicationDoseRow) => Date.parse(scheduled_at) <= now + earliest;
   const groups: DoseGroup[] = [

@@ -15,7 +15,6 @@ import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -141,7 +140,6 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
             'Each reading is saved with date, time, your name and unit. Values are never changed.',
           )}
         </p>
-        <WrongClockNote />
         <WaitingNote notes={notes} />
         <div className={styles.vitals}>
           {field('temperature')}
