@@ -107,7 +107,7 @@ export type CodeOptions = Readonly<Record<string, Wording>>;
 export interface SelectQuestion extends Question {
   kind: 'select';
   options: CodeOptions;
-  /** Stand before the words of segments. */
+  /** Stand before the words of segments and chips. */
   icons?: Readonly<Record<string, ReactNode>>;
   /**
    * Where it isn't a list that opens: "segments" for two to four short words, "chips" for some more, "rows" for what

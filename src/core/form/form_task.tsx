@@ -14,7 +14,7 @@ interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   submitLabel: string;
   explain?: Explain;
   /** What follows, in place of closing the page. */
-  onSaved?: () => void;
+  onSaved?: () => unknown;
   /** Stands above the questions. */
   children?: ReactNode;
 }

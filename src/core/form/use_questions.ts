@@ -17,6 +17,8 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   /** The patient, the order or the place that it is about: each has answers of its own. */
   about?: string | null;
   questions: Table;
+  /** Whoever leaves finds it again, in place of giving it up: for what takes long to write. */
+  stays?: boolean;
   /** What stands there before anybody has answered. */
   start?: Partial<AnswersTo<Table>>;
   /** Nothing can be sent before this holds. */
@@ -48,10 +50,10 @@ export const useKeptOf = (asking: Pick<Asking<Questions>, 'name' | 'about'>) =>
   useKeptAnswers(keptNameOf(asking));
 
 export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
-  const { questions, start, isReady, onIncomplete, save } = asking;
+  const { questions, stays, start, isReady, onIncomplete, save } = asking;
   const holders = useQueryClient();
   const [form] = useState(() => createFormMap(start, kept, secretsIn(questions)));
-  const forget = useUnsavedAnswers(form, keptNameOf(asking));
+  const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const [steps] = useState(
     () => new StepsDone(kept.steps, async (done) => form.change({ steps: { ...done } })),

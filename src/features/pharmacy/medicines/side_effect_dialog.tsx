@@ -1,30 +1,19 @@
-import { useState } from 'react';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { JsonMap } from '../../../core/backend/json_map';
-import { FormMapProvider, useFormField } from '../../../core/form/form_field';
-import { createFormMap } from '../../../core/form/form_map';
-import { textOf } from '../../../core/form/text_answer';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { vocabulary } from '../../../core/text/vocabulary';
+import type { Wording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import { SavingFrame } from '../../../core/ui/dialogs/saving_frame';
-import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
-import { SelectField } from '../../../core/ui/fields/select_field';
-import { TextField } from '../../../core/ui/fields/text_field';
 
-const severities = vocabulary<SideEffectSeverity>(
-  {
-    MILD: ['Léger', 'Mild'],
-    MODERATE: ['Modéré', 'Moderate'],
-    SEVERE: ['Grave', 'Severe'],
-  },
-  'MILD',
-);
+const severities: Record<SideEffectSeverity, Wording> = {
+  MILD: ['Léger', 'Mild'],
+  MODERATE: ['Modéré', 'Moderate'],
+  SEVERE: ['Grave', 'Severe'],
+};
 
 type Plans = readonly MedicationPlanRow[];
 
@@ -42,85 +31,59 @@ interface SideEffectDialogProps {
   plans: Plans;
 }
 
-function SideEffectDialog(props: SideEffectDialogProps) {
-  const keptAs = `side effect ${props.patientId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <SideEffectForm {...props} kept={kept} keptAs={keptAs} />;
-}
-
-function SideEffectForm({
-  kept,
-  keptAs,
-  ...props
-}: SideEffectDialogProps & { kept: JsonMap; keptAs: string }) {
-  const [form] = useState(() => createFormMap({ severity: 'MILD' }, kept));
-  const markSaved = useUnsavedAnswers(form, keptAs);
-  return (
-    <FormMapProvider form={form}>
-      <SideEffectFrame {...props} markSaved={markSaved} />
-    </FormMapProvider>
-  );
-}
-
 const unknownPlan = 'unknown';
 
-function SideEffectFrame({ patientId, plans, markSaved }: SideEffectDialogProps & { markSaved: () => void }) {
+const questionsAbout = (plans: Plans) =>
+  [
+    {
+      kind: 'select',
+      name: 'plan',
+      label: ['Médicament concerné', 'Medicine concerned'],
+      options: {
+        [unknownPlan]: ['Je ne sais pas', 'I do not know'],
+        ...Object.fromEntries(plans.map(({ id, medication_name }) => [id, medication_name])),
+      },
+      assumed: unknownPlan,
+      when: () => plans.length > 0,
+    },
+    {
+      kind: 'text',
+      name: 'description',
+      label: ['Que ressentez-vous ?', 'What are you experiencing?'],
+      required: true,
+      lines: 4,
+      most: 2000,
+    },
+    {
+      kind: 'select',
+      name: 'severity',
+      label: ['Gravité', 'Severity'],
+      look: 'segments',
+      options: severities,
+      assumed: 'MILD',
+    },
+  ] as const satisfies Questions;
+
+function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
   const pickLocalized = usePickLocalized();
-  const plan = useFormField('plan');
-  const description = useFormField('description');
-  const severity = useFormField('severity');
-  const planId = plans.find(({ id }) => id === plan.value)?.id ?? null;
-  const written = textOf(description.value);
-  const chosen = severities.has(severity.value) ? severity.value : 'MILD';
-
-  async function reportAdverseEvent(): Promise<string> {
-    const { advice_key } = await callAppRpc('report_adverse_event', {
-      p_patient: patientId,
-      p_description: written.trim(),
-      p_severity: chosen,
-      p_plan: planId,
-    });
-    markSaved();
-    return advice_key;
-  }
-
   return (
-    <SavingFrame
+    <FormDialog
+      name="side effect"
+      about={patientId}
       title={pickLocalized('Signaler un effet indésirable', 'Report a side effect')}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
-      disabled={written.trim().length < 3}
-      onCancel={markSaved}
-      save={reportAdverseEvent}
-    >
-      {plans.length > 0 && (
-        <SelectField
-          label={pickLocalized('Médicament concerné', 'Medicine concerned')}
-          options={[
-            { value: unknownPlan, label: pickLocalized('Je ne sais pas', 'I do not know') },
-            ...plans.map(({ id, medication_name }) => ({ value: id, label: medication_name })),
-          ]}
-          value={planId ?? unknownPlan}
-          onChange={plan.change}
-        />
-      )}
-      <TextField
-        label={pickLocalized('Que ressentez-vous ?', 'What are you experiencing?')}
-        required
-        multiline
-        rows={4}
-        maxLength={2000}
-        value={written}
-        onChange={description.change}
-      />
-      <SegmentedChoice
-        label={pickLocalized('Gravité', 'Severity')}
-        options={Object.keys(severities.options)
-          .filter(severities.has)
-          .map((value) => ({ value, label: severities.label(pickLocalized, value) }))}
-        value={chosen}
-        onChange={severity.change}
-      />
-    </SavingFrame>
+      questions={questionsAbout(plans)}
+      isReady={({ description }) => description.length >= 3}
+      save={async ({ plan, description, severity }) => {
+        const { advice_key } = await callAppRpc('report_adverse_event', {
+          p_patient: patientId,
+          p_description: description,
+          p_severity: severity,
+          p_plan: plan === unknownPlan ? null : plan,
+        });
+        return advice_key;
+      }}
+    />
   );
 }
 

@@ -1,11 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import { callAppRpc } from '../../../core/backend/backend';
+import { FormDialog } from '../../../core/form/form_dialog';
+import { useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { textOf } from '../../../core/form/text_answer';
 import { push } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
 import { TimeField } from '../../../core/ui/fields/time_field';
 import { doseTimesIn } from '../frequency';
 import { medicineTitle } from '../registry/medicine_words';
@@ -18,17 +20,22 @@ interface FollowTreatmentDialogProps {
   treatments: PageLocation;
 }
 
+const questions = [
+  {
+    kind: 'own',
+    name: 'times',
+    read: (times) => (Array.isArray(times) ? times.map(textOf) : []),
+    view: <ReminderTimes />,
+  },
+] as const satisfies Questions;
+
 /** Begins the treatment with one medicine, at the hours at which she wants to be reminded of it. */
 export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const frequency = line.frequency_text ?? '';
-  const [times, setTimes] = useState(() => {
-    const prescribed = doseTimesIn(frequency);
-    return prescribed.length > 0 ? prescribed : ['08:00'];
-  });
+  const prescribed = doseTimesIn(line.frequency_text ?? '');
 
-  async function follow() {
+  async function follow(times: readonly string[]) {
     // It may have begun on another phone, at the pharmacy, or by a first try whose answer was lost.
     const tracked = (await readTracking()).flatMap(({ items }) => items ?? []);
     const isFollowed = tracked.some(({ item_id, treatment }) => item_id === line.id && treatment !== null);
@@ -43,7 +50,7 @@ export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialo
     showMessageSnack(
       isFollowed
         ? pickLocalized(
-            'Cette cure est déjà dans « Mes traitements ».',
+            'Ce traitement est déjà dans « Mes traitements ».',
             'This treatment is already in “My medicines”.',
           )
         : pickLocalized('Rappel ajouté à « Mes traitements ».', 'Reminder added to “My medicines”.'),
@@ -55,24 +62,34 @@ export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialo
   }
 
   return (
-    <SavingDialog
+    <FormDialog
+      name="reminder times"
+      about={line.id}
       title={pickLocalized('Heure du rappel', 'Reminder time')}
       saveLabel="OK"
-      disabled={times.includes('')}
-      save={follow}
+      questions={questions}
+      start={{ times: prescribed.length > 0 ? prescribed : ['08:00'] }}
+      isReady={({ times }) => !times.includes('')}
+      save={({ times }) => follow(times)}
     >
       <div>
         <strong>{medicineTitle(line.medication_name, line.strength, line.form)}</strong>
         <p>{howToTake(pickLocalized, line)}</p>
       </div>
-      {times.map((time, index) => (
-        <TimeField
-          key={index}
-          label={pickLocalized('Heure', 'Time') + (times.length > 1 ? ` ${index + 1}` : '')}
-          value={time}
-          onChange={(changed) => setTimes(times.with(index, changed))}
-        />
-      ))}
-    </SavingDialog>
+    </FormDialog>
   );
+}
+
+function ReminderTimes() {
+  const pickLocalized = usePickLocalized();
+  const { value, change } = useFormField('times');
+  const times = value as string[];
+  return times.map((time, index) => (
+    <TimeField
+      key={index}
+      label={pickLocalized('Heure', 'Time') + (times.length > 1 ? ` ${index + 1}` : '')}
+      value={time}
+      onChange={(changed) => change(times.with(index, changed))}
+    />
+  ));
 }

@@ -1,32 +1,17 @@
-import { useState } from 'react';
-import type { MedicineAdditionField } from '../../../../contract/pharmacy/registry';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { JsonMap } from '../../../core/backend/json_map';
-import { FormMapProvider, useFormResult } from '../../../core/form/form_field';
-import type { FormItem } from '../../../core/form/form_item';
-import { FormItems } from '../../../core/form/form_items';
-import { createFormMap } from '../../../core/form/form_map';
-import { textOf } from '../../../core/form/text_answer';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import type { Wording } from '../../../core/text/wording';
-import { SavingFrame } from '../../../core/ui/dialogs/saving_frame';
 
-const catalogueAdditionFields: Record<MedicineAdditionField, Wording> = {
-  brand_name: ['Nom commercial', 'Brand name'],
-  dci: ['DCI', 'INN'],
-  strength: ['Dosage', 'Strength'],
-  form: ['Forme pharmaceutique', 'Dosage form'],
-  presentation: ['Présentation', 'Pack'],
-  manufacturer: ['Fabricant', 'Manufacturer'],
-  rdc_amm_number: ['N° AMM (si connu)', 'Licence no. (if known)'],
-};
-
-const items: FormItem[] = [
-  ...Object.entries(catalogueAdditionFields).map(
-    ([name, label]): FormItem => ({ kind: 'text', name, label }),
-  ),
+const questions = [
+  { kind: 'text', name: 'brand_name', label: ['Nom commercial', 'Brand name'] },
+  { kind: 'text', name: 'dci', label: ['DCI', 'INN'] },
+  { kind: 'text', name: 'strength', label: ['Dosage', 'Strength'] },
+  { kind: 'text', name: 'form', label: ['Forme pharmaceutique', 'Dosage form'] },
+  { kind: 'text', name: 'presentation', label: ['Présentation', 'Pack'] },
+  { kind: 'text', name: 'manufacturer', label: ['Fabricant', 'Manufacturer'] },
+  { kind: 'text', name: 'rdc_amm_number', label: ['N° AMM (si connu)', 'Licence no. (if known)'] },
   {
     kind: 'text',
     name: 'sources',
@@ -40,58 +25,25 @@ const items: FormItem[] = [
       'The product will only be added after review.',
     ],
   },
-];
-
-const readAddition = (answers: JsonMap) =>
-  Object.fromEntries(
-    Object.keys(catalogueAdditionFields).map((name) => [name, textOf(answers[name]).trim()]),
-  ) as Record<MedicineAdditionField, string>;
-
-/** Nobody can look for a product without a name. */
-const hasName = (answers: JsonMap): boolean =>
-  [answers.brand_name, answers.dci].some((name) => textOf(name).trim().length >= 2);
+] as const satisfies Questions;
 
 /** Asks for a product that the registry doesn't have. */
 export function CatalogueAdditionDialog({ searched }: { searched: string }) {
-  const keptAs = `medicine addition ${searched}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept && <AdditionForm searched={searched} kept={kept} keptAs={keptAs} />;
-}
-
-function AdditionForm({ searched, kept, keptAs }: { searched: string; kept: JsonMap; keptAs: string }) {
-  const [form] = useState(() => createFormMap({ brand_name: searched }, kept));
-  const markSaved = useUnsavedAnswers(form, keptAs);
   const pickLocalized = usePickLocalized();
-
-  async function send() {
-    const answers = form.values();
-    await callAppRpc('medicine_request_add', {
-      p: readAddition(answers),
-      p_sources: textOf(answers.sources).trim(),
-      p_org: null,
-    });
-    markSaved();
-    showMessageSnack(pickLocalized('Demande envoyée.', 'Request sent.'));
-  }
-
   return (
-    <FormMapProvider form={form}>
-      <AdditionFrame send={send} />
-    </FormMapProvider>
-  );
-}
-
-function AdditionFrame({ send }: { send: () => Promise<void> }) {
-  const pickLocalized = usePickLocalized();
-  const isNamed = useFormResult(hasName);
-  return (
-    <SavingFrame
+    <FormDialog
+      name="medicine addition"
+      about={searched}
       title={pickLocalized("Demande d'ajout au catalogue", 'Catalogue addition request')}
       saveLabel={pickLocalized('Envoyer', 'Send')}
-      disabled={!isNamed}
-      save={send}
-    >
-      <FormItems items={items} />
-    </SavingFrame>
+      questions={questions}
+      start={{ brand_name: searched }}
+      // Nobody can look for a product without a name.
+      isReady={({ brand_name, dci }) => brand_name.length >= 2 || dci.length >= 2}
+      save={async ({ sources, ...p }) => {
+        await callAppRpc('medicine_request_add', { p, p_sources: sources, p_org: null });
+        showMessageSnack(pickLocalized('Demande envoyée.', 'Request sent.'));
+      }}
+    />
   );
 }
