@@ -1,10 +1,11 @@
 import { callAppRpc } from '../../../core/backend/backend';
-import type { FormItem } from '../../../core/form/form_item';
-import { textOf } from '../../../core/form/text_answer';
+import { mustBeOk } from '../../../core/errors/refusal';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
-import { DeclarationSheet } from './declaration_sheet';
+import { explainDeclaration, positionOf, positionQuestions } from './declaration';
 
-const items: FormItem[] = [
+const questions = [
   {
     kind: 'note',
     text: [
@@ -25,30 +26,37 @@ const items: FormItem[] = [
       LAB_TECHNICIAN: ['Technicien de laboratoire', 'Lab technician'],
       PARAMEDIC: ['Ambulancier', 'Paramedic'],
     },
+    assumed: 'DOCTOR',
   },
   {
     kind: 'text',
-    name: 'license_number',
+    name: 'license',
     label: ["Numéro d'inscription à l'ordre", 'Professional registration number'],
   },
-];
+  ...positionQuestions,
+] as const satisfies Questions;
 
-/** An organisation names somebody who works for it. */
+/** An organisation names somebody who works for it; closes with true once she has been asked to confirm. */
 export function DeclareStaffSheet({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   return (
-    <DeclarationSheet
+    <FormDialog
+      name="staff"
+      about={organisationId}
       title={pickLocalized('Déclarer un membre du personnel', 'Declare a staff member')}
-      items={items}
-      initial={{ profession: 'DOCTOR' }}
-      declare={({ profession, license_number }, position) =>
-        callAppRpc('declare_staff', {
-          p_org: organisationId,
-          p_profession: textOf(profession),
-          p_license_number: textOf(license_number).trim(),
-          ...position,
-        })
-      }
+      saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
+      questions={questions}
+      explain={explainDeclaration}
+      save={async ({ profession, license, ...position }) => {
+        mustBeOk(
+          await callAppRpc('declare_staff', {
+            p_org: organisationId,
+            p_profession: profession,
+            p_license_number: license,
+            ...positionOf(position),
+          }),
+        );
+      }}
     />
   );
 }

@@ -1,10 +1,13 @@
 import IcRoundSearch from '~icons/ic/round-search';
 import { callAppRpc } from '../../../core/backend/backend';
+import { mustBeOk } from '../../../core/errors/refusal';
+import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Suggestion, SuggestionField } from '../../../core/ui/fields/suggestion_field';
-import { DeclarationSheet } from './declaration_sheet';
+import { explainDeclaration, positionOf, positionQuestions } from './declaration';
 
 const searchOrganisations = (query: string) => ({
   queryKey: ['search_organizations', query],
@@ -18,17 +21,25 @@ const searchOrganisations = (query: string) => ({
     ),
 });
 
-/** A professional names the facility where she works. */
+const questions = [
+  { kind: 'own', name: 'organisation', read: textOf, view: <OrganisationQuestion /> },
+  ...positionQuestions,
+] as const satisfies Questions;
+
+/** A professional names the facility where she works; closes with true once it has been asked to confirm. */
 export function DeclareWorkplaceSheet() {
   const pickLocalized = usePickLocalized();
   return (
-    <DeclarationSheet
+    <FormDialog
+      name="workplace"
       title={pickLocalized('Déclarer un établissement', 'Declare a workplace')}
-      items={[{ kind: 'own', view: <OrganisationQuestion /> }]}
-      needs="organisation"
-      declare={({ organisation }, position) =>
-        callAppRpc('declare_affiliation', { p_org: textOf(organisation), ...position })
-      }
+      saveLabel={pickLocalized('Envoyer la demande', 'Send request')}
+      questions={questions}
+      isReady={({ organisation }) => organisation !== ''}
+      explain={explainDeclaration}
+      save={async ({ organisation, ...position }) => {
+        mustBeOk(await callAppRpc('declare_affiliation', { p_org: organisation, ...positionOf(position) }));
+      }}
     />
   );
 }

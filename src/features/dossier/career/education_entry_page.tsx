@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useStore } from 'zustand';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { FormMapProvider, useFormMap, useFormResult } from '../../../core/form/form_field';
 import { FormItems } from '../../../core/form/form_items';
 import { createFormMap } from '../../../core/form/form_map';
 import { checkForm } from '../../../core/form/form_problems';
 import { textOf } from '../../../core/form/text_answer';
-import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { type EducationCatalog, educationCatalogProvider } from '../../../core/reference/education_catalog';
 import { usePickLocalized } from '../../../core/text/language';
@@ -15,37 +16,48 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { type EducationEntry, filledInEntry } from './education_entry';
 import { countryQuestion, educationQuestions } from './education_questions';
+
 /** Asks what somebody has learned, where and when; closes with the new entry. */
 export function EducationEntryPage({ entry }: { entry: EducationEntry }) {
+  const pickLocalized = usePickLocalized();
+  // Before it has been saved, an entry has no name of its own.
+  const keptAs = `education ${JSON.stringify(entry)}`;
+  const kept = useKeptAnswers(keptAs);
+  return (
+    <SimplePage title={pickLocalized('Cursus de formation', 'Education')}>
+      {kept && <EntryForm {...{ entry, kept, keptAs }} />}
+    </SimplePage>
+  );
+}
+
+function EntryForm({ entry, kept, keptAs }: { entry: EducationEntry; kept: JsonMap; keptAs: string }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const [form] = useState(() =>
-    createFormMap({
-      ...entry,
-      year: textOf(entry.year),
-      is_unlisted: Boolean(entry.institution_other),
-    }),
+    createFormMap(
+      { ...entry, year: textOf(entry.year), is_unlisted: Boolean(entry.institution_other) },
+      kept,
+    ),
   );
-  useUnsavedAnswers(form);
+  const markSaved = useUnsavedAnswers(form, keptAs);
   const country = useStore(form.state, ({ values }) => textOf(values.country));
   const catalog = useQuery(educationCatalogProvider(country));
 
   function save() {
     if (!catalog.data) return;
     const values = form.values();
-    const isComplete = checkForm(form, educationQuestions(values, catalog.data));
-    if (isComplete) page.close(filledInEntry(values, catalog.data));
+    if (!checkForm(form, educationQuestions(values, catalog.data))) return;
+    markSaved();
+    page.close(filledInEntry(values, catalog.data));
   }
 
   return (
-    <SimplePage title={pickLocalized('Cursus de formation', 'Education')}>
-      <TaskForm submitLabel={pickLocalized('Enregistrer ce cursus', 'Save this entry')} onSubmit={save}>
-        <FormMapProvider form={form}>
-          <FormItems items={[countryQuestion]} />
-          <AsyncContent of={catalog}>{(data) => <EntryQuestions catalog={data} />}</AsyncContent>
-        </FormMapProvider>
-      </TaskForm>
-    </SimplePage>
+    <TaskForm submitLabel={pickLocalized('Enregistrer ce cursus', 'Save this entry')} onSubmit={save}>
+      <FormMapProvider form={form}>
+        <FormItems items={[countryQuestion]} />
+        <AsyncContent of={catalog}>{(data) => <EntryQuestions catalog={data} />}</AsyncContent>
+      </FormMapProvider>
+    </TaskForm>
   );
 }
 

@@ -1,26 +1,20 @@
 import { useState } from 'react';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcRoundAddCircle from '~icons/ic/round-add-circle';
-import { FormMapProvider } from '../../../core/form/form_field';
-import type { FormItem } from '../../../core/form/form_item';
-import { FormItems } from '../../../core/form/form_items';
-import { createFormMap, type FormMap } from '../../../core/form/form_map';
-import { checkForm } from '../../../core/form/form_problems';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
-import { hasTyped } from '../../../core/platform/typed_work';
 import { facilitySearchProvider } from '../../../core/reference/facility_search';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { useAskBeforeLeaving } from '../../../core/ui/dialogs/ask_before_leaving';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import { Form } from '../../../core/ui/fields/form';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { useSearch } from '../../../core/ui/fields/use_search';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SearchResults } from '../../../core/ui/lists/search_results';
+import { answered } from '../frame/answered';
 import { organisationTypeText } from '../vocabulary/facility_vocabulary';
 import styles from './list_field.module.css';
 import type { Workplace } from './workplaces';
@@ -29,7 +23,7 @@ const shortestName = 3;
 
 const missingName: Wording = ["Indiquez le nom de l'établissement.", 'Enter the facility name.'];
 
-const declaration: FormItem[] = [
+const declaration = [
   {
     kind: 'text',
     name: 'other_name',
@@ -56,7 +50,7 @@ const declaration: FormItem[] = [
       'This declaration will be checked: it does not create a facility record. You can continue your registration.',
     ],
   },
-];
+] as const satisfies Questions;
 
 /** Finds the facility where a professional works, or lets her declare it; closes with the `Workplace`. */
 export function FacilityChooserSheet() {
@@ -64,21 +58,16 @@ export function FacilityChooserSheet() {
   const pickLocalized = usePickLocalized();
   const search = useSearch({ searchFor: facilitySearchProvider, pause: 300, fewestLetters: 2 });
   const [isDeclaring, setDeclaring] = useState(false);
-  const [declared] = useState(() => createFormMap());
-  useAskBeforeLeaving(() => isDeclaring && hasTyped(page.key));
   const notListed = pickLocalized(
     'Autre — mon établissement ne figure pas dans la liste',
     'Other — my facility is not listed',
   );
-  const declareFacility = () => {
-    // She has just written its name.
-    if (!declared.values().other_name) declared.change({ other_name: search.field.value.trim() });
-    setDeclaring(true);
-  };
   return isDeclaring ? (
-    <DialogFrame isTall title={notListed}>
-      <FacilityDeclaration declared={declared} onBack={() => setDeclaring(false)} />
-    </DialogFrame>
+    <FacilityDeclaration
+      title={notListed}
+      searched={search.field.value.trim()}
+      onBack={() => setDeclaring(false)}
+    />
   ) : (
     <DialogFrame isTall title={pickLocalized("Établissement d'appartenance", 'Facility you belong to')}>
       <SearchField
@@ -113,28 +102,33 @@ export function FacilityChooserSheet() {
           )}
         </SearchResults>
         <Card>
-          <ListRow leading={<IcRoundAddCircle />} title={notListed} onPress={declareFacility} />
+          <ListRow leading={<IcRoundAddCircle />} title={notListed} onPress={() => setDeclaring(true)} />
         </Card>
       </div>
     </DialogFrame>
   );
 }
 
-function FacilityDeclaration({ declared, onBack }: { declared: FormMap; onBack: () => void }) {
-  const page = usePage();
+interface FacilityDeclarationProps {
+  title: string;
+  /** She has just written its name. */
+  searched: string;
+  onBack: () => void;
+}
+
+function FacilityDeclaration({ title, searched, onBack }: FacilityDeclarationProps) {
   const pickLocalized = usePickLocalized();
-  const add = () => {
-    if (!checkForm(declared, declaration)) return;
-    const given = Object.entries(declared.values()).filter(([, text]) => text !== '');
-    page.close({ ...Object.fromEntries(given), name: declared.values().other_name });
-  };
+  const backToSearch = (
+    <TextButton label={pickLocalized('Revenir à la recherche', 'Back to search')} onPress={onBack} />
+  );
   return (
-    <Form leadsOn onSubmit={add}>
-      <FormMapProvider form={declared}>
-        <FormItems items={declaration} />
-      </FormMapProvider>
-      <PrimaryButton type="submit" label={pickLocalized('Ajouter', 'Add')} />
-      <TextButton label={pickLocalized('Revenir à la recherche', 'Back to search')} onPress={onBack} />
-    </Form>
+    <FormDialog
+      name="declared facility"
+      title={title}
+      saveLabel={pickLocalized('Ajouter', 'Add')}
+      questions={[...declaration, { kind: 'own', view: backToSearch }]}
+      start={{ other_name: searched }}
+      save={async (declared): Promise<Workplace> => ({ ...answered(declared), name: declared.other_name })}
+    />
   );
 }

@@ -1,15 +1,8 @@
-import { useState } from 'react';
 import type { ContactParams } from '../../../../contract/dossier/organisation';
 import { callAppRpc } from '../../../core/backend/backend';
-import { FormMapProvider } from '../../../core/form/form_field';
-import { FormItems } from '../../../core/form/form_items';
-import { createFormMap } from '../../../core/form/form_map';
-import { checkForm } from '../../../core/form/form_problems';
-import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
-import { usePage } from '../../../core/navigation/page_context';
+import { FormTask } from '../../../core/form/form_task';
 import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { TaskForm } from '../../../core/ui/pages/task_form';
 import { knownPeople, organisationContactsList } from '../filing/organisation_payload';
 import { peopleItems } from '../wizards/organisation_people';
 
@@ -22,27 +15,23 @@ interface OrganisationPeoplePageProps {
 
 /** Asks who runs an organisation, and who can be asked about it; closes with true once that is saved. */
 export function OrganisationPeoplePage({ organisationId, type, contacts }: OrganisationPeoplePageProps) {
-  const page = usePage();
   const pickLocalized = usePickLocalized();
-  const [known] = useState(() => knownPeople(contacts));
-  const [form] = useState(() => createFormMap({ ...known.form, org_type: type }));
-  useUnsavedAnswers(form);
-  async function save() {
-    if (!checkForm(form, peopleItems)) return;
-    await callAppRpc('save_organization_contacts', {
-      p_org: organisationId,
-      p_contacts: [...organisationContactsList(form.values()), ...known.others],
-    });
-    page.close(true);
-  }
-
+  const known = knownPeople(contacts);
   return (
     <SimplePage title={pickLocalized('Responsables', 'Managers')}>
-      <TaskForm submitLabel={pickLocalized('Enregistrer', 'Save')} onSubmit={save}>
-        <FormMapProvider form={form}>
-          <FormItems items={peopleItems} />
-        </FormMapProvider>
-      </TaskForm>
+      <FormTask
+        name="managers"
+        about={organisationId}
+        questions={peopleItems}
+        start={{ ...known.form, org_type: type }}
+        submitLabel={pickLocalized('Enregistrer', 'Save')}
+        save={async (people) => {
+          await callAppRpc('save_organization_contacts', {
+            p_org: organisationId,
+            p_contacts: [...organisationContactsList(people), ...known.others],
+          });
+        }}
+      />
     </SimplePage>
   );
 }
