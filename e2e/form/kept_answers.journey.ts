@@ -88,3 +88,29 @@ test('a dialog about the same patient has her text again, until it is given up',
   await page.getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).first().click();
   await expect(field(page, 'Centre de vaccination')).toHaveValue('');
 });
+
+const desk = `/pro/pharmacy/${seedId('organisation PHARMACY')}`;
+const dialogs: [who: string, at: string, presses: (string | RegExp)[], name: string | RegExp][] = [
+  ['patient', '/photos', ['Nouvelle photo médicale'], /^Description/],
+  ['hospital', '/application', ['Déclarer un membre du personnel'], 'Service'],
+  [
+    'pharmacy',
+    desk,
+    ['Shop', 'Modifier : Amoxilembe', 'Modifier prix, quantité, disponibilité'],
+    /^Emplacement/,
+  ],
+];
+for (const [who, location, presses, name] of dialogs) {
+  test(`what a ${who} account had typed in a dialog at ${location} comes back`, async ({ page }) => {
+    const openDialog = async () => {
+      await open(page, location);
+      for (const button of presses) await press(page, button);
+    };
+    await enter(page, who);
+    await openDialog();
+    await field(page, name).fill('Près de la fenêtre');
+    await loseThePage(page, 'Près de la fenêtre');
+    await openDialog();
+    await expect(field(page, name)).toHaveValue('Près de la fenêtre');
+  });
+}

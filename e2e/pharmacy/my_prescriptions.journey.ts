@@ -151,7 +151,7 @@ test('nobody begins the same treatment twice', async ({ page }) => {
   await press(page, 'OK');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'OK');
-  await expect(page.getByText('Cette cure est déjà dans « Mes traitements ».')).toBeVisible();
+  await expect(page.getByText('Ce traitement est déjà dans « Mes traitements ».')).toBeVisible();
   await expect(follow).toBeHidden();
   await expect(card(page, 'Ciprofloxacine')).toContainText('Traitement en cours');
   expect(begun).toHaveLength(1);

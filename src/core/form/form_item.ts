@@ -81,6 +81,8 @@ export interface TextQuestion extends Question {
   autoComplete?: string;
   /** Stands behind a number. */
   unit?: string;
+  /** What is said of a telephone number that can't be one, instead of the usual words. */
+  invalid?: Wording;
   /** Says what is wrong with a text that isn't empty; a telephone number comes in its international form. */
   check?: (text: string, values: JsonMap) => Wording | null;
 }

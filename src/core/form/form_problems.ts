@@ -15,14 +15,14 @@ const unfinishedDay: Wording = [
   'Complete the day, the month and the year.',
 ];
 
-function textProblem({ kind, check }: TextQuestion, text: string, values: JsonMap): Wording | null {
+function textProblem({ kind, check, invalid }: TextQuestion, text: string, values: JsonMap): Wording | null {
   if (kind === 'decimal' && parseDecimalField(text) === null)
     return ['Nombre illisible', 'This is not a number'];
   if (kind === 'whole' && parseWholeField(text) === null)
     return ['Écrivez un nombre entier.', 'Write a whole number.'];
   if (kind !== 'phone') return check?.(text, values) ?? null;
   const phone = toDrcInternationalPhone(text);
-  if (phone === null) return ['Numéro de téléphone invalide', 'Invalid phone number'];
+  if (phone === null) return invalid ?? ['Numéro de téléphone invalide', 'Invalid phone number'];
   return check?.(phone, values) ?? null;
 }
 

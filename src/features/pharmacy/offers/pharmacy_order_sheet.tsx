@@ -48,7 +48,13 @@ const questionsAbout = (offer: PharmacyOfferRow) =>
       required: true,
       when: isDelivered,
     },
-    { kind: 'phone', name: 'phone', label: ['Téléphone à appeler', 'Phone to call'], when: isDelivered },
+    {
+      kind: 'phone',
+      name: 'phone',
+      label: ['Téléphone à appeler', 'Phone to call'],
+      invalid: ['Numéro invalide : 9 chiffres après +243.', 'Invalid number: 9 digits after +243.'],
+      when: isDelivered,
+    },
     {
       kind: 'note',
       text: [
