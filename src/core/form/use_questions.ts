@@ -21,6 +21,8 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   stays?: boolean;
   /** What stands there before anybody has answered. */
   start?: Partial<AnswersTo<Table>>;
+  /** What she has just written elsewhere, such as in a search: it is hers, and isn't thrown away unasked. */
+  typed?: Partial<AnswersTo<Table>>;
   /** Nothing can be sent before this holds. */
   isReady?: (answers: AnswersTo<Table>) => boolean;
   /** Says more than the marks on the fields when something is missing. */
@@ -50,9 +52,9 @@ export const useKeptOf = (asking: Pick<Asking<Questions>, 'name' | 'about'>) =>
   useKeptAnswers(keptNameOf(asking));
 
 export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
-  const { questions, stays, start, isReady, onIncomplete, save } = asking;
+  const { questions, stays, start, typed, isReady, onIncomplete, save } = asking;
   const holders = useQueryClient();
-  const [form] = useState(() => createFormMap(start, kept, secretsIn(questions)));
+  const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions)));
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const [steps] = useState(

@@ -127,7 +127,7 @@ function FacilityDeclaration({ title, searched, onBack }: FacilityDeclarationPro
       title={title}
       saveLabel={pickLocalized('Ajouter', 'Add')}
       questions={[...declaration, { kind: 'own', view: backToSearch }]}
-      start={{ other_name: searched }}
+      typed={{ other_name: searched }}
       save={async (declared): Promise<Workplace> => ({ ...answered(declared), name: declared.other_name })}
     />
   );
