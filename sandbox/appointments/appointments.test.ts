@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
+import { seedDoctorId } from '../care_team/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { newDevice, signedInDevice } from '../test_client';
@@ -37,6 +38,34 @@ test('appointments are read by the two who have them, and by nobody else', async
   expect(await read('patient')).toContain('Pansement de la main');
   expect(await read('midwife')).not.toContain('Pansement de la main');
   expect(await newDevice(sandbox).rest.from('appointments').select('id')).toMatchObject({ data: [] });
+});
+
+test('both sides read about which child an appointment and its conversation are', async () => {
+  const [mother, doctor] = [await signedIn('patient'), await signedIn('annie')];
+  const p_appt = await mother.call('request_immediate_consultation', {
+    p_patient: seedId('patient Daniella'),
+    p_doctor: seedDoctorId('Annie'),
+    p_mode: 'VIDEO',
+    p_reason: 'Fièvre',
+  });
+  const reasonFor = async (device: typeof mother) =>
+    (await device.rest.from('appointments').select('reason').eq('id', p_appt).single()).data?.reason;
+  expect(await reasonFor(mother)).toBe('Fièvre');
+  expect(await reasonFor(doctor)).toMatch(/^Fièvre · .*Daniella$/);
+  await doctor.call('respond_appointment', { p_appt, p_accept: true, p_reason: null });
+  const upcoming = await mother.call('my_upcoming_consultations');
+  expect(upcoming?.find(({ id }) => id === p_appt)?.reason).toMatch(/^Fièvre · .*Daniella$/);
+
+  const conversation = await mother.call('open_appointment_conversation', { p_appointment: p_appt });
+  for (const device of [mother, doctor]) {
+    const inbox = await device.call('my_inbox');
+    expect(inbox).toContainEqual(
+      expect.objectContaining({
+        id: conversation,
+        subject: expect.stringMatching(/^Rendez-vous · .*Daniella$/),
+      }),
+    );
+  }
 });
 
 test.each([

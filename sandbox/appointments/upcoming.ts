@@ -1,6 +1,7 @@
 import type { AppointmentProcedures } from '../../contract/appointments';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
+import { aboutRepresented } from '../permissions/represented';
 
 /** How long before the start both sides may join, and how long after it somebody may still begin. */
 const opensBefore = { minutes: 60 };
@@ -30,7 +31,8 @@ export const upcomingProcedures: Implementation<Pick<AppointmentProcedures, 'my_
           mode,
           other: other?.fullName ?? null,
           starts_at: startsAt,
-          reason,
+          // The doctor reads the child's name beside it.
+          reason: isDoctor ? reason : aboutRepresented(tables, patientId, reason ?? '') || null,
           can_start: isOpenNow(startsAt, clock),
           started: startedAt !== null,
           i_am_doctor: isDoctor,

@@ -1,5 +1,6 @@
 import type { AppointmentTables } from '../../contract/appointments';
 import type { Views } from '../engine/implementation';
+import { aboutRepresented } from '../permissions/represented';
 import { endUnansweredRequests } from './immediate';
 
 export const appointmentViews: Views<AppointmentTables> = {
@@ -17,7 +18,11 @@ export const appointmentViews: Views<AppointmentTables> = {
         mode,
         status,
         starts_at: startsAt,
-        reason,
+        // Whoever doesn't follow the child yet knows her name from nowhere else.
+        reason:
+          practitionerUserId === caller.userId && !caller.caresFor(patientId)
+            ? aboutRepresented(tables, patientId, reason ?? '')
+            : reason,
         immediate,
       }));
   },

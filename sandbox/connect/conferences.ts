@@ -79,12 +79,20 @@ function statusOf({ tables, clock }: World, consent: Readonly<ConferenceConsent>
   return isLetIn(tables, clock, requestedByUserId, patientId) ? status : 'WITHDRAWN';
 }
 
+/** A page that stays open is read again and again, which is one look. */
+const oneLook = { minutes: -10 };
+
 function logLook(
   world: World,
   caller: Caller,
   { id, patientId, purpose }: ConferenceConsent,
   refused: boolean,
 ) {
+  const since = world.clock.now(oneLook);
+  const last = world.tables.recordAccesses
+    .where(({ itemId, userId }) => itemId === id && userId === caller.userId)
+    .at(-1);
+  if (last && last.at > since && last.refused === refused) return;
   logAccess(world, caller, { patientId, itemId: id, action: 'CONFERENCE_RECORD_READ', purpose, refused });
 }
 

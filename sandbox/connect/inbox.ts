@@ -5,6 +5,7 @@ import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { plainText } from '../geo/zones/plain_text';
+import { aboutRepresented } from '../permissions/represented';
 import type { Tables } from '../tables';
 import { openConversation } from './conversations';
 import { searchEverybody } from './directory';
@@ -18,10 +19,14 @@ const isAvailable = (tables: Tables, userId: string | null | undefined): boolean
   return row ? (row.isAvailable ?? undefined) : true;
 };
 
+/** The other one's name doesn't tell which of her children a conversation is about. */
+const subjectOf = (tables: Tables, { patientId, subject }: Conversation): string =>
+  aboutRepresented(tables, patientId, subject);
+
 function inboxRow(world: World, caller: Caller, conversation: Conversation): InboxAnswer {
   const { tables } = world;
   const userId = caller.mustBeSignedIn();
-  const { id, context, subject, status, patientId } = conversation;
+  const { id, context, status, patientId } = conversation;
   const messages = tables.messages.where((message) => message.conversationId === id);
   const others = tables.conversationMembers.where(
     (member) => member.conversationId === id && member.userId !== userId,
@@ -32,7 +37,7 @@ function inboxRow(world: World, caller: Caller, conversation: Conversation): Inb
   return {
     id,
     context,
-    subject,
+    subject: subjectOf(tables, conversation),
     status,
     last_message_at:
       messages
@@ -97,7 +102,9 @@ export const conversationProcedures: Implementation<ConversationProcedures> = {
     const holds = (text: string) => plainText(text).includes(wanted);
     return tables.conversations
       .where(({ id }) => caller.takesPartIn(id))
-      .flatMap(({ id, subject }) => {
+      .flatMap((conversation) => {
+        const { id } = conversation;
+        const subject = subjectOf(tables, conversation);
         const found = tables.messages
           .where(({ conversationId, deletedAt, body }) => conversationId === id && !deletedAt && holds(body))
           .at(-1);

@@ -34,7 +34,8 @@ export function privacyCentreOf(world: World, { id, userId }: DataOwner): Privac
       name: nameOf(relation.userId),
       scopes: scopesOf(relation.userId),
       since: relation.since,
-    }));
+    }))
+    .filter(({ scopes }) => scopes.length > 0);
   return {
     legal_validation_pending: isValidationPending,
     consents: consents.map((consent) => ({

@@ -46,9 +46,9 @@ test('what is withdrawn is refused at the next look, for that patient alone, and
   await expect(read(mother)).rejects.toThrow('FORBIDDEN');
   expect(await rights(mother)).toMatchObject({ allowed_scopes: [], consents: [] });
   expect(await latest(null)).toMatchObject({ action: 'PRIVACY_CONSENT_REVOKED', is_me: true });
-  // He still belongs to her team, and sees nothing.
-  expect((await centre(null)).professionals).toContainEqual(
-    expect.objectContaining({ user_id: seedUserId('DOCTOR'), scopes: [] }),
+  // He still belongs to her team, but not to those who see something.
+  expect((await centre(null)).professionals).not.toContainEqual(
+    expect.objectContaining({ user_id: seedUserId('DOCTOR') }),
   );
   // Asked again, and willing, he is let in again.
   await patient.call('request_doctor_follow', {

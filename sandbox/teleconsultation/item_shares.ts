@@ -88,7 +88,9 @@ export const shareProcedures: Implementation<ShareProcedures> = {
       });
     }
     logAccess(world, caller, { patientId, itemId, action: 'ITEM_SHARED' });
-    world.notify(granteeUserId, { category: 'MEDICAL', titleKey: 'notifItemShared' });
+    // Reports stand in her own list; a transcript does nowhere.
+    const payload: Record<string, string> = itemType === 'TRANSCRIPT' ? { transcript_id: itemId } : {};
+    world.notify(granteeUserId, { category: 'MEDICAL', titleKey: 'notifItemShared', payload });
     if (isChild(world, patientId)) tellOtherGuardians(world, patientId, userId);
     return { ok: true };
   },

@@ -10,6 +10,7 @@ import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
+import { isActive } from './open_item';
 import { proposeSections } from './proposed_sections';
 import { fingerprint } from './seal';
 import { findSimilarCases } from './similar_cases';
@@ -101,16 +102,20 @@ export const reportDraftProcedures: Implementation<
     return findSimilarCases(p_symptoms);
   },
 
-  my_consultation_reports(_params, caller, { consultationReports, patients }) {
+  my_consultation_reports(_params, caller, { consultationReports, patients, itemShares }, world) {
     const userId = caller.mustBeSignedIn();
+    const shared = itemShares
+      .where((share) => share.granteeUserId === userId && isActive(share, world))
+      .map(({ itemId }) => itemId);
     return consultationReports
-      .where(({ practitionerUserId }) => practitionerUserId === userId)
-      .map(({ id, status, patientId, appointmentId, signedAt, createdAt }) => ({
+      .where(({ id, practitionerUserId }) => practitionerUserId === userId || shared.includes(id))
+      .map(({ id, status, patientId, practitionerUserId, appointmentId, signedAt, createdAt }) => ({
         kind: status,
         patient: patients.get(patientId)?.fullName ?? null,
         at: signedAt ?? createdAt,
         id,
-        appointment_id: appointmentId,
+        // Somebody else's consultation is closed to whoever was shown its report.
+        appointment_id: practitionerUserId === userId ? appointmentId : null,
       }))
       .sort((one, other) => other.at.localeCompare(one.at));
   },

@@ -87,12 +87,15 @@ test('what is shared can be read until it is withdrawn or its time is over', asy
 
   await patient.call('share_item', share);
   expect(await read()).toBe(true);
+  const listed = async () => ((await doctor.call('my_consultation_reports')) ?? []).map(({ id }) => id);
+  expect(await listed()).toContain(report);
   // Neither the transcript nor any other consultation has been opened with it.
   expect(await doctor.call('patient_consultations', { p_patient: grace })).toMatchObject([
     { report_id: report, transcript_id: null, transcribed: true },
   ]);
   await decide(sandbox, 'move_clock', '', { days: '8' });
   expect(await read()).toBe(false);
+  expect(await listed()).not.toContain(report);
   await expect(doctor.call('patient_consultations', { p_patient: grace })).rejects.toThrow('FORBIDDEN');
   await decide(sandbox, 'move_clock', '', { days: '0' });
 

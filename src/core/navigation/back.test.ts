@@ -112,6 +112,10 @@ test('a location opens its parents below it, with their parameters and its query
     '/pro/patients/a-b_1/prescribe?label=Jo',
   ]);
   expect(matches.at(-1)?.params).toEqual({ id: 'a-b_1' });
+  // Her child's page, not the mother's own record.
+  expect(
+    matchLocation(routes, '/records/timeline?patient=a-b_1&label=Jo').map(({ location }) => location),
+  ).toEqual(['/family', '/family/a-b_1', '/records/timeline?patient=a-b_1&label=Jo']);
   expect(matchLocation(routes, '/family/add').at(-1)?.route.path).toBe('/family/add');
   expect(matchLocation(routes, '/nowhere')).toEqual([]);
   for (const id of ['%E0%A4%A', '..%2Fother', 'a.b', 'é']) {

@@ -65,16 +65,22 @@ function findRoute(routes: readonly Route[], path: string): Route | undefined {
   return routes.find((known) => known.path === path) ?? routes.find((known) => matchPath(known.path, path));
 }
 
+const ownRecord: PagePath = '/records';
+
 /** The pages of a location, the parent below the child; empty when no route knows it. */
 export function matchLocation(routes: readonly Route[], location: string): RouteMatch[] {
   const path = pathOf(location);
   const query = queryOf(location);
+  const patientId = new URLSearchParams(query).get('patient');
   const matches: RouteMatch[] = [];
   let matched = findRoute(routes, path);
   while (matched) {
     const own = `/${partsOf(path).slice(0, partsOf(matched.path).length).join('/')}`;
     matches.unshift({ route: matched, location: own + query, params: matchPath(matched.path, own) ?? {} });
     const { above } = matched;
+    // What is about a child lies above her page. The record of who acts for her would be taken for hers.
+    if (above === ownRecord && patientId)
+      return [...matchLocation(routes, `/family/${patientId}`), ...matches];
     matched = routes.find((known) => known.path === above);
   }
   return matches;

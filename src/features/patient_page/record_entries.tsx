@@ -11,14 +11,14 @@ export function RecordEntries({ of: record }: { of: UseQueryResult<TimelineRow[]
   const pickLocalized = usePickLocalized();
   return (
     <section>
-      <SectionTitle title={pickLocalized('Mon dossier médical', 'My medical record')} />
+      <SectionTitle title={pickLocalized('Dossier du patient', "Patient's record")} />
       <Card>
         <AsyncContent
           of={record}
           isEmpty={(rows) => rows.length === 0}
           empty={pickLocalized(
-            'Votre dossier ne contient encore aucun élément.',
-            'Your record does not contain any entries yet.',
+            'Ce dossier ne contient encore aucun élément.',
+            'This record does not contain any entries yet.',
           )}
         >
           {(rows) =>

@@ -1,7 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { usePage, useWhileOpen } from '../../navigation/page_context';
 import { arePagesCovered, onPagesUncovered } from '../../navigation/page_stack';
+import { isInSight, onResume } from '../../platform/app_lifecycle';
 
 /** False behind the lock, until the page has been in sight once. */
 export function useHasBeenSeen(): boolean {
@@ -16,14 +17,19 @@ export function useHasBeenSeen(): boolean {
 
 /**
  * For what tells its owner that somebody has looked: each opening of the page is one read. It never comes from an
- * earlier opening, and is never repeated by itself, not even after a failure.
+ * earlier opening, and is never repeated by itself, not even after a failure. Only what its owner may close meanwhile
+ * is read again `every` so many milliseconds, while somebody looks at it.
  */
-export function useReadAtOpening<Data>(name: string, read: () => Promise<Data>) {
+export function useReadAtOpening<Data>(
+  name: string,
+  read: () => Promise<Data>,
+  { every }: { every?: number } = {},
+) {
   const page = usePage();
   const holders = useQueryClient();
   const queryKey = [name, 'opening', page.key];
   useWhileOpen(() => () => holders.removeQueries({ queryKey }));
-  return useQuery({
+  const result = useQuery({
     queryKey,
     queryFn: read,
     enabled: useHasBeenSeen(),
@@ -33,4 +39,17 @@ export function useReadAtOpening<Data>(name: string, read: () => Promise<Data>) 
     retryOnMount: false,
     refetchOnReconnect: false,
   });
+  const readAgain = useEffectEvent(() => {
+    if (result.isFetched && isInSight() && !arePagesCovered()) void result.refetch();
+  });
+  useEffect(() => {
+    if (every === undefined) return;
+    const repeating = setInterval(readAgain, every);
+    const stopListening = onResume(readAgain);
+    return () => {
+      clearInterval(repeating);
+      stopListening();
+    };
+  }, [every]);
+  return result;
 }

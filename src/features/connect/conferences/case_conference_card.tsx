@@ -32,13 +32,8 @@ import { caseConferencesProvider } from './conferences';
 import { ConsentRequestDialog } from './consent_request_dialog';
 import { SharedRecordsPage } from './shared_records_page';
 
-/** As in the discussion, except that a meeting is never told that groups can't call: it is meant for one. */
-const whyNoMeeting: typeof whyNoCall = ({ reason, ...result }) =>
-  whyNoCall({
-    ...result,
-    reason: reason === 'GROUP_CALLS_NOT_YET_AVAILABLE' ? null : reason,
-    simulated: true,
-  });
+/** As in the discussion, where a call without sound says so. */
+const whyNoMeeting: typeof whyNoCall = (result) => whyNoCall({ ...result, simulated: true });
 
 /** One case, with everything that can be done about it. */
 export function CaseConferenceCard({ conference }: { conference: CaseConferenceRow }) {
@@ -105,7 +100,6 @@ function Description({ text }: { text: string }) {
 
 interface Action {
   label: string;
-  note?: string | false;
   icon: ReactNode;
   busy?: boolean;
   onPress: () => unknown;
@@ -117,18 +111,8 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
 
-  const [isTooLargeForCall, setTooLargeForCall] = useState(false);
   const startConferenceVideoMeeting = useMutation({
-    mutationFn: () =>
-      startCallFromConversation(
-        id,
-        true,
-        () => isPageOpen(page),
-        (result) => {
-          setTooLargeForCall(result.reason === 'GROUP_CALLS_NOT_YET_AVAILABLE');
-          return whyNoMeeting(result);
-        },
-      ),
+    mutationFn: () => startCallFromConversation(id, true, () => isPageOpen(page), whyNoMeeting),
   });
   const requestConferenceConsent = useMutation({
     mutationFn: () => holders.fetchQuery(authorisedPatientsProvider),
@@ -160,13 +144,6 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
     !closed && {
       label: pickLocalized('Lancer la visioconférence', 'Start the video meeting'),
       icon: <IcRoundVideocam />,
-      // The message asks to try again, which wouldn't help here.
-      note:
-        isTooLargeForCall &&
-        pickLocalized(
-          'Les appels de groupe ne sont pas encore disponibles. Échangez dans la discussion, ou réunissez-vous à deux.',
-          'Group calls are not available yet. Use the discussion, or meet as two.',
-        ),
       busy: startConferenceVideoMeeting.isPending,
       onPress: () => startConferenceVideoMeeting.mutate(),
     },
@@ -195,12 +172,11 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
   ];
   return actions
     .filter((action) => action !== false)
-    .map(({ label, note, icon, busy = false, onPress }) => (
+    .map(({ label, icon, busy = false, onPress }) => (
       <ListRow
         key={label}
         leading={icon}
         title={label}
-        subtitle={note}
         trailing={busy && <Spinner />}
         onPress={() => !busy && onPress()}
       />

@@ -6,10 +6,12 @@ import { readSharedRecords } from './conferences';
 import { SharedPatientSummaryCard } from './shared_patient_summary_card';
 import styles from './shared_records_page.module.css';
 
-/** The records that are shown to a conference. Their owners are told of each opening. */
+/** The records that are shown to a conference. Their owners are told who reads them, and can end it at any time. */
 export function SharedRecordsPage({ conversationId }: { conversationId: string }) {
   const pickLocalized = usePickLocalized();
-  const records = useReadAtOpening('conference_patient_records', () => readSharedRecords(conversationId));
+  const records = useReadAtOpening('conference_patient_records', () => readSharedRecords(conversationId), {
+    every: 30_000,
+  });
   return (
     <SimplePage title={pickLocalized('Dossiers présentés', 'Shared records')}>
       <AsyncContent

@@ -52,7 +52,9 @@ const toPrivacyCentre: Rule = (titleKey, payload) =>
   titleKey === 'notifPrivacyRequestDecided' ? toPatients('/records/privacy', payload) : null;
 
 const toConsultations: Rule = (titleKey, payload) =>
-  titleKey === 'notifItemShared' ? null : toPatients('/records/consultations', payload);
+  titleKey === 'notifItemShared'
+    ? toItem('/records/consultations/transcript', 'transcript_id', '/pro-reports')(titleKey, payload)
+    : toPatients('/records/consultations', payload);
 
 const rules = new Map<string, PageLocation | Rule>([
   ['MEDICAL', toConsultations],

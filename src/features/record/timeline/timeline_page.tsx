@@ -1,5 +1,5 @@
 import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
-import { useActivePatientId } from '../../../core/account/active_patient';
+import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
@@ -18,8 +18,11 @@ import { TimelineEntry } from './timeline_entry';
 export function TimelinePage() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
+  const title = useRepresentedPatient()
+    ? pickLocalized('Dossier du patient', "Patient's record")
+    : pickLocalized('Mon dossier médical', 'My medical record');
   return (
-    <SimplePage title={pickLocalized('Mon dossier médical', 'My medical record')} extra={<ActingForBanner />}>
+    <SimplePage title={title} extra={<ActingForBanner />}>
       {patientId ? <Timeline key={patientId} patientId={patientId} /> : <OwnRecord />}
     </SimplePage>
   );

@@ -103,12 +103,12 @@ test.each([
 });
 
 test('reports are counted: those of this month by their own day, whatever isn’t signed as to finish', () => {
-  const row = (kind: string, at: string | null) => ({
+  const row = (kind: string, at: string | null, appointment_id: string | null = 'a1') => ({
     kind,
     at,
     id: kind,
     patient: null,
-    appointment_id: null,
+    appointment_id,
   });
   const reports = [
     row('SIGNED', '2026-12-01'),
@@ -116,6 +116,8 @@ test('reports are counted: those of this month by their own day, whatever isn’
     row('SIGNED', null),
     row('DRAFT', '2026-12-01'),
     row('NEW', null),
+    // Another doctor's, which a patient has opened to her.
+    row('SIGNED', '2026-12-01', null),
   ];
   expect(countReports(reports, new Date(2026, 11, 31))).toEqual({ signed: 3, thisMonth: 1, toFinish: 2 });
 });

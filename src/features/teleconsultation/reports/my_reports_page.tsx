@@ -15,7 +15,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { countReports, isSigned, myReportsProvider } from './my_reports';
+import { countReports, isShared, isSigned, myReportsProvider } from './my_reports';
 import styles from './my_reports_page.module.css';
 
 /** What a professional has written about her consultations, and what she still has to. */
@@ -91,9 +91,10 @@ function ReportRow({ report }: { report: MyReportRow }) {
   const location = signed
     ? (`/records/consultations/report/${id}` as const)
     : appointment_id && (`/teleconsult/${appointment_id}/report` as const);
-  const state = signed
-    ? pickLocalized('Compte rendu signé', 'Signed report')
-    : pickLocalized('Brouillon', 'Draft');
+  const signedState = isShared(report)
+    ? pickLocalized('Compte rendu partagé avec vous', 'Report shared with you')
+    : pickLocalized('Compte rendu signé', 'Signed report');
+  const state = signed ? signedState : pickLocalized('Brouillon', 'Draft');
   return (
     <ListRow
       leading={signed ? <IcRoundVerified /> : <IcOutlineEditNote />}
