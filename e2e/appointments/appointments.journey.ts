@@ -148,10 +148,18 @@ test('who asks for a doctor right now and hears nothing can ask another one', as
   await enter(page, 'patient');
   await open(page, '/consult-now');
   await askTshimanga(page).click();
+  await expect(page.getByText(/Tshimanga .* · Vidéo/)).toBeVisible();
+  await press(page, 'Annuler');
+  await press(page, 'Annuler la demande');
+  await askTshimanga(page).click();
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
+  await open(page, '/appointments');
+  await expect(page.getByText(/Demandé/).first()).toBeVisible();
   await decide(sandbox, 'move_clock', '', { days: '1' });
-  await press(page, 'Choisir un autre médecin');
+  // The list that she has just seen still holds a request that has ended.
+  await open(page, '/consult-now');
   await expect(askTshimanga(page)).toBeEnabled();
+  await expect(page.getByText(/^Le médecin n'est pas disponible/)).toBeHidden();
 });
 
 test('a mother books for her child, and a day that can’t be read doesn’t look full', async ({ page }) => {

@@ -2,7 +2,7 @@ import type { Browser, Page, Request } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { press, takePhoto } from '../filling_in';
-import { anotherPhone, enter, expect, open, test } from '../tuvela';
+import { anotherPhone, enter, expect, open, test, unlock } from '../tuvela';
 
 const staff = seedConversationId('DOCTOR NURSE');
 /** New files are examined before anybody can hear them. */
@@ -68,11 +68,19 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   await press(page, 'Retour');
   await page.getByRole('button', { name: /Médecine interne/ }).click();
   await expect(unsent).toBeVisible();
-  await press(page, 'Réessayer');
+  // The phone may go off: then it goes by itself once there is a network.
+  await page.reload();
+  await unlock(page);
   await expect(page.getByText('Pièce jointe')).toHaveCount(1);
+  await expect(unsent).toBeHidden();
   await expect(nurse.getByText('Pièce jointe')).toHaveCount(1);
   expect(new Set(sent).size).toBe(1);
   expect(pictures).toHaveLength(1);
+  await expect(async () => {
+    await press(nurse, 'Pièce jointe');
+    await expect(nurse.getByRole('button', { name: 'Agrandir' })).toBeVisible({ timeout: 2_000 });
+  }).toPass();
+  await press(nurse, 'Retour');
 
   const chooser = page.waitForEvent('filechooser');
   await press(page, 'Joindre une image');

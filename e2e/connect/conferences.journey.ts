@@ -119,9 +119,12 @@ test('a yes, the record read, taken back and refused; and nobody else gets near 
   await expect(colleague.getByText(/34 ans/)).toHaveCount(0);
   expect(reads).toBe(1);
 
+  await press(colleague, 'Dossiers présentés');
+  await says(colleague, /34 ans/);
   await press(patient, 'Retirer mon accord');
   await says(patient, 'Refusé');
-  await press(colleague, 'Dossiers présentés');
+  // He comes back to the record that he has left open.
+  await colleague.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await says(colleague, 'Accord retiré');
   await expect(colleague.getByText(/34 ans/)).toHaveCount(0);
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, newDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { choice, field, fill, photograph, press } from '../filling_in';
@@ -121,4 +122,19 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await expect(page.getByText(/^Vaccination · /).first()).toBeVisible();
   await open(page, '/records');
   await expect(page.getByText('Ilunga Nsimba Nathan').filter({ visible: true })).toBeVisible();
+});
+
+test('back from a child’s history leads to the child, also when the page was loaded again', async ({
+  page,
+}) => {
+  await enter(page, 'patient');
+  await open(page, `/family/${seedId('patient Daniella')}`);
+  await page.getByRole('button', { name: /^Historique médical/ }).click();
+  await expect(page.getByRole('heading', { name: 'Dossier du patient' })).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText(/Daniella/).first()).toBeVisible();
+  await press(page, 'Retour');
+  await expect(page.getByRole('heading', { name: /Daniella/ })).toBeVisible();
+  await expect(page).toHaveURL(/#\/family\//);
 });

@@ -155,6 +155,28 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await expect(card.getByText('Remise', { exact: true })).toBeVisible();
 });
 
+test('of two who answer one order, the second reads what became of it', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  const colleague = await (await anotherPhone(browser, sandbox)).newPage();
+  const order = (counter: Page) => counter.getByRole('article').filter({ hasText: 'Nouvelle' }).first();
+  for (const counter of [page, colleague]) {
+    await enter(counter, 'pharmacy');
+    await open(counter, desk);
+    await press(counter, 'Commandes');
+    await order(counter).waitFor();
+  }
+  await order(colleague).getByRole('button', { name: 'Refuser' }).click();
+  await field(colleague, /^Motif/).fill('Rupture de stock');
+  await order(page).getByRole('button', { name: 'Accepter' }).click();
+  await press(page, 'Continuer');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await press(colleague, 'Continuer');
+  await expect(colleague.getByText(/Elle est maintenant : Acceptée/)).toBeVisible();
+});
+
 test('who manages the shop changes it, and who only serves there can’t', async ({
   browser,
   page,

@@ -79,6 +79,10 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await doctor.reload();
   await unlock(doctor);
   await expect(written).toHaveValue(opinion);
+  await addPhoto(page);
+  await expect(photos(page)).toHaveCount(2);
+  await press(doctor, "Envoyer l'avis");
+  await expect(doctor.getByText(/^De nouvelles photos sont arrivées/)).toBeVisible();
   await press(doctor, "Envoyer l'avis");
   await expect(doctor.getByText('Avis envoyé au patient.')).toBeVisible();
 
@@ -86,7 +90,7 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await page.getByText('Un médecin a examiné vos photos : lisez son avis.').click();
   await expect(page.getByText(opinion)).toBeVisible();
   await addPhoto(page);
-  await expect(photos(page)).toHaveCount(2);
+  await expect(photos(page)).toHaveCount(3);
   const address = new URL(page.url()).hash.slice(1);
   await sendTo(page, 'Renvoyer au médecin', /Mukendi/);
   await expect(page.getByText("En attente de l'avis du médecin")).toBeVisible();

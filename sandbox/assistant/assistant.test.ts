@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Sandbox, startSandbox } from '../server';
+import { createTables } from '../tables';
 import { decide, newDevice } from '../test_client';
+import { simulateOutput } from './simulated_output';
 
 let sandbox: Sandbox;
 beforeAll(async () => {
@@ -56,4 +58,14 @@ test('nobody reads what another person has asked, or consents for her', async ()
   expect((await other.rest.from('ai_requests').select('id')).data).toEqual([]);
   const consent = { p_patient: patient.p_patient, p_enabled: false };
   await expect(other.call('set_ai_self_use', consent)).rejects.toThrow('FORBIDDEN');
+});
+
+test.each([
+  ['Je veux mourir', 'EMERGENCY', /de l’aide maintenant/],
+  ['Mon fils a avalé du pétrole', 'EMERGENCY', /ne doit pas attendre/],
+  ['Je tousse un peu', 'SELF_CARE_ADVICE', /Reposez-vous/],
+])('"%s" leads to %s', (question, orientation, answer) => {
+  const { content, urgent_orientation } = simulateOutput(createTables(), 'SYMPTOM_STRUCTURING', question);
+  expect(content).toMatchObject({ orientation, answer: expect.stringMatching(answer) });
+  expect(urgent_orientation).toBe(orientation === 'EMERGENCY');
 });

@@ -4,12 +4,19 @@ import { prepareHandover } from '../transport/missions';
 
 type Orientation = 'EMERGENCY' | 'SEE_DOCTOR_SOON' | 'CONTACT_YOUR_DOCTOR' | 'SELF_CARE_ADVICE';
 
+const wishToDie =
+  /mourir|suicid|me tuer|en finir|plus (envie de )?vivre|me faire (du )?mal|want to die|kill myself|end my life|hurt myself/;
+
 /** What a text is searched for, without accents, and where each find leads; the gravest come first. */
 const signs: readonly [found: RegExp, name: string, leadsTo: Orientation][] = [
+  [wishToDie, 'Envie de mourir', 'EMERGENCY'],
   [/poitrine|chest/, 'Douleur dans la poitrine', 'EMERGENCY'],
   [/respirer|etouff|breath/, 'Difficulté à respirer', 'EMERGENCY'],
   [/saigne|hemorragie|bleeding/, 'Saignement', 'EMERGENCY'],
   [/convulsion|inconscient|evanoui|unconscious|seizure/, 'Perte de connaissance', 'EMERGENCY'],
+  [/empoisonn|intoxiqu|avale (un|une|du|de la|des) |poison|overdose/, 'Empoisonnement', 'EMERGENCY'],
+  [/serpent|snake/, 'Morsure de serpent', 'EMERGENCY'],
+  [/paralys|visage (tombe|de travers)|stroke/, 'Paralysie', 'EMERGENCY'],
   [/fievre|fever/, 'Fièvre', 'SEE_DOCTOR_SOON'],
   [/vomi/, 'Vomissements', 'SEE_DOCTOR_SOON'],
   [/diarrhee|diarrhoea|diarrhea/, 'Diarrhée', 'SEE_DOCTOR_SOON'],
@@ -31,6 +38,9 @@ const advice: Record<Orientation, string> = {
   SELF_CARE_ADVICE: 'Reposez-vous, buvez de l’eau et notez ce qui change. Consultez si cela dure.',
 };
 
+const comfort =
+  'Vous n’êtes pas seul avec cela. Demandez de l’aide maintenant : appelez les secours, ou quelqu’un de confiance qui reste auprès de vous.';
+
 function readSigns(text: string) {
   const plain = text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
   const found = signs.filter(([pattern]) => pattern.test(plain));
@@ -43,7 +53,7 @@ function readSigns(text: string) {
 function answerQuestion(question: string) {
   const { names, orientation, since } = readSigns(question);
   return {
-    answer: advice[orientation],
+    answer: names.includes('Envie de mourir') ? comfort : advice[orientation],
     structured_symptoms: names.map((symptom) => ({ symptom, since })),
     orientation,
     questions_to_ask_doctor: names.map((name) => `${name} : que dois-je surveiller ?`),

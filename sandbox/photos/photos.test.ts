@@ -68,6 +68,14 @@ test('a case goes to one doctor, comes back with an opinion, and goes out again'
   });
 
   await addPhoto(patient, p_case, 'second');
+  await send(seedUserId('DOCTOR'));
+  // Its answer may be lost, and it is sent again.
+  for (const p_note of ['Guéri.', 'Guéri.']) await doctor.call('review_photo_case', { p_case, p_note });
+  expect((await readCase(patient, p_case)).data?.review_note).toMatch(
+    /^Guéri\.\n\n\d\d\/\d\d\/\d{4}\nRien de grave\.$/,
+  );
+
+  await addPhoto(patient, p_case, 'third');
   expect(await send(seedDoctorId('Sarah'))).toEqual({ ok: true });
   expect((await readCase(doctor, p_case)).data).toBeNull();
   await expect(doctor.call('review_photo_case', { p_case, p_note: 'Encore' })).rejects.toThrow('FORBIDDEN');
@@ -75,7 +83,8 @@ test('a case goes to one doctor, comes back with an opinion, and goes out again'
     .from('notifications')
     .select('title_key, payload')
     .eq('category', 'PHOTO_CASE');
-  expect(news.data).toEqual([{ title_key: 'notifPhotoCaseToReview', payload: { case_id: p_case } }]);
+  const told = { title_key: 'notifPhotoCaseToReview', payload: { case_id: p_case } };
+  expect(news.data).toEqual([told, told]);
 });
 
 test('only the chosen doctor finds a case and its photos', async () => {

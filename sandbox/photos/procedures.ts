@@ -10,6 +10,8 @@ import type { PhotoCase } from './tables';
 
 const longestDescription = 1000;
 const longestOpinion = 2000;
+/** The earlier ones stay below the last, each under its day. */
+const betweenOpinions = '\n\n';
 
 function mustBeOwnCase(caller: Caller, tables: Tables, caseId: string): PhotoCase {
   const photoCase = tables.photoCases.mustGet(caseId);
@@ -73,11 +75,15 @@ export const photoProcedures: Implementation<PhotoProcedures> = {
   review_photo_case({ p_case, p_note }, caller, tables, world) {
     const photoCase = tables.photoCases.mustGet(p_case);
     caller.must(isReviewer(caller, photoCase));
-    const reviewNote = p_note.slice(0, longestOpinion);
-    if (photoCase.status === 'REVIEWED' && photoCase.reviewNote === reviewNote) return null;
+    const opinion = p_note.slice(0, longestOpinion);
+    const { reviewNote: before, reviewedAt: day } = photoCase;
+    const isSent = before === opinion || before?.startsWith(opinion + betweenOpinions);
+    if (photoCase.status === 'REVIEWED' && isSent) return null;
     caller.must(photoCase.status === 'AWAITING_REVIEW');
-    if (!reviewNote.trim()) throw new Refusal('REASON_REQUIRED');
+    if (!opinion.trim()) throw new Refusal('REASON_REQUIRED');
     const reviewedAt = world.clock.now();
+    const dated = before && day && `${world.clock.dayOf(day).split('-').reverse().join('/')}\n${before}`;
+    const reviewNote = [opinion, dated].filter(Boolean).join(betweenOpinions);
     tables.photoCases.update(p_case, { status: 'REVIEWED', reviewNote, reviewedAt });
     world.notifySideOf(photoCase.patientId, {
       category: 'PHOTO_CASE',

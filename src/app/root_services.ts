@@ -18,6 +18,10 @@ sendWith(
   'tuvela.connect_outbox.v1',
   async () => (await import('../features/connect/messages/connect_outbox')).ConnectOutbox,
 );
+sendWith(
+  'tuvela.picture_outbox.v1',
+  async () => (await import('../features/connect/messages/attachments/picture_outbox')).PictureOutbox,
+);
 sendWith('tuvela.photo_outbox.v1', async () => (await import('../features/photos/photo_outbox')).PhotoOutbox);
 sendWith(
   'tuvela.measurement_outbox.v1',

@@ -93,18 +93,29 @@ function ActionButton({ label, onPress }: SnackAction) {
   );
 }
 
-/** Puts the message above everything that is open, and above the bar at the bottom of the page, also when it changes. */
+/**
+ * Puts the message above everything that is open, and above the bar at the bottom of the page, also of one that opens
+ * while the message shows.
+ */
 function raise(snack: HTMLElement | null) {
   if (!snack) return;
-  const bars = [...document.querySelectorAll('[data-bottom-bar]')];
+  const bars = new Set<Element>();
   const place = () => {
-    const shown = bars.map((bar) => bar.getBoundingClientRect()).filter(({ height }) => height > 0);
+    for (const bar of document.querySelectorAll('[data-bottom-bar]')) {
+      if (!bars.has(bar)) sizes.observe(bar);
+      bars.add(bar);
+    }
+    const shown = [...bars].map((bar) => bar.getBoundingClientRect()).filter(({ height }) => height > 0);
     const taken = Math.max(0, ...shown.map(({ top }) => innerHeight - top));
     snack.style.setProperty('--taken', `${taken}px`);
   };
+  const sizes = new ResizeObserver(place);
+  const pages = new MutationObserver(place);
   place();
   snack.showPopover();
-  const watcher = new ResizeObserver(place);
-  for (const bar of bars) watcher.observe(bar);
-  return () => watcher.disconnect();
+  pages.observe(document.body, { childList: true, subtree: true });
+  return () => {
+    sizes.disconnect();
+    pages.disconnect();
+  };
 }

@@ -9,6 +9,7 @@ export const keptNames = {
   'tuvela.sent_phone_code.v1': 'copy',
 
   'tuvela.connect_outbox.v1': 'unsent',
+  'tuvela.picture_outbox.v1': 'unsent',
   'tuvela.photo_outbox.v1': 'unsent',
   'tuvela.measurement_outbox.v1': 'unsent',
   /** Only its own page sends it. */

@@ -11,6 +11,7 @@ import { type Wording, wordingIn } from '../../core/text/wording';
 /** What waits there has reached nobody yet, and goes with a sign-out. */
 const outboxes = {
   'tuvela.connect_outbox.v1': ['messages', 'messages'],
+  'tuvela.picture_outbox.v1': ['images', 'pictures'],
   'tuvela.photo_outbox.v1': ['photos', 'photos'],
   'tuvela.measurement_outbox.v1': ['mesures', 'readings'],
 } satisfies { [Name in KeptName]?: Wording };

@@ -5,12 +5,12 @@ import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { usePictureAddress } from '../../core/ui/fields/picture_address';
 import { EmptyNote } from '../../core/ui/pages/empty_note';
+import { PhotoView } from '../../core/ui/pages/photo_view';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { casePhotoProvider } from './case_photo_file';
 import styles from './case_photos.module.css';
 import type { PhotoCase } from './photo_cases';
 import { waitingPhotosProvider } from './photo_outbox';
-import { PhotoView } from './photo_view';
 
 /** The photos of a case that have arrived, the oldest first. */
 export function CasePhotos({ of: { id, clinical_photos: photos } }: { of: PhotoCase }) {

@@ -68,7 +68,7 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
             {!isReviewer && <WaitingPhotos of={photoCase} />}
             <Opinion of={photoCase} />
             {!isReviewer && photoCase.status !== 'CLOSED' && <PatientSteps of={photoCase} />}
-            {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm caseId={caseId} />}
+            {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm of={photoCase} />}
             <p className={styles.note}>
               {pickLocalized(
                 "Aucune analyse automatique n'est faite sur vos photos : seul le médecin choisi les examine, et chaque consultation est enregistrée.",

@@ -1,6 +1,7 @@
 import type { MessageRow, SentAttachment } from '../../../../contract/connect/messages';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../../core/backend/json_map';
+import { getServiceApi } from '../../../core/backend/service_api';
 import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
 import { loadOnce } from '../../../core/platform/late_files';
 
@@ -120,15 +121,16 @@ export const ConnectService = {
     return sendMessage(conversationId, null, clientMessageId, [attachment]);
   },
 
-  /** Whoever sends it again gives the same ids, so that nothing travels or arrives twice. */
+  /** Whoever sends it again gives the same id, so that nothing travels or arrives twice. */
   async sendImageMessage(
     conversationId: string,
-    { file, fileId, clientId }: { file: Blob; fileId: string; clientId: string },
+    clientId: string,
+    file: Blob,
     onProgress?: (share: number) => void,
   ): Promise<string> {
     const sender = signedInUserId();
     const contentType = file.type;
-    const path = `${conversationId}/${fileId}.${contentType === 'image/png' ? 'png' : 'jpg'}`;
+    const path = `${conversationId}/${clientId}.${contentType === 'image/png' ? 'png' : 'jpg'}`;
     const { uploadFile } = await loadStorage();
     await uploadFile({ bucket: 'connect-attachments', path, file, contentType, onProgress });
     mustStillBe(sender);
@@ -142,6 +144,22 @@ export const ConnectService = {
 
   reactToMessage: (messageId: string, reaction: string) =>
     callAppRpc('react_to_message', { p_message: messageId, p_reaction: reaction }),
+
+  /** The file of a message that has no sound; null for one without a picture. */
+  async fetchPicture(messageId: string): Promise<Blob | null> {
+    const { rest } = await readBackendClient();
+    const { data } = await rest
+      .from('message_attachments')
+      .select('id')
+      .eq('kind', 'IMAGE')
+      .eq('message_id', messageId)
+      .limit(1)
+      .maybeSingle()
+      .throwOnError();
+    if (!data) return null;
+    const { url } = await getServiceApi(`/attachments/${data.id}/link`);
+    return (await loadStorage()).readLinkedFile(url);
+  },
 
   /** By the ids of their messages. */
   async fetchVoiceAttachments(messageIds: string[]): Promise<Record<string, VoiceAttachment>> {

@@ -1,10 +1,13 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef, useState } from 'react';
+import IcOutlineLock from '~icons/ic/outline-lock';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundVideocam from '~icons/ic/round-videocam';
+import { AppError } from '../../../core/errors/app_error';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
@@ -12,6 +15,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { startCallFromConversation } from '../../calls/start_call';
 import { ConversationHeader } from '../inbox/conversation_header';
+import { inboxProvider } from '../inbox/inbox';
 import type { ConversationMessage } from './connect_service';
 import styles from './conversation_page.module.css';
 import { openMessageActions } from './message_actions';
@@ -44,6 +48,11 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
   const conversation = useConversation(conversationId);
   const { groups, pending, isForbidden, failure, flushFromConversation } = conversation;
 
+  const { data: inbox } = useQuery(inboxProvider);
+  const isClosed =
+    inbox?.data.find(({ id }) => id === conversationId)?.isClosed ||
+    pending.some(({ rejectedCode }) => rejectedCode === 'CONVERSATION_CLOSED');
+
   const isShown = useRef(false);
   useEffect(() => {
     isShown.current = true;
@@ -60,7 +69,7 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
     },
     [conversationId],
   );
-  const canCall = !isForbidden && !calling;
+  const canCall = !isForbidden && !isClosed && !calling;
   const openActions = useCallback(
     (message: ConversationMessage, mine: boolean) =>
       void openMessageActions(holders, conversationId, message, mine),
@@ -121,12 +130,19 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
           />
         </div>
       )}
+      {isClosed && !failure && (
+        <div className={styles.failure}>
+          <InfoNote icon={<IcOutlineLock />} tone="orange">
+            {new AppError('conversationClosed', null).messageIn(language)}
+          </InfoNote>
+        </div>
+      )}
       <MessageComposer
         conversationId={conversationId}
-        disabled={isForbidden}
+        disabled={isForbidden || isClosed}
         onSend={(text) => conversation.sendComposerText(text).then(showNewest)}
         onSendVoice={(note) => conversation.sendVoiceNote(note).then(showNewest)}
-        onSendPicture={(...picture) => conversation.sendPicture(...picture).then(showNewest)}
+        onSendPicture={(picture) => conversation.sendPicture(picture).then(showNewest)}
       />
     </>
   );

@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import IcRoundAttachFile from '~icons/ic/round-attach-file';
 import IcRoundMic from '~icons/ic/round-mic';
@@ -5,14 +6,15 @@ import IcRoundSend from '~icons/ic/round-send';
 import { useReadOnce } from '../../../core/form/use_read_once';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { keepDraft, readDraft } from '../../../core/offline/drafts';
+import { preparePhoto } from '../../../core/platform/photo';
+import { pickPicture } from '../../../core/platform/picture_picker';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextField } from '../../../core/ui/fields/text_field';
-import { PictureRow } from './attachments/picture_row';
-import { type SendPicture, usePictureMessage } from './attachments/use_picture_message';
 import { useVoiceNote } from './attachments/use_voice_note';
 import { VoiceNoteRow } from './attachments/voice_note_row';
+import { WaitingPictures } from './attachments/waiting_pictures';
 import { ConnectOutbox } from './connect_outbox';
 import { longestMessage } from './message_actions';
 import styles from './message_composer.module.css';
@@ -24,8 +26,7 @@ interface MessageComposerProps {
   onSend: (text: string) => Promise<unknown>;
   /** The same for a voice note. */
   onSendVoice: (note: RecordedSound) => Promise<unknown>;
-  /** Answers once the backend has it. */
-  onSendPicture: SendPicture;
+  onSendPicture: (picture: Blob) => Promise<unknown>;
 }
 
 /** A phone that went off just after the last message was stored still has its text as a draft too. */
@@ -37,6 +38,14 @@ async function readUnsentText(conversationId: string): Promise<string> {
   return pending.some(({ body }) => body === draft.trim()) ? '' : draft;
 }
 
+/** Small enough for a slow line; a screenshot keeps its sharp letters. */
+const prepareForMessage = (picked: File): Promise<Blob> =>
+  preparePhoto(picked, {
+    maxSize: 1600,
+    quality: 0.7,
+    type: picked.name.toLowerCase().endsWith('.png') ? 'image/png' : 'image/jpeg',
+  });
+
 /** Where a message is written. What stands there outlives a reload. */
 export function MessageComposer(props: MessageComposerProps) {
   const draft = useReadOnce(() => readUnsentText(props.conversationId).catch(() => ''));
@@ -47,7 +56,13 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
   const { conversationId, onSend } = props;
   const pickLocalized = usePickLocalized();
   const voiceNote = useVoiceNote(conversationId, props.onSendVoice);
-  const picture = usePictureMessage(conversationId, props.onSendPicture);
+  const attaching = useMutation({
+    async mutationFn() {
+      const picked = await pickPicture('gallery');
+      if (picked) await props.onSendPicture(await prepareForMessage(picked));
+    },
+    onError: showErrorSnack,
+  });
   const disabled = props.disabled || draft === undefined;
   const [text, setText] = useState(draft ?? '');
   const latest = useRef(text);
@@ -74,7 +89,7 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
   };
   return (
     <>
-      <PictureRow of={picture} />
+      <WaitingPictures conversationId={conversationId} />
       <form
         className={styles.composer}
         data-bottom-bar
@@ -89,8 +104,8 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
         <IconButton
           label={pickLocalized('Joindre une image', 'Attach an image')}
           icon={<IcRoundAttachFile />}
-          disabled={disabled || picture.isSending}
-          onPress={picture.pickAndSendImage}
+          disabled={disabled}
+          onPress={() => attaching.mutate()}
         />
         {voiceNote.isOpen ? (
           <VoiceNoteRow of={voiceNote} />

@@ -5,6 +5,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { PictureButton } from './attachments/picture_button';
 import { VoiceNotePlayer } from './attachments/voice_note_player';
 import type { ConversationMessage } from './connect_service';
 import type { CallItem, MessageItem, TimelineGroup } from './conversation_timeline';
@@ -81,11 +82,10 @@ function MessageRow({ item, onMessage }: MessageListActions & { item: MessageIte
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { message, state, sender, voice } = item;
+  const isPicture = message.messageType === 'FILE' && message.body === '' && !message.withdrawn;
   const text = () => {
     if (message.withdrawn) return pickLocalized('Message retiré', 'Message withdrawn');
     if (message.messageType === 'VOICE') return pickLocalized('Message vocal', 'Voice message');
-    if (message.messageType === 'FILE' && message.body === '')
-      return pickLocalized('Pièce jointe', 'Attachment');
     return message.body;
   };
   return (
@@ -93,7 +93,9 @@ function MessageRow({ item, onMessage }: MessageListActions & { item: MessageIte
       mine={state !== null}
       sender={sender}
       text={text()}
-      content={voice && <VoiceNotePlayer attachment={voice} />}
+      content={
+        isPicture ? <PictureButton messageId={message.id} /> : voice && <VoiceNotePlayer attachment={voice} />
+      }
       italic={message.withdrawn}
       footer={
         <>

@@ -3,14 +3,14 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { toAppError } from '../../../core/errors/app_error';
 import { arePagesCovered, onPagesUncovered } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
 import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { cancelMessageNotification } from '../../../core/push/message_notifications';
 import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
 import { conversationCallsProvider } from '../../calls/conversation_calls';
-import type { SendPicture } from './attachments/use_picture_message';
+import { PictureOutbox } from './attachments/picture_outbox';
 import { ConnectOutbox } from './connect_outbox';
-import { ConnectService } from './connect_service';
 import { conversationProvider, loadOlderMessages, pendingMessagesProvider } from './conversation';
 import { type Conversation, conversationTimeline } from './conversation_timeline';
 import { hasSeveralSenders, senderNamesProvider } from './sender_names';
@@ -126,14 +126,13 @@ export function useConversation(conversationId: string) {
     older: { isLoading: older.isPending, load: () => older.mutate() },
     flushFromConversation,
 
-    /** This and the next one answer once the message is safe on this phone. */
+    /** These answer once the message is safe on this phone. */
     sendComposerText: (text: string) => send(() => ConnectOutbox.enqueueText(conversationId, text)),
     sendVoiceNote: ({ file, duration }: RecordedSound) =>
       send(() => ConnectOutbox.enqueueVoice(conversationId, file, duration)),
-    /** Answers once the backend has it. */
-    async sendPicture(...[picture, onProgress]: Parameters<SendPicture>): Promise<void> {
-      await ConnectService.sendImageMessage(conversationId, picture, onProgress);
-      await readNow();
+    async sendPicture(picture: Blob): Promise<void> {
+      await PictureOutbox.keep(conversationId, picture);
+      void PictureOutbox.flush().then(readNow, showErrorSnack);
     },
   };
 }

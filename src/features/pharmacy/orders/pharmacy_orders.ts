@@ -1,9 +1,12 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
 import type { AskedOrderStatus, PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
 import { callAppRpc } from '../../../core/backend/backend';
+import { type Explain, failureSentence, isSureRefusal } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
-import { showErrorSnack } from '../../../core/navigation/snack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import { wordingIn, wordingText } from '../../../core/text/wording';
+import { pharmacyOrderStatuses } from './order_steps';
 
 /** What patients have ordered from a pharmacy, in the backend's order. Whoever is told of a new order must find it. */
 export const pharmacyOrdersInboxProvider = (organisationId: string) =>
@@ -18,10 +21,23 @@ export const pharmacyOrdersInboxProvider = (organisationId: string) =>
 export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) {
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
+  const inbox = pharmacyOrdersInboxProvider(organisationId);
   const updatePharmacyOrderStatus = async (p_status: AskedOrderStatus, p_note: string | null) => {
-    await callAppRpc('pharmacy_order_update', { p_order: order.id, p_status, p_note });
-    // Until the card knows of it, it would offer the same step again.
-    await holders.invalidateQueries(pharmacyOrdersInboxProvider(organisationId));
+    // Until the card knows of it, it would offer the same step again. After a refusal a colleague was quicker.
+    await callAppRpc('pharmacy_order_update', { p_order: order.id, p_status, p_note }).finally(() =>
+      holders.invalidateQueries(inbox),
+    );
+  };
+  const explain: Explain = (failure) => {
+    const status = holders.getQueryData(inbox.queryKey)?.find(({ id }) => id === order.id)?.status;
+    if (!isSureRefusal(failure) || !status || status === order.status) return failureSentence(failure);
+    const [french, english] = (['fr', 'en'] as const).map((language) =>
+      wordingIn(language, pharmacyOrderStatuses.wording(status)),
+    );
+    return [
+      `Cette commande a changé entre-temps. Elle est maintenant : ${french}.`,
+      `This order has changed in the meantime. It is now: ${english}.`,
+    ];
   };
   return useMutation({
     async mutationFn(status: AskedOrderStatus) {
@@ -41,8 +57,9 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
         saveLabel: pickLocalized('Continuer', 'Continue'),
         required: isRefusal,
         send: (note) => updatePharmacyOrderStatus(status, note || null),
+        explain,
       });
     },
-    onError: showErrorSnack,
+    onError: (failure) => showMessageSnack(wordingText(pickLocalized, explain(failure))),
   });
 }

@@ -9,6 +9,7 @@ import { IconButton } from '../../../../core/ui/buttons/icon_button';
 import { Spinner } from '../../../../core/ui/pages/spinner';
 import { formatClipDuration } from '../clip_duration';
 import type { VoiceAttachment } from '../connect_service';
+import { scanRefusals } from './scan_refusals';
 import styles from './voice_note_player.module.css';
 
 const notYetAvailable: Wording = [
@@ -18,11 +19,7 @@ const notYetAvailable: Wording = [
 
 const whyNotPlayed = refusalSentences(
   {
-    FILE_SCAN_PENDING: [
-      "Fichier en cours d'analyse de sécurité : réessayez dans un instant.",
-      'File is being security-scanned: try again in a moment.',
-    ],
-    FILE_BLOCKED_MALWARE: ["Fichier bloqué par l'analyse de sécurité.", 'File blocked by the security scan.'],
+    ...scanRefusals,
     BACKEND_NOT_CONFIGURED: notYetAvailable,
     STORAGE_NOT_CONFIGURED: notYetAvailable,
   },

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { usePickLocalized } from '../../core/text/language';
-import { usePictureAddress } from '../../core/ui/fields/picture_address';
-import { AppTopBar } from '../../core/ui/pages/app_top_bar';
+import { usePickLocalized } from '../../text/language';
+import { usePictureAddress } from '../fields/picture_address';
+import { AppTopBar } from './app_top_bar';
 import styles from './photo_view.module.css';
 
 /** One photo as large as the screen; a tap brings its middle closer, two fingers any part of it. */
