@@ -184,6 +184,7 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
   await slots(page).first().click();
   await press(page, 'Envoyer la demande');
   await expect(page.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
+  await expect(page).toHaveURL(/#\/family\//);
   await open(page, '/appointments');
   await expect(page.getByText(/Pour .*Daniella · Mukendi Ilunga Sarah · Audio · Demandé/)).toBeVisible();
 });

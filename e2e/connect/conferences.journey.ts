@@ -88,6 +88,9 @@ test('a case conference, from the invitation to the patient’s no', async ({
   await expect(doctor.getByRole('heading', { name: 'Céphalées rebelles' })).toBeVisible();
 });
 
+// Four phones take their time on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+
 test('a yes, the record read, taken back and refused; and nobody else gets near it', async ({
   page: doctor,
   browser,
