@@ -3,7 +3,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
-import { daysFrom, freeSlots, isTaken, publishedSlots } from './free_slots';
+import { daysFrom, freeSlots, hoursAheadAt, isTaken, publishedSlots } from './free_slots';
 import { endUnansweredRequests } from './immediate';
 import type { Appointment } from './tables';
 
@@ -64,7 +64,8 @@ export const bookingProcedures: Implementation<
     const { clock } = world;
     caller.mustActFor(patientId);
     const startsAt = new Date(asked.p_starts_at).toISOString();
-    if (!publishedSlots(tables, clock, userId, clock.dayOf(startsAt), mode).includes(startsAt)) {
+    const day = clock.dayOf(startsAt, hoursAheadAt(tables, userId));
+    if (!publishedSlots(tables, clock, userId, day, mode).includes(startsAt)) {
       throw new Refusal('SLOT_NOT_AVAILABLE', 409);
     }
     if (isTaken(tables, userId, startsAt)) throw new Refusal('SLOT_ALREADY_TAKEN', 409);

@@ -1,5 +1,7 @@
 import type { ConsultationMode } from '../../contract/appointments';
 import type { Clock } from '../engine/clock';
+import { instantOf } from '../engine/days';
+import { hoursAheadIn } from '../geo/local_time';
 import type { Tables } from '../tables';
 import type { Appointment } from './tables';
 
@@ -17,17 +19,22 @@ export const isTaken = (tables: Tables, userId: string, startsAt: string): boole
       Math.abs(Date.parse(appointment.startsAt) - Date.parse(startsAt)) < slotLength,
   ) !== undefined;
 
+/** How many hours a professional's clock is ahead of UTC. */
+export const hoursAheadAt = ({ professionals }: Tables, userId: string): number =>
+  hoursAheadIn(professionals.get(userId)?.zoneCode);
+
 /** The starts that a professional has published for a day, taken ones included. */
 export function publishedSlots(
-  { consultationPeriods }: Tables,
+  tables: Tables,
   clock: Clock,
   userId: string,
   day: string,
   mode: ConsultationMode,
 ): string[] {
+  const hoursAhead = hoursAheadAt(tables, userId);
   const weekday = new Date(`${day}T00:00:00Z`).getUTCDay() || 7;
-  const at = (time: string) => Date.parse(`${day}T${time}:00+01:00`);
-  return consultationPeriods
+  const at = (time: string) => Date.parse(instantOf(day, time, hoursAhead));
+  return tables.consultationPeriods
     .where(
       (period) =>
         period.userId === userId &&

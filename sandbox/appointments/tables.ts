@@ -17,7 +17,7 @@ export interface Appointment {
   createdAt: string;
 }
 
-/** A part of the week in which a professional consults, in Kinshasa's time. */
+/** A part of the week in which a professional consults, in her own time. */
 export interface ConsultationPeriod {
   id: string;
   userId: string;

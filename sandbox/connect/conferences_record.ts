@@ -1,12 +1,11 @@
 import type { PresentedRecord } from '../../contract/connect/conferences';
 import type { World } from '../engine/world';
+import { hoursAheadFor } from '../geo/local_time';
 import { validResultOf } from '../laboratory/results';
 import { recordSummary } from '../record/summary';
 
 const joined = (...parts: (string | number | null | undefined)[]): string =>
   parts.filter((part) => part !== null && part !== undefined && part !== '').join(' ');
-
-const asDay = (instant: string): string => instant.slice(0, 10).split('-').reverse().join('/');
 
 const sexLetters: Readonly<Record<string, string>> = { FEMALE: 'F', MALE: 'M' };
 
@@ -14,6 +13,9 @@ const sexLetters: Readonly<Record<string, string>> = { FEMALE: 'F', MALE: 'M' };
 export function presentedRecord(world: World, patientId: string): PresentedRecord {
   const { tables, clock } = world;
   const summary = recordSummary(world, tables.patients.mustGet(patientId));
+  const hoursAhead = hoursAheadFor(tables, patientId);
+  /** As it was entered where the patient lives. */
+  const asDay = (instant: string) => clock.dayOf(instant, hoursAhead).split('-').reverse().join('/');
   const aYearAgo = clock.now({ years: -1 });
   // Each once, with the last time it was made.
   const diagnoses = new Map(

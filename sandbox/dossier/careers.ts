@@ -127,7 +127,8 @@ export function saveCareer(
     career.practiceStartDate = sent.practice_start_date ?? null;
     career.practiceStartYear = sent.practice_start_year ?? null;
     const start = career.practiceStartDate ?? career.practiceStartYear?.toString();
-    if (start && (start > clock.today() || start < earliestYear)) throw new Refusal('PRACTICE_START_INVALID');
+    if (start && (start > clock.latestToday() || start < earliestYear))
+      throw new Refusal('PRACTICE_START_INVALID');
   }
   if (sent.affiliations) Object.assign(career, saveWorkplaces(world, id, sent.affiliations));
   if (sent.specialties) {

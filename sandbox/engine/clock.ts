@@ -7,7 +7,10 @@ export interface Shift {
   seconds?: number;
 }
 
-const kinshasaOffset = 3_600_000;
+const hour = 3_600_000;
+/** The country has two times of day: Kinshasa's, and one an hour later. */
+const inKinshasa = 1;
+const inTheEast = 2;
 
 export class Clock {
   /** How far days and instants are ahead of the real time, in milliseconds. */
@@ -25,14 +28,19 @@ export class Clock {
     return this.shifted(shift).toISOString();
   }
 
-  /** The calendar day in Kinshasa, or one that far from it. */
-  today(shift: Shift = {}): string {
-    return this.dayOf(this.now(shift));
+  /** The calendar day, or one that far from it, where clocks are so many hours ahead of UTC. */
+  today(shift: Shift = {}, hoursAhead = inKinshasa): string {
+    return this.dayOf(this.now(shift), hoursAhead);
   }
 
-  /** The calendar day in Kinshasa on which an instant lies. */
-  dayOf(instant: string): string {
-    return new Date(Date.parse(instant) + kinshasaOffset).toISOString().slice(0, 10);
+  /** The latest day that somebody in the country can call today. */
+  latestToday(): string {
+    return this.today({}, inTheEast);
+  }
+
+  /** The calendar day on which an instant lies there. */
+  dayOf(instant: string, hoursAhead = inKinshasa): string {
+    return new Date(Date.parse(instant) + hoursAhead * hour).toISOString().slice(0, 10);
   }
 
   /** Whole years since a day. */

@@ -12,3 +12,7 @@ export const addYears = (day: string, years: number): string => {
   date.setUTCFullYear(date.getUTCFullYear() + years);
   return date.toISOString().slice(0, 10);
 };
+
+/** The instant of an hour of a day, "08:00", where clocks are so many hours ahead of UTC. */
+export const instantOf = (day: string, time: string, hoursAhead: number): string =>
+  new Date(`${day}T${time}+0${hoursAhead}:00`).toISOString();

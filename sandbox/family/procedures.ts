@@ -35,7 +35,7 @@ export const familyProcedures: Implementation<FamilyProcedures> = {
       throw new Refusal('IDENTITY_VERIFICATION_REQUIRED');
     }
     if (clock.ageOf(dateOfBirth) >= fullAge) throw new Refusal('NOT_A_MINOR');
-    if (fullName.trim().length < 2 || dateOfBirth > clock.today()) throw new Refusal('INVALID_PROFILE');
+    if (fullName.trim().length < 2 || dateOfBirth > clock.latestToday()) throw new Refusal('INVALID_PROFILE');
     if (files.find('compliance-documents', proofPath)?.ownerId !== userId) {
       throw new Refusal('DOCUMENT_FILE_NOT_FOUND');
     }

@@ -1,7 +1,8 @@
 import type { PlanItem } from '../../contract/measurements/plans';
-import { addDays } from '../engine/days';
+import { addDays, instantOf } from '../engine/days';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { hoursAheadFor } from '../geo/local_time';
 import { countsForPlans } from './alerts';
 import type { MissedReading, MonitoringPlan, PlanReminders } from './tables';
 
@@ -19,7 +20,7 @@ interface Slot {
   readings: number;
 }
 
-/** The days around a time, in Kinshasa, with one more at each end. */
+/** The days around a time, with one more at each end. */
 function daysAround(from: number, until: number): string[] {
   const days = [new Date(from - day).toISOString().slice(0, 10)];
   const last = new Date(until + day).toISOString().slice(0, 10);
@@ -28,7 +29,12 @@ function daysAround(from: number, until: number): string[] {
 }
 
 /** Nobody waits for what has neither hours nor a week. */
-function slotsOf({ createdAt }: MonitoringPlan, { per_week, times = [] }: PlanItem, now: number): Slot[] {
+function slotsOf(
+  { tables }: World,
+  { createdAt, patientId }: MonitoringPlan,
+  { per_week, times = [] }: PlanItem,
+  now: number,
+): Slot[] {
   const start = Date.parse(createdAt);
   const earliest = Math.max(start, now - daysBack * day);
   if (per_week) {
@@ -37,8 +43,9 @@ function slotsOf({ createdAt }: MonitoringPlan, { per_week, times = [] }: PlanIt
       .map((from) => ({ dueAt: from + week, from, until: from + week + day, readings: per_week }))
       .filter(({ dueAt }) => dueAt >= earliest);
   }
+  const hoursAhead = hoursAheadFor(tables, patientId);
   const due = daysAround(earliest, now)
-    .flatMap((date) => times.map((time) => Date.parse(`${date}T${time}+01:00`)))
+    .flatMap((date) => times.map((time) => Date.parse(instantOf(date, time, hoursAhead))))
     .sort((one, other) => one - other);
   return due
     .map((dueAt, index) => ({
@@ -98,7 +105,7 @@ function followItem(
     .sort((one, other) => one - other);
   let isDue = false;
   let inRow: string[] = [];
-  for (const { dueAt, from, until, readings } of slotsOf(plan, item, now)) {
+  for (const { dueAt, from, until, readings } of slotsOf(world, plan, item, now)) {
     const missedAt = dueAt + reminders.toleranceMinutes * minute;
     if (missedAt > now) continue;
     const takenAt = taken.filter((at) => at >= from && at < until)[readings - 1];

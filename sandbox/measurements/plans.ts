@@ -2,6 +2,7 @@ import { convertMeasurement } from '../../contract/measurements/measurement_type
 import type { MonitoringPlanProcedures } from '../../contract/measurements/plans';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { hoursAheadFor } from '../geo/local_time';
 import type { Tables } from '../tables';
 import { countsForPlans } from './alerts';
 import { mustSeeMonitoring } from './monitoring';
@@ -53,6 +54,7 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
   monitoring_plan_status({ p_patient: patientId }, caller, tables, world) {
     mustSeeMonitoring(world, caller, patientId, 'MEASUREMENTS');
     const { clock } = world;
+    const hoursAhead = hoursAheadFor(tables, patientId);
     const weekAgo = clock.now({ days: -7 });
     const readings = tables.measurements.where(
       (reading) => reading.patientId === patientId && countsForPlans(reading) && reading.measuredAt > weekAgo,
@@ -72,7 +74,8 @@ export const planProcedures: Implementation<MonitoringPlanProcedures> = {
           done: readings.filter(
             (reading) =>
               reading.type === type &&
-              (per_day === null || clock.dayOf(reading.measuredAt) === clock.today()),
+              (per_day === null ||
+                clock.dayOf(reading.measuredAt, hoursAhead) === clock.today({}, hoursAhead)),
           ).length,
         })),
       }));

@@ -8,6 +8,7 @@ import type { RefusalCode } from '../../contract/refusal_code';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
+import { hoursAheadFor } from '../geo/local_time';
 import type { Tables } from '../tables';
 import { judgeReading, tellOfAlert } from './alerts';
 import type { Measurement } from './tables';
@@ -42,7 +43,12 @@ function faultOf(patientId: string, item: MeasurementItem, { tables, clock }: Wo
     return 'SECONDARY_VALUE_INVALID';
   }
   const { dateOfBirth } = tables.patients.mustGet(patientId);
-  if (!(measuredAt <= clock.now(aheadAllowed) && clock.dayOf(measuredAt) >= dateOfBirth)) {
+  if (
+    !(
+      measuredAt <= clock.now(aheadAllowed) &&
+      clock.dayOf(measuredAt, hoursAheadFor(tables, patientId)) >= dateOfBirth
+    )
+  ) {
     return 'MEASURED_AT_OUT_OF_RANGE';
   }
   if (!device_id) return null;

@@ -1,8 +1,9 @@
 import type { Clock } from '../engine/clock';
-import { addDays } from '../engine/days';
+import { addDays, instantOf } from '../engine/days';
 import { Refusal } from '../engine/refusal';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { hoursAheadFor } from '../geo/local_time';
 import { isTakenNow } from '../record/running_treatment';
 import type { MedicationDose, MedicationPlan } from './tables';
 
@@ -17,14 +18,17 @@ const missesToTell = 3;
 export const isOpenDose = ({ status }: Pick<MedicationDose, 'status'>): boolean =>
   status === 'SCHEDULED' || status === 'MISSED';
 
-const doseAt = (day: string, time: string): string => new Date(`${day}T${time}+01:00`).toISOString();
-
 /** When the last dose of so many days is taken that begin now: what today is past for is taken at the end. */
-export function lastDose(clock: Clock, times: readonly string[], days: number): string | null {
+export function lastDose(
+  clock: Clock,
+  times: readonly string[],
+  days: number,
+  hoursAhead: number,
+): string | null {
   const now = clock.now();
   return (
-    Array.from({ length: days + 1 }, (_, later) => clock.today({ days: later }))
-      .flatMap((day) => times.map((time) => doseAt(day, time)).sort())
+    Array.from({ length: days + 1 }, (_, later) => clock.today({ days: later }, hoursAhead))
+      .flatMap((day) => times.map((time) => instantOf(day, time, hoursAhead)).sort())
       .filter((at) => at >= now)[times.length * days - 1] ?? null
   );
 }
@@ -32,14 +36,15 @@ export function lastDose(clock: Clock, times: readonly string[], days: number): 
 /** Adds the doses of a treatment that are still missing, from its beginning on. */
 export function planDoses({ tables, clock }: World, plan: MedicationPlan): void {
   const now = clock.now();
-  const lastDay = clock.today({ days: daysAhead });
+  const hoursAhead = hoursAheadFor(tables, plan.patientId);
+  const lastDay = clock.today({ days: daysAhead }, hoursAhead);
   const end = plan.endDate && plan.endDate < lastDay ? plan.endDate : lastDay;
   const createdOn = plan.createdAt.slice(0, 10);
   const start = plan.startDate && plan.startDate > createdOn ? plan.startDate : createdOn;
   for (let day = start; day <= end; day = addDays(day, 1)) {
     for (const time of plan.reminderTimes) {
       const id = seedId(`dose ${plan.id} ${day} ${time}`);
-      const scheduledAt = doseAt(day, time);
+      const scheduledAt = instantOf(day, time, hoursAhead);
       const isAsked = scheduledAt >= plan.createdAt && !(plan.lastDoseAt && scheduledAt > plan.lastDoseAt);
       if (!isAsked || tables.medicationDoses.get(id)) continue;
       tables.medicationDoses.insert({
@@ -57,6 +62,9 @@ export function planDoses({ tables, clock }: World, plan: MedicationPlan): void 
     }
   }
 }
+
+const dayThere = ({ tables, clock }: World, patientId: string, instant: string): string =>
+  clock.dayOf(instant, hoursAheadFor(tables, patientId));
 
 /** Tells the patient and her care team once of each row of missed doses. */
 function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): void {
@@ -120,7 +128,7 @@ export function keepDosesCurrent(world: World): void {
       hasMissed ||= isMissed;
     }
     if (hasMissed) tellOfMisses(world, plan);
-    if (isRunning && plan.endDate && plan.endDate < world.clock.dayOf(latestOnTime)) {
+    if (isRunning && plan.endDate && plan.endDate < dayThere(world, plan.patientId, latestOnTime)) {
       medicationPlans.update(plan.id, { status: 'COMPLETED' });
     }
   }

@@ -115,26 +115,59 @@ test('doses are told when their hour has come, and those who represent a child l
 });
 
 test.each([
-  ['07:10', '12T20:00'],
-  ['12:00', '13T08:00'],
-  ['22:17', '13T20:00'],
-])('three days of treatment that begin on the 10th at %s end on the %s', (time, expected) => {
-  const clock = new Clock(() => Date.parse(`2027-01-10T${time}+01:00`));
-  const last = new Date(`2027-01-${expected}+01:00`).toISOString();
-  expect(lastDose(clock, ['08:00', '20:00'], 3)).toBe(last);
-});
+  ['07:10', '12T20:00', 1],
+  ['12:00', '13T08:00', 1],
+  ['22:17', '13T20:00', 1],
+  ['23:30', '13T20:00', 2],
+  ['00:30', '12T20:00', 2],
+])(
+  'three days of treatment that begin on the 10th at %s end on the %s, at UTC+%d',
+  (time, expected, hoursAhead) => {
+    const clock = new Clock(() => Date.parse(`2027-01-10T${time}+0${hoursAhead}:00`));
+    const last = new Date(`2027-01-${expected}+0${hoursAhead}:00`).toISOString();
+    expect(lastDose(clock, ['08:00', '20:00'], 3, hoursAhead)).toBe(last);
+  },
+);
+
+/** Begins the first treatment of a prescription, and answers how to read its doses. */
+async function begin(phone: Awaited<ReturnType<typeof phoneOf>>, prescription: string, times: string[]) {
+  const { data } = await phone.rest
+    .from('prescription_versions')
+    .select('prescription_items(id)')
+    .eq('prescription_id', seedPrescriptionId(prescription))
+    .single()
+    .throwOnError();
+  const before = (await phone.doses()).map(({ plan_id }) => plan_id);
+  await phone.call('create_plan_from_prescription', {
+    p_item: data.prescription_items[0]?.id ?? '',
+    p_reminder_times: times,
+  });
+  return async () => (await phone.doses()).filter(({ plan_id }) => !before.includes(plan_id));
+}
 
 test('whatever the hour, a treatment has as many doses as were prescribed', async () => {
   const mother = await phoneOf('patient');
-  const { data } = await mother.rest
-    .from('prescription_versions')
-    .select('prescription_items(id)')
-    .eq('prescription_id', seedPrescriptionId('Nathan malaria'))
-    .single()
-    .throwOnError();
-  const p_item = data.prescription_items[0]?.id ?? '';
-  const before = (await mother.doses()).map(({ plan_id }) => plan_id);
-  await mother.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00', '20:00'] });
+  const doses = await begin(mother, 'Nathan malaria', ['08:00', '20:00']);
   await decide(sandbox, 'move_clock', 'clock', { days: '6' });
-  expect((await mother.doses()).filter(({ plan_id }) => !before.includes(plan_id))).toHaveLength(6);
+  expect(await doses()).toHaveLength(6);
+});
+
+test('who lives in Lubumbashi is asked at the hours of her own clock', async () => {
+  const patient = await phoneOf('patient');
+  await patient.call('update_my_personal_info', {
+    p_phone: '+243810000001',
+    p_nationality_code: 'CD',
+    p_zone_code: 'CD-HK-LUB',
+    p_address_detail: '',
+    p_address_line: '',
+    p_emergency_name: 'Ilunga',
+    p_emergency_relation: 'BROTHER',
+    p_emergency_phone: '+243810000002',
+    p_emergency_address: '',
+    p_height_cm: null,
+    p_blood_group: null,
+  });
+  const doses = await begin(patient, 'PATIENT infection', ['08:00', '23:30']);
+  const hours = (await doses()).map(({ scheduled_at }) => scheduled_at.slice(11, 16));
+  expect(new Set(hours)).toEqual(new Set(['06:00', '21:30']));
 });

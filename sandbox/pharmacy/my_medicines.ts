@@ -1,6 +1,7 @@
 import type { MyMedicineProcedures, MyMedicineTables } from '../../contract/pharmacy/my_medicines';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { hoursAheadFor } from '../geo/local_time';
 import { mustSeeMonitoring } from '../measurements/monitoring';
 import { isTakenNow } from '../record/running_treatment';
 import { keepDosesCurrent, recordDose } from './doses';
@@ -65,14 +66,15 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
     mustSeeMonitoring(world, caller, patientId, 'MEDICATION_ADHERENCE');
     keepDosesCurrent(world);
     const { clock } = world;
-    const [dayBefore, today] = [clock.today({ days: -p_days }), clock.today()];
+    const hoursAhead = hoursAheadFor(tables, patientId);
+    const [dayBefore, today] = [clock.today({ days: -p_days }, hoursAhead), clock.today({}, hoursAhead)];
     return tables.medicationPlans
       .where((plan) => plan.patientId === patientId)
       .flatMap((plan) => {
         const doses = tables.medicationDoses
           .where(({ planId, status }) => planId === plan.id && status !== 'CANCELLED')
           .filter(({ scheduledAt }) => {
-            const day = clock.dayOf(scheduledAt);
+            const day = clock.dayOf(scheduledAt, hoursAhead);
             return day > dayBefore && day <= today;
           })
           .sort((one, other) => one.scheduledAt.localeCompare(other.scheduledAt));

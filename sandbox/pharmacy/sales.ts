@@ -1,4 +1,5 @@
 import type { World } from '../engine/world';
+import { hoursAheadFor } from '../geo/local_time';
 import type { Tables } from '../tables';
 import { lastDose } from './doses';
 import { takeFromStock } from './stock';
@@ -20,13 +21,15 @@ export function startTreatment(
 ): Readonly<MedicationPlan> {
   const item = tables.prescriptionItems.mustGet(itemId);
   const { prescriptionId } = tables.prescriptionVersions.mustGet(item.versionId);
-  const startDate = clock.today();
+  const { patientId } = tables.prescriptions.mustGet(prescriptionId);
+  const hoursAhead = hoursAheadFor(tables, patientId);
+  const startDate = clock.today({}, hoursAhead);
   const reminderTimes = chosenTimes ?? item.doseTimes;
-  const lastDoseAt = item.durationDays ? lastDose(clock, reminderTimes, item.durationDays) : null;
+  const lastDoseAt = item.durationDays ? lastDose(clock, reminderTimes, item.durationDays, hoursAhead) : null;
   return (
     tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === itemId) ??
     tables.medicationPlans.insert({
-      patientId: tables.prescriptions.mustGet(prescriptionId).patientId,
+      patientId,
       prescriptionItemId: itemId,
       medicationName: item.medicationName,
       strength: item.strength,
@@ -36,7 +39,7 @@ export function startTreatment(
       source: 'PRESCRIPTION',
       status: 'ACTIVE',
       startDate,
-      endDate: lastDoseAt && clock.dayOf(lastDoseAt),
+      endDate: lastDoseAt && clock.dayOf(lastDoseAt, hoursAhead),
       lastDoseAt,
       reminderTimes,
       createdAt: clock.now(),

@@ -1,6 +1,7 @@
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { hoursAheadFor } from '../geo/local_time';
 import { planDoses } from './doses';
 import type { MedicationDose, MedicationPlan } from './tables';
 
@@ -30,8 +31,7 @@ export function seedTreatments(world: World): void {
       status: 'ACTIVE',
       startDate: clock.today({ days: -3 }),
       endDate: clock.today({ days: 6 }),
-      // The clock of Kinshasa is an hour ahead.
-      reminderTimes: hours.map((hour) => at(hour + 1).slice(11, 16)).sort(),
+      reminderTimes: hours.map((hour) => at(hour + hoursAheadFor(tables, patientId)).slice(11, 16)).sort(),
       createdAt: clock.now({ days: -3 }),
     });
     planDoses(world, plan);

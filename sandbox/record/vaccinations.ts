@@ -130,7 +130,7 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
     const { dateOfBirth } = tables.patients.mustGet(patientId);
     const administeredOn = params.p_administered_on;
     if (!isDose(vaccineCode, doseNumber)) throw new Refusal('INVALID_TYPE');
-    if (administeredOn < dateOfBirth || administeredOn > clock.today()) {
+    if (administeredOn < dateOfBirth || administeredOn > clock.latestToday()) {
       throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
     }
     const isKnown = tables.vaccinations.find(

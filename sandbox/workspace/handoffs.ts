@@ -3,19 +3,30 @@ import type { HandoffPrefillRow, NursingProcedures } from '../../contract/worksp
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { hoursAheadFor, hoursAheadIn } from '../geo/local_time';
 import { numbersText } from '../measurements/ranges';
 import { keepDosesCurrent } from '../pharmacy/doses';
+import type { Tables } from '../tables';
 import type { CareTask } from './tables';
 
-/** "08:05", as the clock on the ward's wall shows it. */
-const hourOf = (instant: string): string =>
-  new Date(Date.parse(instant) + 3_600_000).toISOString().slice(11, 16);
+/** By how many hours the clock on the wall is ahead of UTC, in the ward or else where the patient lives. */
+function hoursAheadAtBed(tables: Tables, patientId: string): number {
+  const stay = tables.admissions.find((each) => each.patientId === patientId && each.dischargedAt === null);
+  const department = tables.departments.get(stay?.departmentId);
+  return department
+    ? hoursAheadIn(tables.organisations.get(department.organisationId)?.zoneCode)
+    : hoursAheadFor(tables, patientId);
+}
 
 const joined = (...parts: (string | null | undefined)[]): string => parts.filter(Boolean).join(' ');
 const because = (reason: string | null) => (reason ? ` : ${reason}` : '');
 
 /** The lines of a hand-over, from what was recorded in the hours before now and is planned in as many after. */
 function recordedLines({ tables, clock }: World, patientId: string, hours: number): HandoffPrefillRow {
+  const hoursAhead = hoursAheadAtBed(tables, patientId);
+  /** "08:05" */
+  const hourOf = (instant: string) =>
+    new Date(Date.parse(instant) + hoursAhead * 3_600_000).toISOString().slice(11, 16);
   const [from, now, to] = [clock.now({ hours: -hours }), clock.now(), clock.now({ hours })];
   const ofPatient = (row: { patientId: string | null }) => row.patientId === patientId;
   const isPast = (at: string) => at >= from && at <= now;

@@ -13,6 +13,7 @@ import {
 import { addYears, daysBetween } from '../../engine/days';
 import type { Implementation } from '../../engine/implementation';
 import type { World } from '../../engine/world';
+import { hoursAheadFor } from '../../geo/local_time';
 import { countsForPlans } from '../alerts';
 import { mustSeeMonitoring } from '../monitoring';
 import { curvesOf, percentileOf, zScore } from './reference';
@@ -65,7 +66,7 @@ function takenOf({ tables, clock }: World, patientId: string, type: MeasurementT
     .where((reading) => reading.patientId === patientId && reading.type === type && countsForPlans(reading))
     .sort((one, other) => one.measuredAt.localeCompare(other.measuredAt));
   for (const { measuredAt: at, value, unit } of readings) {
-    const day = clock.dayOf(at);
+    const day = clock.dayOf(at, hoursAheadFor(tables, patientId));
     byDay.set(day, { at, day, value: convertMeasurement(type, value, unit, unitOf(type)) });
   }
   return byDay;

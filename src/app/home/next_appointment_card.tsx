@@ -7,7 +7,11 @@ import { useFormat } from '../../core/text/use_format';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import { type Appointment, consultationModeLabel } from '../../features/appointments/appointments';
+import {
+  type Appointment,
+  consultationModeLabel,
+  zoneAtPractice,
+} from '../../features/appointments/appointments';
 import { nextAppointmentProvider } from './home_appointments';
 
 export function NextAppointmentCard({ patientId }: { patientId: string }) {
@@ -22,7 +26,7 @@ export function NextAppointmentCard({ patientId }: { patientId: string }) {
 function Next({ startsAt, mode }: Appointment) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const when = [format.nearDay(startsAt), format.time(startsAt)];
+  const when = [format.nearDay(startsAt), format.time(startsAt) + zoneAtPractice(format, mode, startsAt)];
   return (
     <ListRow
       leading={<IconTile icon={<IcRoundEventAvailable />} tone="blue" size={42} />}

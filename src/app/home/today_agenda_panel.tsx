@@ -14,7 +14,7 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import type { Appointment } from '../../features/appointments/appointments';
+import { type Appointment, zoneAtPractice } from '../../features/appointments/appointments';
 import { EmptyCard } from './empty_card';
 import { agendaProvider } from './home_appointments';
 import { RoundMark } from './round_mark';
@@ -67,7 +67,7 @@ function AgendaRow({ id, mode, startsAt, reason }: Appointment) {
   return (
     <ListRow
       leading={<RoundMark icon={modeIcon(mode)} tone="blue" />}
-      title={format.time(startsAt)}
+      title={format.time(startsAt) + zoneAtPractice(format, mode, startsAt)}
       subtitle={reason && <span className={styles.reason}>{reason}</span>}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={open}

@@ -6,6 +6,7 @@ import {
   formatIsoDate,
   formatMoment,
   formatTimeText,
+  formatZone,
   parseDateText,
 } from './dates';
 
@@ -44,6 +45,17 @@ test('a phone that travels to the next zone shows the time there', () => {
   expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('31\u00a0Jan\u00a02025 23:30');
   process.env.TZ = 'Africa/Lubumbashi';
   expect(formatDateTimeText('en', '2025-01-31T22:30:00Z')).toBe('1\u00a0Feb\u00a02025 00:30');
+});
+
+test.each([
+  ['Africa/Kinshasa', '(UTC+1)'],
+  ['Africa/Lubumbashi', '(UTC+2)'],
+  ['UTC', '(UTC)'],
+  ['Asia/Kolkata', '(UTC+5:30)'],
+  ['America/St_Johns', '(UTC-3:30)'],
+])('a phone in %s names its zone %s', (zone, name) => {
+  process.env.TZ = zone;
+  expect(formatZone('2027-01-31T08:00:00Z')).toBe(`\u00a0${name}`);
 });
 
 test.each([

@@ -73,6 +73,16 @@ export function formatTimeText(_language: Language, value: DateValue): string {
   return date ? formatClock(date) : unreadable;
 }
 
+/** The phone's own zone, " (UTC+2)", for behind an hour that somebody else reads in another place. */
+export function formatZone(value: DateValue): string {
+  const date = parseDateText(value);
+  if (!date) return '';
+  const ahead = -date.getTimezoneOffset();
+  const [hours, minutes] = [Math.trunc(Math.abs(ahead) / 60), Math.abs(ahead) % 60];
+  const offset = minutes ? `${hours}:${padded(minutes, 2)}` : hours;
+  return `\u00a0(UTC${ahead ? (ahead < 0 ? '-' : '+') + offset : ''})`;
+}
+
 const nearDays: Record<Language, Record<number, string>> = {
   fr: { [-1]: 'Hier', 0: "Aujourd'hui", 1: 'Demain' },
   en: { [-1]: 'Yesterday', 0: 'Today', 1: 'Tomorrow' },

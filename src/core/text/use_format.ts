@@ -8,6 +8,7 @@ import {
   formatMonthTitle,
   formatNearDay,
   formatTimeText,
+  formatZone,
 } from './dates';
 import { type Language, useLanguage } from './language';
 import { formatMinorAmount, formatMinorUnits } from './money';
@@ -25,6 +26,8 @@ export const formatIn = (language: Language) => ({
   /** "Décembre 2026". */
   monthTitle: (date: Date) => formatMonthTitle(language, date),
   time: (value: DateValue) => formatTimeText(language, value),
+  /** " (UTC+2)"; for behind a time that somebody reads elsewhere too. */
+  zone: formatZone,
   quantity: (value: number) => formatQuantity(language, value),
   minorUnits: (amount: number, currency: string) => formatMinorUnits(language, amount, currency),
   minorAmount: (amount: number, currency: string) => formatMinorAmount(language, amount, currency),

@@ -4,7 +4,12 @@ import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { type Appointment, appointmentStatusLabel, consultationModeLabel } from './appointments';
+import {
+  type Appointment,
+  appointmentStatusLabel,
+  consultationModeLabel,
+  zoneAtPractice,
+} from './appointments';
 import { PatientActions } from './patient_actions';
 import { ProfessionalActions } from './professional_actions';
 
@@ -34,7 +39,7 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
       <ListRow
         leading={isMySchedule && immediate && isRequested && <IcRoundBolt aria-hidden="true" />}
         tone={isMySchedule && immediate && isRequested ? 'red' : undefined}
-        title={format.moment(startsAt)}
+        title={format.moment(startsAt) + zoneAtPractice(format, mode, startsAt)}
         subtitle={facts.filter(Boolean).join(' · ')}
       />
       <Actions appointment={appointment} />

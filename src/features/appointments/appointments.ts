@@ -5,6 +5,7 @@ import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import type { SelectQuestion } from '../../core/form/form_item';
 import { serverNow } from '../../core/platform/server_clock';
 import { parseDateText } from '../../core/text/dates';
+import type { Format } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
 import { upcomingConsultationsProvider } from './upcoming_consultations';
 
@@ -118,3 +119,7 @@ const appointmentStatuses = vocabulary(
 );
 
 export const appointmentStatusLabel = appointmentStatuses.label;
+
+/** Who goes to a practice and who waits there may live by two clocks, so the hour names the phone's zone. */
+export const zoneAtPractice = (format: Format, mode: string, startsAt: Date): string =>
+  mode === 'IN_PERSON' ? format.zone(startsAt) : '';

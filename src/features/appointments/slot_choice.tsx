@@ -15,7 +15,7 @@ import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { ProfessionalInfoPanel } from '../dossier/professional/professional_info_panel';
-import { consultationModeLabel } from './appointments';
+import { consultationModeLabel, zoneAtPractice } from './appointments';
 import { FreeDaysCalendar } from './free_days_calendar';
 import {
   availableDaysProvider,
@@ -123,7 +123,7 @@ function DaySlots({ doctorId, mode, day, onChoose }: FreeSlotsProps & { day: str
   const slots = useQuery(availableSlotsProvider(doctorId, day, mode));
   return (
     <section>
-      <SectionTitle title={format.dayTitle(day)} />
+      <SectionTitle title={format.dayTitle(day) + zoneAtPractice(format, mode, new Date(day))} />
       <AsyncContent
         of={slots}
         isEmpty={(starts) => starts.length === 0}

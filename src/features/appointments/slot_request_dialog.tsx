@@ -7,7 +7,7 @@ import type { FormMap } from '../../core/form/form_map';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { SavingFrame } from '../../core/ui/dialogs/saving_frame';
-import { consultationModeLabel } from './appointments';
+import { consultationModeLabel, zoneAtPractice } from './appointments';
 import styles from './slot_choice.module.css';
 
 export interface ChosenSlot {
@@ -45,7 +45,7 @@ export function SlotRequestDialog({ slot, form, send }: SlotRequestDialogProps) 
       <p>
         <strong>{doctorName}</strong>
       </p>
-      <p>{`${format.dayTitle(startsAt)} · ${format.time(startsAt)}`}</p>
+      <p>{`${format.dayTitle(startsAt)} · ${format.time(startsAt)}${zoneAtPractice(format, mode, startsAt)}`}</p>
       <p>{consultationModeLabel(pickLocalized, mode)}</p>
       <FormMapProvider form={form}>
         <FormItems items={questions} />

@@ -1,7 +1,7 @@
 import { readBackendClient } from '../../../core/backend/backend';
 import { dayOf } from '../../../core/form/day_answer';
 import type { DateQuestion, Questions, TextQuestion } from '../../../core/form/form_item';
-import { formatIsoDate, parseDateText } from '../../../core/text/dates';
+import { formatIsoDate } from '../../../core/text/dates';
 import type { Wording } from '../../../core/text/wording';
 import type { ReportedEntry } from './add_entry_dialog';
 import { allergyCategories, historyCategories } from './record_words';
@@ -28,8 +28,8 @@ const pastDay = <Name extends string>(name: Name, label: Wording) =>
     range: (today) => ({ first: '1901-01-01', last: formatIsoDate(today) }),
   }) as const satisfies DateQuestion;
 
-/** The first moment of a local day. */
-const startOf = (day: string): string => parseDateText(day)?.toISOString() ?? '';
+/** The moment of a day at which it is that day everywhere in the country. */
+const noonOf = (day: string): string => `${day}T12:00:00.000Z`;
 
 const reported = <const Table extends Questions, Row>(entry: ReportedEntry<Table, Row>) => entry;
 
@@ -50,7 +50,7 @@ export const hospitalStayEntry = reported({
   ],
   rowsOf: ({ hospitalizations }) => hospitalizations,
   isSame: (row, { reason, admitted_on }) =>
-    row.reason === reason && Date.parse(row.admitted_at) === Date.parse(startOf(admitted_on)),
+    row.reason === reason && Date.parse(row.admitted_at) === Date.parse(noonOf(admitted_on)),
   async insert(patient_id, { facility, reason, admitted_on, discharged_on }) {
     const { rest } = await readBackendClient();
     await rest
@@ -59,8 +59,8 @@ export const hospitalStayEntry = reported({
         patient_id,
         facility_name: facility,
         reason,
-        admitted_at: startOf(admitted_on),
-        ...(discharged_on && { discharged_at: startOf(discharged_on) }),
+        admitted_at: noonOf(admitted_on),
+        ...(discharged_on && { discharged_at: noonOf(discharged_on) }),
       })
       .throwOnError();
   },

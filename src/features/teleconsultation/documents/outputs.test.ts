@@ -27,6 +27,9 @@ const report: ConsultationReportRow = {
   transcript_id: null,
 };
 
+/** Of the machine that runs this. */
+const zone = formatIn('en').zone(report.consultation_at);
+
 test('a report is written out without what it lacks, its sections in their order', () => {
   expect(reportText(english, report)).toBe(
     "Doctor's report — Dr A — yesterday\nPatient : —\nReason : Cough\nAdvice : Rest\n\nSHA-256 fingerprint: abc",
@@ -34,7 +37,7 @@ test('a report is written out without what it lacks, its sections in their order
   const bare = reportDocument(english, formatIn('en'), report);
   expect(bare.introLines).toEqual([
     'Patient : —',
-    'Consultation : 30\u00a0Dec\u00a02026 15:30',
+    `Consultation : 30\u00a0Dec\u00a02026 15:30${zone}`,
     'Signed by : Dr A',
     'Validated on : —',
   ]);
@@ -49,7 +52,7 @@ test('a report is written out without what it lacks, its sections in their order
   });
   expect(full.introLines.slice(0, 3)).toEqual([
     'Patient : Grâce (born 1992-09-22)',
-    'Consultation : 30\u00a0Dec\u00a02026 15:30 — VIDEO',
+    `Consultation : 30\u00a0Dec\u00a02026 15:30${zone} — VIDEO`,
     'Signed by : Dr A — Cardiologie — licence CNOM-1',
   ]);
 });

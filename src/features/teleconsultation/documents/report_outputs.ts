@@ -47,6 +47,8 @@ export function reportDocument(
     practitioner_license: license,
     consultation_mode: mode,
   } = report;
+  // Whoever is handed the document may live by another clock.
+  const at = (instant: string | null) => format.dateTime(instant) + format.zone(instant);
   const title = pickLocalized('Compte rendu de consultation', 'Consultation report');
   const patient = patientLine(pickLocalized, report);
   const signed = pickLocalized('Signé par', 'Signed by');
@@ -61,9 +63,9 @@ export function reportDocument(
     introLines: [
       ...altered,
       patient,
-      `Consultation : ${[format.dateTime(report.consultation_at), mode].filter(Boolean).join(' — ')}`,
+      `Consultation : ${[at(report.consultation_at), mode].filter(Boolean).join(' — ')}`,
       `${signed} : ${signedBy.filter(Boolean).join(' — ')}`,
-      `${pickLocalized('Validé le', 'Validated on')} : ${format.dateTime(report.signed_at)}`,
+      `${pickLocalized('Validé le', 'Validated on')} : ${at(report.signed_at)}`,
     ],
     sections: [
       ...writtenSections(pickLocalized, report.content).map((section) => ({
@@ -92,7 +94,7 @@ export function reportDocument(
       `Tuvela RDC — ${title}`,
       ...altered,
       patient,
-      `${signed} : ${practitioner}, ${format.dateTime(report.signed_at)}`,
+      `${signed} : ${practitioner}, ${at(report.signed_at)}`,
     ].join(' — '),
   };
 }

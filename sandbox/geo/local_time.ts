@@ -1,0 +1,12 @@
+import type { Tables } from '../tables';
+
+/** Around Kinshasa; all other provinces are an hour ahead of them. */
+const westernProvinces = ['KN', 'BC', 'KG', 'KL', 'MN', 'EQ', 'MO', 'NU', 'SU', 'TU'];
+
+/** How many hours a zone's clocks are ahead of UTC; as in Kinshasa where nobody knows the zone. */
+export const hoursAheadIn = (zoneCode: string | null | undefined): number =>
+  !zoneCode || westernProvinces.includes(zoneCode.split('-')[1] ?? '') ? 1 : 2;
+
+/** The same where a patient lives. */
+export const hoursAheadFor = ({ patients }: Tables, patientId: string): number =>
+  hoursAheadIn(patients.get(patientId)?.zoneCode);
