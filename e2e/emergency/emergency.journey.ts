@@ -157,22 +157,20 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await trigger(page);
   await expect(page.getByText(notSent)).toBeVisible({ timeout: 2_000 });
 
-  // The alert arrives, but nobody hears of it.
-  await context.setOffline(false);
+  // With the network it goes out by itself, and arrives, but nobody hears of it.
   await page.route('**/rpc/trigger_emergency', loseAnswer, { times: 1 });
   const answerLost = page.waitForEvent('requestfailed', (request) =>
     request.url().endsWith('/trigger_emergency'),
   );
-  await trigger(page);
+  await context.setOffline(false);
   await answerLost;
   await expect(page.getByText(notSent)).toBeVisible();
   await page.reload();
   await unlock(page);
   await expect(page.getByText(notSent)).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Accident / blessure' })).toBeChecked();
-  await trigger(page);
   const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
-  await expect(cancel).toBeDisabled();
+  await expect(cancel).toBeVisible();
   expect(sent.length).toBeGreaterThanOrEqual(4);
   expect(new Set(sent).size).toBe(1);
 

@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { newDevice } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
@@ -49,8 +51,21 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
 
   await dispatcher.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await dispatcher.getByRole('button', { name: /Demande reçue • Urgente.*Malaise/s }).click();
+  // A colleague sends somebody else while the dispatcher chooses: he reads of it before he overwrites it.
   await press(dispatcher, 'Affecter véhicule et équipage');
   await dispatcher.getByRole('checkbox', { name: 'Kambale Muhindo Josué' }).check();
+  const colleague = newDevice(sandbox);
+  await colleague.signIn('ambulance@tuvela.test');
+  const { missions, vehicles } =
+    (await colleague.call('transport_board', { p_org: seedId('organisation AMBULANCE') })) ?? {};
+  await colleague.call('assign_transport', {
+    p_mission: missions?.find(({ reason }) => reason === 'Malaise')?.id ?? '',
+    p_vehicle: vehicles?.findLast((vehicle) => vehicle.status === 'AVAILABLE')?.id ?? '',
+    p_crew: [],
+    p_note: null,
+  });
+  await press(dispatcher, 'Affecter');
+  await expect(dispatcher.getByRole('alert')).toContainText('a affecté entre-temps');
   await press(dispatcher, 'Affecter');
   await expect(status(dispatcher, 'Mission affectée')).toBeVisible();
 

@@ -182,7 +182,7 @@ test('a hand-over is written, validated once and read by who takes over', async 
   const todo = field(page, 'Tâches restant à faire');
   await todo.fill('Appeler la famille');
   await press(page, 'Préremplir avec le dossier');
-  await press(page, 'Annuler');
+  await press(page, 'Garder mon texte');
   await expect(todo).toHaveValue('Appeler la famille');
   await press(page, 'Préremplir avec le dossier');
   await press(page, 'Remplacer');

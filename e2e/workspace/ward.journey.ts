@@ -148,7 +148,7 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
   await expect(page.getByText('Critique — Saturation en oxygène')).toBeVisible();
   await press(page, 'Retour');
   const rule = alert('Règle clinique');
-  await rule.getByRole('button', { name: 'Pris en compte' }).click();
+  await rule.getByRole('button', { name: 'Prendre en compte' }).click();
   await press(page, 'OK');
   await expect(rule).toBeHidden();
 
@@ -161,7 +161,15 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(item(name)).toBeHidden();
   };
-  await work('Résultat critique à acquitter', '', '');
+  // What she acknowledges stands before her eyes, and on the patient's page.
+  await item('Résultat critique à acquitter').click();
+  await expect(page.getByRole('dialog')).toContainText('Troponine : 214 ng/L');
+  await press(page, 'Ouvrir le dossier');
+  await expect(page.getByText('Pourquoi : Troponine : 214 ng/L')).toBeVisible();
+  await expect(page.getByText('Aucune alerte de mesures.')).toBeVisible();
+  await page.goBack();
+  await press(page, 'Envoyer');
+  await expect(item('Résultat critique à acquitter')).toBeHidden();
   await work('Alerte de mesures', 'Valeur 86 % ; seuils fixés : bas 90, haut —.', 'Oxygène augmenté');
   await work('Oublis de traitement', 'Note (facultative) : action entreprise', 'Expliqué à la famille');
   await item('Effet indésirable déclaré').click();

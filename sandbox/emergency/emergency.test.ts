@@ -144,9 +144,13 @@ test('the first who accepts has it, writes with the patient, and hands her over'
   await expect(report(patient, id, 'CANCELLED')).rejects.toThrow('NOT_ALLOWED');
   const beds = (await nurse.call('facility_capacity')) ?? [];
   expect(beds.map(({ is_stale }) => is_stale)).toEqual([false, false, true]);
+  const hospital = await signedIn('hospital');
+  await report(nurse, id, 'HANDED_OVER', beds.at(-1)?.org_id);
+  expect(await newsOf(hospital)).not.toContain('notifEmergencyHandover');
+  // The answer was lost, and she has chosen another one: that one is told.
   await report(nurse, id, 'HANDED_OVER', beds[0]?.org_id);
   expect(await statusOf(id)).toMatchObject({ status: 'HANDED_OVER' });
-  expect(await newsOf(await signedIn('hospital'))).toContain('notifEmergencyHandover');
+  expect(await newsOf(hospital)).toContain('notifEmergencyHandover');
   expect(await itemsOf(nurse)).toEqual([]);
 });
 

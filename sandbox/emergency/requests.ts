@@ -92,9 +92,12 @@ export const requestProcedures: Implementation<
     const { status, requesterUserId, responderUserId } = emergency;
     const isCancelled = p_status === 'CANCELLED';
     caller.must(caller.userId === (isCancelled ? requesterUserId : responderUserId));
-    // The first answer was lost on its way.
-    if (status === p_status) return null;
-    if (!ways[p_status].includes(status) || p_status === 'ACCEPTED') throw new Refusal('NOT_ALLOWED', 409);
+    if (status === p_status) {
+      // The first answer was lost on its way; since then the responder may have chosen another hospital.
+      if (status !== 'HANDED_OVER' || !p_org || p_org === emergency.organisationId) return null;
+    } else if (!ways[p_status].includes(status) || p_status === 'ACCEPTED') {
+      throw new Refusal('NOT_ALLOWED', 409);
+    }
     if (p_status === 'HANDED_OVER') {
       if (!p_org) throw new Refusal('FIELDS_MISSING');
       announceArrival(p_org, world);

@@ -69,6 +69,23 @@ export class Caller {
     return isLetIn(this.tables, this.clock, this.userId, patientId, scope);
   }
 
+  /** Was let in at some time between the two instants, though a discharge may have ended that. */
+  caredFor(patientId: string, from: string, until: string, scope?: PrivacyScope): boolean {
+    const { consents } = this.tables;
+    const isOpen = ({ createdAt, expiresAt, revokedAt }: Row<'consents'>) =>
+      createdAt <= until && [expiresAt, revokedAt].every((end) => end === null || end >= from);
+    return (
+      this.isVerifiedProfessional() &&
+      consents.find(
+        (consent) =>
+          consent.patientId === patientId &&
+          consent.granteeUserId === this.userId &&
+          consent.scopes.includes(scope ?? 'MEDICAL_RECORDS') &&
+          isOpen(consent),
+      ) !== undefined
+    );
+  }
+
   isVerifiedProfessional(): boolean {
     return this.tables.professionals.get(this.userId)?.status === 'VERIFIED';
   }

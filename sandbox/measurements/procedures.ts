@@ -73,10 +73,19 @@ function sourceOf(item: MeasurementItem, caller: Caller, patientId: string, tabl
   return caller.caresFor(patientId) ? 'PROFESSIONAL_ENTRY' : 'MANUAL_ENTRY';
 }
 
+const longestRound = 15 * 60_000;
+
 export const measurementProcedures: Implementation<Pick<MeasurementProcedures, 'record_measurements'>> = {
   record_measurements({ p_patient: patientId, p_items: items }, caller, tables, world) {
     const { measurements } = tables;
-    caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
+    // What was measured at a bed may come after the discharge. A round is dated when it is sent.
+    const duringCare = ({ measured_at }: MeasurementItem) => {
+      const at = Date.parse(measured_at);
+      if (!(at > longestRound)) return false;
+      const [from, until] = [at - longestRound, at].map((time) => new Date(time).toISOString());
+      return caller.caredFor(patientId, String(from), String(until), 'MEASUREMENTS');
+    };
+    if (!items.every(duringCare)) caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
     const recordedBy = caller.mustBeSignedIn();
     const fresh: Measurement[] = [];
     const refusals = new Map<string, RefusalCode>();

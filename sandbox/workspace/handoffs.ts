@@ -87,13 +87,18 @@ function recordedLines({ tables, clock }: World, patientId: string, hours: numbe
   };
 }
 
+/** Whoever cared for a patient then still finds, and ends, her own notes. */
+const lastRound = { days: -1 };
+
 export const handoffProcedures: Implementation<
   Pick<NursingProcedures, 'patient_handoffs' | 'handoff_prefill' | 'save_handoff'>
 > = {
-  patient_handoffs({ p_patient: patientId }, caller, { handoffs, profiles }) {
-    caller.mustCareFor(patientId);
+  patient_handoffs({ p_patient: patientId }, caller, { handoffs, profiles }, { clock }) {
+    const isFormer = !caller.caresFor(patientId);
+    if (isFormer) caller.must(caller.caredFor(patientId, clock.now(lastRound), clock.now()));
     return handoffs
       .where((handoff) => handoff.patientId === patientId)
+      .filter(({ authorUserId }) => !isFormer || authorUserId === caller.userId)
       .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
       .map(({ authorUserId, status, validatedAt, createdAt, content }) => ({
         author: profiles.get(authorUserId)?.fullName ?? '',
@@ -112,7 +117,8 @@ export const handoffProcedures: Implementation<
 
   save_handoff(params, caller, { handoffs }, { clock }) {
     const { p_id, p_patient: patientId, p_content: content, p_validate, p_hours: periodHours } = params;
-    caller.mustCareFor(patientId);
+    // What those who take over have to know may be written after the discharge.
+    if (!caller.caredFor(patientId, clock.now(lastRound), clock.now())) caller.mustCareFor(patientId);
     const authorUserId = caller.mustBeSignedIn();
     const now = clock.now();
     const written = {

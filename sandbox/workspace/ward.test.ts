@@ -72,7 +72,24 @@ test('a patient who is taken over lies on the ward, and her record opens to who 
   await nurse.call('discharge_patient', discharge);
   await nurse.call('discharge_patient', discharge);
   expect(await onWard(nurse, 'Thérèse')).toBeUndefined();
-  await expect(readRecord(nurse)).rejects.toThrow('FORBIDDEN');
+  await expect(nurse.call('handoff_prefill', { p_patient, p_hours: 12 })).rejects.toThrow('FORBIDDEN');
+
+  // What she has measured and written at the bed still arrives; what a stranger sends doesn't.
+  const reading = {
+    type: 'SPO2',
+    unit: '%',
+    value: 97,
+    quality: 'GOOD' as const,
+    measured_at: new Date().toISOString(),
+  };
+  const record = (who: typeof nurse) =>
+    who.call('record_measurements', { p_patient, p_items: [{ ...reading, client_id: crypto.randomUUID() }] });
+  expect(await record(nurse)).toMatchObject([{ status: 'RECORDED' }]);
+  await expect(record(await signedIn('midwife'))).rejects.toThrow('FORBIDDEN');
+  const texts = { state: 'Calme', vitals: '', care_done: '', meds_given: '', incidents: '', todo: '' };
+  const handoff = { p_id: null, p_patient, p_content: texts, p_hours: 12, p_ai: false };
+  await nurse.call('save_handoff', { ...handoff, p_validate: true });
+  expect(await nurse.call('patient_handoffs', { p_patient })).toMatchObject([{ content: texts }]);
   expect(await newsOf(patient)).toContain('notifHospitalDischarge');
   expect((await patient.rest.from('hospitalizations').select('reason, discharged_at')).data).toEqual([
     { reason: 'Hépatite aiguë, besoin de surveillance', discharged_at: expect.any(String) },

@@ -1,5 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { Suspense } from 'react';
 import type { OnboardingState } from '../../core/account/onboarding';
+import { lateView } from '../../core/navigation/late_view';
 import { usePickLocalized } from '../../core/text/language';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
@@ -15,6 +17,10 @@ import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { TodayAgendaPanel } from './today_agenda_panel';
 import { ToolGrid } from './tool_grid';
 import { WaitingPatients } from './waiting_patients';
+
+const WaitingNotes = lateView(
+  async () => (await import('../../features/workspace/nursing/waiting_notes')).WaitingNotes,
+);
 
 const kindsWithAgenda = ['DOCTOR', 'NURSE', 'MIDWIFE'];
 
@@ -35,6 +41,11 @@ export function ProfessionalDashboard({
       now={
         <>
           {accountKind === 'DOCTOR' && <WaitingPatients />}
+          {kindsWithAgenda.includes(accountKind) && (
+            <Suspense>
+              <WaitingNotes />
+            </Suspense>
+          )}
           <MaintenanceBanner />
           <ProfileHeaderCard kind={accountKind} />
           <SubscriptionPromptCard />

@@ -8,6 +8,7 @@ export interface WorklistItem {
   /** One of the kinds of the contract, or a newer one. */
   kind: string;
   itemId: string;
+  patientId: string | null;
   patientLabel: string | null;
   severity: string;
   createdAt: Date;
@@ -20,6 +21,7 @@ function parseItem(row: JsonMap): WorklistItem {
   return {
     kind: requiredText('kind'),
     itemId: requiredText('item_id'),
+    patientId: text('patient_id'),
     patientLabel: text('patient_label'),
     severity: requiredText('severity'),
     createdAt: new Date(requiredText('created_at')),

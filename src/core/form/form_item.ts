@@ -111,6 +111,8 @@ export interface SelectQuestion extends Question {
   options: CodeOptions;
   /** Stand before the words of segments and chips. */
   icons?: Readonly<Record<string, ReactNode>>;
+  /** Stand below the words of rows. */
+  descriptions?: Readonly<Record<string, Wording>>;
   /**
    * Where it isn't a list that opens: "segments" for two to four short words, "chips" for some more, "rows" for what
    * has to be read.
@@ -129,6 +131,8 @@ export interface SelectQuestion extends Question {
 export interface ChipsQuestion extends Omit<Question, 'required'> {
   kind: 'chips';
   options: CodeOptions;
+  /** One below the other, for what has to be read. */
+  look?: 'rows';
   isLabelHidden?: boolean;
   assumed?: readonly string[];
 }

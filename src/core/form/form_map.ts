@@ -34,11 +34,14 @@ export function createFormMap(
   unsaved: JsonMap = {},
   /** The answers that are never kept, such as a password. */
   secrets: readonly string[] = [],
+  /** Whom or what it is about, for a list of what waits to be saved. */
+  title?: string,
 ) {
   const state = createStore(() => ({ values: { ...entered, ...unsaved }, problems: {} as Problems }));
   let saved = entered;
   return {
     state,
+    title,
     values: (): JsonMap => state.getState().values,
     /** Takes over several answers at once; `undefined` takes one away. */
     change(changes: JsonMap, place: Place = []): void {

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { Explain } from '../errors/refusal';
 import { pushView } from '../navigation/page_stack';
 import { usePickLocalized } from '../text/language';
@@ -10,7 +11,7 @@ interface TextPrompt {
   keptAs: `${string} ${string}`;
   title: string;
   /** Whom or what it is about, where a mistake would concern another patient or task. */
-  about?: string | null;
+  about?: ReactNode;
   /** What the text is for. */
   label: string;
   required?: boolean;
@@ -53,7 +54,7 @@ function TextPromptDialog(prompt: TextPrompt & Limits) {
         return text;
       }}
     >
-      {about && <p>{about}</p>}
+      {typeof about === 'string' ? <p>{about}</p> : about}
     </FormDialog>
   );
 }

@@ -6,6 +6,7 @@ import { useWhileOpen } from '../navigation/page_context';
 import type { Wording } from '../text/wording';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
 import { createFormMap, type FormMap } from './form_map';
+import { textOf } from './text_answer';
 import { keepSharedForm } from './unfinished_form';
 import { useReadOnce } from './use_read_once';
 
@@ -41,18 +42,22 @@ async function readKept(page: string): Promise<JsonMap> {
  */
 export const useKeptAnswers = (page: string) => useReadOnce(() => readKept(page));
 
-async function readUnsavedPages(): Promise<ReadonlySet<string>> {
+/** What each page is about, by its name. */
+type UnsavedPages = ReadonlyMap<string, string>;
+
+async function readUnsavedPages(): Promise<UnsavedPages> {
   const own = ownerOf('');
   await keeping;
-  const owners = (await unsavedAnswers.loadAll()).map(({ owner }) => String(owner));
-  return new Set(
-    owners.filter((owner) => own && owner.startsWith(own)).map((owner) => owner.slice(own?.length)),
+  return new Map(
+    (await unsavedAnswers.loadAll()).flatMap(({ owner, title }) =>
+      own && String(owner).startsWith(own) ? [[String(owner).slice(own.length), textOf(title)]] : [],
+    ),
   );
 }
 
 /** The pages on which the signed-in person has left something unsaved, read again each time the view shows. */
-export function useUnsavedPages(): ReadonlySet<string> {
-  const [pages, setPages] = useState<ReadonlySet<string>>(new Set());
+export function useUnsavedPages(): UnsavedPages {
+  const [pages, setPages] = useState<UnsavedPages>(new Map());
   useEffect(() => {
     let isShown = true;
     // Without them the view still shows everything else.
@@ -77,7 +82,8 @@ function keep(form: FormMap, owner: string | null): void {
   const keepNow = async () => {
     waiting.delete(form);
     const isShared = form.values().visit === undefined;
-    const { answers } = await unsavedAnswers.save(owner, { answers: form.unsaved() }, isShared);
+    const unsaved = { answers: form.unsaved(), title: form.title };
+    const { answers } = await unsavedAnswers.save(owner, unsaved, isShared);
     if (Object.keys(jsonMapOrEmpty(answers)).length === 0) await unsavedAnswers.clear(owner);
   };
   keeping = keeping.then(keepNow).catch(() => {});

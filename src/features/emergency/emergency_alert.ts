@@ -34,6 +34,10 @@ const alertHolds = 12 * 60 * 60_000;
 /** Whoever comes back later than this may need help with something else: she finds the form first. */
 const pageHolds = 60 * 60_000;
 
+/** Nobody has heard of it yet, and help may still be wanted: it needs no other press of the button. */
+export const mayStillGoOut = ({ result, triedAt }: EmergencyAlert): boolean =>
+  result === null && Date.now() - triedAt < tryHolds;
+
 const store = keptByPerson('tuvela.emergency_alert.v1' satisfies KeptName, ({ owner }) => String(owner));
 let saving: Promise<unknown> = Promise.resolve();
 

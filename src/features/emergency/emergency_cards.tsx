@@ -82,8 +82,8 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
     confirmAction({
       title: pickLocalized('Clôturer cette urgence ?', 'Close this emergency?'),
       text: pickLocalized(
-        "La personne lira que l'urgence est terminée, et personne d'autre ne sera envoyé.",
-        'The person will read that the emergency is closed, and nobody else will be sent.',
+        "La personne qui a donné l'alerte lira que l'urgence est terminée. Aucun autre secours ne sera envoyé.",
+        'Whoever raised the alert will read that the emergency is closed. No other help will be sent.',
       ),
       confirmLabel: pickLocalized('Clôturer', 'Close'),
       danger: true,

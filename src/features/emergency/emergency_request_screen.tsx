@@ -9,16 +9,10 @@ import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { EarlierAlert } from './earlier_alert';
-import { EmergencyNumbers } from './emergency_numbers';
+import { EmergencyNumbers, knownEmergencyNumbers } from './emergency_numbers';
 import { emergencyCategories, emergencyCategoryLabel } from './emergency_words';
 import { RunningAlert } from './running_alert';
 import { useEmergencyAlert } from './use_emergency_alert';
-
-/** Public numbers for whoever can't send her alert; there are none in most builds. */
-const configuredEmergencyNumbers = (import.meta.env.VITE_EMERGENCY_NUMBERS ?? '')
-  .split(',')
-  .map((number) => number.trim())
-  .filter(Boolean);
 
 const categories = Object.keys(emergencyCategories.options) as EmergencyCategory[];
 
@@ -94,7 +88,15 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
                 'The alert could not be sent (connection?). Call emergency services and try again: retrying will not send a duplicate.',
               )}
             />
-            <EmergencyNumbers numbers={configuredEmergencyNumbers} />
+            {alert.isGoingOn && (
+              <p>
+                {pickLocalized(
+                  "Gardez cette page ouverte : l'alerte part d'elle-même dès que le réseau revient.",
+                  'Keep this page open: the alert is sent by itself as soon as the network is back.',
+                )}
+              </p>
+            )}
+            <EmergencyNumbers numbers={knownEmergencyNumbers()} />
           </div>
         )}
         <PrimaryButton

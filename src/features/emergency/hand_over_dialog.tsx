@@ -51,8 +51,8 @@ function HandOverDialog({ eventId }: { eventId: string }) {
           of={capacity}
           isEmpty={(rows) => rows.length === 0}
           empty={pickLocalized(
-            "Aucune structure n'a déclaré de lit libre.",
-            'No facility has declared a free bed.',
+            "Aucune structure n'a déclaré de lit libre. Appelez l'hôpital le plus proche.",
+            'No facility has declared a free bed. Call the nearest hospital.',
           )}
         >
           {(rows) =>

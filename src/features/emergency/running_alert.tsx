@@ -52,8 +52,8 @@ export function RunningAlert({ result, sentAt, onStartAnew }: RunningAlertProps)
         {event.isError && (
           <p className={styles.age}>
             {pickLocalized(
-              `Sans nouvelles depuis ${lastNews} (connexion ?).`,
-              `No news since ${lastNews} (connection?).`,
+              `Sans nouvelles depuis ${lastNews} (connexion ?). Appelez aussi les secours.`,
+              `No news since ${lastNews} (connection?). Also call emergency services.`,
             )}
           </p>
         )}

@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { isPageOpen, keepOpen } from '../../core/navigation/page_stack';
 import { bestCurrentPosition, keepPositionReady } from '../../core/platform/location';
-import { isOffline } from '../../core/platform/network';
+import { isOffline, repeatUntilReachable } from '../../core/platform/network';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import {
   type EmergencyAlert,
@@ -11,8 +11,10 @@ import {
   firstChoices,
   keepAlert,
   leaveAlert,
+  mayStillGoOut,
   readKeptAlert,
 } from './emergency_alert';
+import { rememberEmergencyNumbers } from './emergency_numbers';
 import { EmergencyService } from './emergency_service';
 
 const longestWriting = 500;
@@ -55,13 +57,14 @@ export function useEmergencyAlert() {
     setOwn(null);
   };
 
-  async function submitEmergencyRequest(): Promise<void> {
+  async function submitEmergencyRequest(triedAt = Date.now()): Promise<void> {
     const clientEventId = alert?.clientEventId ?? crypto.randomUUID();
-    const tried = { ...choices, clientEventId, triedAt: Date.now(), result: null };
+    const tried = { ...choices, clientEventId, triedAt, result: null };
     setSending(true);
     follow(tried);
     try {
-      const answered = { ...tried, result: await send(tried) };
+      const answered = { ...tried, result: await send(tried), triedAt: Date.now() };
+      rememberEmergencyNumbers(answered.result.publicNumbers);
       // What she has read must be there after a reload.
       await withTimeLimit(keep(answered), longestWriting).catch(() => {});
       setOwn(answered);
@@ -72,12 +75,27 @@ export function useEmergencyAlert() {
     }
   }
 
+  const sendFailed = alert !== null && alert.result === null && !isSending;
+  const isGoingOn = sendFailed && mayStillGoOut(alert);
+  const goOn = useRef(() => {});
+  useEffect(() => {
+    goOn.current = () => {
+      if (alert && isGoingOn && mayStillGoOut(alert) && !isOffline()) {
+        void submitEmergencyRequest(alert.triedAt);
+      }
+    };
+  });
+  // Also while the phone is locked, or another page is read above this one.
+  useWhileOpen(() => repeatUntilReachable(() => goOn.current()));
+
   return {
     choices,
     choose: (changes: Partial<EmergencyChoices>) => choose({ ...choices, ...changes }),
-    submitEmergencyRequest,
+    submitEmergencyRequest: () => submitEmergencyRequest(),
     isSending,
-    sendFailed: alert !== null && alert.result === null && !isSending,
+    sendFailed,
+    /** It is sent again by itself. */
+    isGoingOn,
     triggerResult: alert?.result ?? null,
     sentAt: alert?.triedAt ?? 0,
     /** One from an earlier opening of the page, which may still go on. */

@@ -21,20 +21,20 @@ import {
   stepReporter,
 } from './mission_detail';
 import { addPrehospitalRecord } from './prehospital_record';
-import type { TransportBoard } from './transport_missions';
 import { explainTransport, transportStatusLabel } from './transport_words';
 
 interface MissionActionsProps {
   missionId: string;
   mission: Mission;
-  board: TransportBoard | null;
+  /** The service for which the person opens it; none for somebody in the crew or who has asked for it. */
+  organisationId: string | null;
 }
 
 /** What those who run a mission can do with it now. */
-export function MissionActions({ missionId, mission, board }: MissionActionsProps) {
+export function MissionActions({ missionId, mission, organisationId }: MissionActionsProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const { mayAct, mayAssign, next } = offeredActions(mission, board !== null);
+  const { mayAct, mayAssign, next } = offeredActions(mission, organisationId !== null);
   if (!mayAct) return null;
 
   /** Also whoever gives up after a failed try has to see whether it had arrived. */
@@ -51,10 +51,10 @@ export function MissionActions({ missionId, mission, board }: MissionActionsProp
       explain: explainTransport,
     });
   const assign = mayAssign &&
-    board && {
+    organisationId !== null && {
       label: pickLocalized('Affecter véhicule et équipage', 'Assign vehicle and crew'),
       disabled: mission.isOutdated,
-      onPress: () => readAfter(assignTransportMission({ missionId, mission, board })),
+      onPress: () => readAfter(assignTransportMission({ missionId, mission, organisationId })),
     };
   return (
     <>

@@ -20,12 +20,7 @@ import { EmptyNote } from '../../core/ui/pages/empty_note';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { openTransportRequestSheet } from './open_transport_request';
 import styles from './transport_home_screen.module.css';
-import {
-  followed,
-  type TransportBoard,
-  transportMissionsProvider,
-  transportOrganisationsProvider,
-} from './transport_missions';
+import { followed, transportMissionsProvider, transportOrganisationsProvider } from './transport_missions';
 import {
   transportPriorities,
   transportPriorityLabel,
@@ -76,7 +71,7 @@ export function TransportHomeScreen() {
               <EmptyNote>{pickLocalized('Aucune mission.', 'No mission.')}</EmptyNote>
             )}
             {missions.map((mission) => (
-              <MissionRow key={mission.id} mission={mission} board={board} />
+              <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
             ))}
           </>
         )}
@@ -124,7 +119,12 @@ function Vehicles({ vehicles, organisationId }: { vehicles: TransportVehicle[]; 
   );
 }
 
-function MissionRow({ mission, board }: { mission: TransportMissionRow; board: TransportBoard | null }) {
+interface MissionRowProps {
+  mission: TransportMissionRow;
+  organisationId: string | null;
+}
+
+function MissionRow({ mission, organisationId }: MissionRowProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { id, status, priority, reason, pickup_address, destination, vehicle, created_at } = mission;
@@ -140,7 +140,7 @@ function MissionRow({ mission, board }: { mission: TransportMissionRow; board: T
       tone={transportPriorities.tone(priority)}
       title={`${transportStatusLabel(pickLocalized, status)} • ${transportPriorityLabel(pickLocalized, priority)}`}
       subtitle={<span className={styles.lines}>{lines.filter(Boolean).join('\n')}</span>}
-      onPress={() => void pushView(missionScreen({ missionId: id, board }))}
+      onPress={() => void pushView(missionScreen({ missionId: id, organisationId }))}
     />
   );
 }

@@ -16,17 +16,17 @@ import { MissionActions } from './mission_actions';
 import { type Mission, transportMissionProvider } from './mission_detail';
 import { describeValues } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
-import { followed, type TransportBoard } from './transport_missions';
+import { followed } from './transport_missions';
 import { recordKinds, transportPriorityLabel, transportStatusLabel } from './transport_words';
 
 interface TransportMissionScreenProps {
   missionId: string;
-  /** Of the service for which the person opens it; none for somebody in the crew or who has asked for it. */
-  board: TransportBoard | null;
+  /** The service for which the person opens it; none for somebody in the crew or who has asked for it. */
+  organisationId: string | null;
 }
 
 /** One transport from the request to the hand-over, and what the crew documents. */
-export function TransportMissionScreen({ missionId, board }: TransportMissionScreenProps) {
+export function TransportMissionScreen({ missionId, organisationId }: TransportMissionScreenProps) {
   const pickLocalized = usePickLocalized();
   const mission = useQuery({ ...transportMissionProvider(missionId), ...followed });
   return (
@@ -35,7 +35,7 @@ export function TransportMissionScreen({ missionId, board }: TransportMissionScr
         {(detail) => (
           <>
             <MissionFacts mission={detail} />
-            <MissionActions missionId={missionId} mission={detail} board={board} />
+            <MissionActions missionId={missionId} mission={detail} organisationId={organisationId} />
             {detail.patient_id !== null && (
               <AiHelpButton
                 task="PREHOSPITAL_HANDOVER"

@@ -163,7 +163,7 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
     >
       <p className={styles.warning}>
         {pickLocalized(
-          "En cas d'urgence vitale, appelez aussi les secours : la demande n'attend pas l'application.",
+          "En cas d'urgence vitale, appelez aussi les secours : n'attendez pas l'application.",
           'In a life-threatening emergency, also call emergency services: do not wait for the app.',
         )}
       </p>

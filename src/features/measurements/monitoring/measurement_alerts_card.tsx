@@ -9,6 +9,7 @@ import type { MeasurementAlertRow } from '../../../../contract/measurements/read
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
+import type { Wording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -24,14 +25,23 @@ const severities = vocabulary(
   ['Vigilance', 'Watch', 'blue', IcOutlineVisibility],
 );
 
+interface MeasurementAlertsCardProps {
+  patientId: string;
+  /** Alerts of other kinds stand beside it: without one about readings, the patient needn't be well. */
+  amongOthers?: boolean;
+}
+
 /** The open alerts about a patient's readings. That there are none is said only once it is known. */
-export function MeasurementAlertsCard({ patientId }: { patientId: string }) {
+export function MeasurementAlertsCard({ patientId, amongOthers = false }: MeasurementAlertsCardProps) {
   const pickLocalized = usePickLocalized();
   const alerts = useQuery(patientMeasurementAlertsProvider(patientId));
+  const none: Wording = amongOthers
+    ? ['Aucune alerte de mesures.', 'No reading alerts.']
+    : ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
   const gravest = alerts.data?.[0];
   const Mark = gravest
     ? IcRoundNotificationImportant
-    : alerts.data
+    : alerts.data && !amongOthers
       ? IcRoundVerified
       : IcOutlineNotifications;
   return (
@@ -40,7 +50,9 @@ export function MeasurementAlertsCard({ patientId }: { patientId: string }) {
       tone={gravest ? severities.tone(gravest.severity) : 'teal'}
       title={pickLocalized('Alertes', 'Alerts')}
     >
-      <AsyncContent of={alerts}>{(rows) => <Alerts rows={rows} />}</AsyncContent>
+      <AsyncContent of={alerts}>
+        {(rows) => (rows.length > 0 ? <Alerts rows={rows} /> : <p>{pickLocalized(...none)}</p>)}
+      </AsyncContent>
     </SectionCard>
   );
 }
@@ -48,9 +60,6 @@ export function MeasurementAlertsCard({ patientId }: { patientId: string }) {
 function Alerts({ rows }: { rows: MeasurementAlertRow[] }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  if (rows.length === 0) {
-    return <p>{pickLocalized('Normal : aucune alerte ouverte.', 'Normal: no open alert.')}</p>;
-  }
   return (
     <>
       {rows.map((alert, index) => (

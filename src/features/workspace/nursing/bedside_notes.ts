@@ -7,6 +7,9 @@ export type NotesPart = 'vitals' | 'handoff';
 /** Under this name the notes of one bed are kept until they are saved. */
 export const bedsidePage = (patientId: string): string => `bedside ${patientId}`;
 
+/** The patient whose bed a page with that name is about. */
+export const patientOfPage = (page: string): string | null => /^bedside (.+)$/.exec(page)?.[1] ?? null;
+
 /** Changes one part of the notes. A part in which no text is left has gone, and nobody is asked about it. */
 export function changeNotes(notes: FormMap, part: NotesPart, changes: JsonMap): void {
   notes.change(changes, [part]);

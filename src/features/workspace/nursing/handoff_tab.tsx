@@ -33,6 +33,7 @@ import {
   handoffSections,
   handoffsProvider,
   isSameHandoff,
+  prefilled,
   sectionKeys,
   writtenTexts,
 } from './handoffs';
@@ -134,26 +135,25 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
       act: () => saveHandoff(true),
     });
 
+  /** Fills in what is empty, and replaces her own words only when she says so. */
   async function prefillHandoff() {
-    const { state: _state, ...filled } = writtenTexts(written());
-    const isReplaced =
-      Object.values(filled).every((section) => section === '') ||
-      (await confirmAction({
-        title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
-        text: pickLocalized(
-          "Le dossier remplira toutes les rubriques, sauf l'état observé du patient.",
-          'The record will fill in all sections but the observed state.',
-        ),
-        confirmLabel: pickLocalized('Remplacer', 'Replace'),
-      }));
-    if (!isReplaced) return;
-    let hasSucceeded = false;
     await work.run(async () => {
-      const found = await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) });
-      changeNotes(notes, 'handoff', filledSections(found));
-      hasSucceeded = true;
+      const found = filledSections(
+        await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) }),
+      );
+      const { added, replaced } = prefilled(writtenTexts(written()), found);
+      changeNotes(notes, 'handoff', added);
+      setFilled(true);
+      const names = Object.keys(replaced).map((key) => handoffSections.label(pickLocalized, key));
+      if (names.length === 0) return;
+      const mayReplace = await confirmAction({
+        title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
+        text: names.join(', '),
+        confirmLabel: pickLocalized('Remplacer', 'Replace'),
+        cancelLabel: pickLocalized('Garder mon texte', 'Keep my text'),
+      });
+      if (mayReplace) changeNotes(notes, 'handoff', replaced);
     });
-    setFilled(hasSucceeded);
   }
 
   // How the patient is, the record can't tell: that is hers to write now.

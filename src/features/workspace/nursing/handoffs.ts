@@ -46,6 +46,14 @@ export const filledSections = (found: HandoffPrefillRow): Omit<HandoffTexts, 'st
   todo: bulleted(found.todo),
 });
 
+/** What the record adds to empty sections, and what it would put in place of somebody's words. */
+export function prefilled(written: HandoffTexts, found: Partial<HandoffTexts>) {
+  const news = Object.entries(found).filter(([key, text]) => text && text !== written[key as HandoffSection]);
+  const pick = (isWritten: boolean): Partial<HandoffTexts> =>
+    Object.fromEntries(news.filter(([key]) => (written[key as HandoffSection] !== '') === isWritten));
+  return { added: pick(false), replaced: pick(true) };
+}
+
 export const isSameHandoff = (
   row: HandoffRow,
   sent: { texts: HandoffTexts; isValidated: boolean },

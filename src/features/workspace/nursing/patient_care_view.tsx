@@ -52,7 +52,7 @@ interface CareTabsProps extends PatientCareViewProps {
 
 function CareTabs({ patientId, label, kept, keptAs, draft }: CareTabsProps) {
   const pickLocalized = usePickLocalized();
-  const [notes] = useState(() => createFormMap(draft ? { handoff: draft } : {}, kept));
+  const [notes] = useState(() => createFormMap(draft ? { handoff: draft } : {}, kept, [], label));
   // On a round without a network she has to go on to the next bed.
   const markSaved = useUnsavedAnswers(notes, keptAs, { stays: true });
   return (

@@ -1,18 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundWarning from '~icons/ic/round-warning';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
-import { push } from '../../../core/navigation/page_stack';
-import { patientLocation } from '../../../core/navigation/patient_location';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { Card } from '../../../core/ui/lists/card';
 import styles from './clinical_alert_card.module.css';
 import { acknowledgeAlert } from './clinical_alerts';
+import { OpenRecordButton } from './open_record_button';
 
 const kinds = vocabulary<ClinicalAlertRow['kind']>(
   {
@@ -26,8 +24,14 @@ const kinds = vocabulary<ClinicalAlertRow['kind']>(
 
 const isGrave = (severity: string) => ['URGENT', 'CRITICAL', 'critical'].includes(severity);
 
+interface ClinicalAlertCardProps {
+  alert: ClinicalAlertRow;
+  /** The patient's own page needs no way to it. */
+  onHerPage?: boolean;
+}
+
 /** Something that a professional should know of a patient, until somebody has said that she does. */
-export function ClinicalAlertCard({ alert }: { alert: ClinicalAlertRow }) {
+export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) {
   const { kind, severity, patient, patient_id: patientId, raised_at, why, escalation_level: level } = alert;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -51,14 +55,9 @@ export function ClinicalAlertCard({ alert }: { alert: ClinicalAlertRow }) {
         </p>
       )}
       <div className={buttons.pair}>
-        {patientId && (
-          <OutlinedButton
-            label={pickLocalized('Ouvrir le dossier', 'Open record')}
-            onPress={() => push(patientLocation(patientId, patient ?? ''))}
-          />
-        )}
+        {patientId && !onHerPage && <OpenRecordButton patientId={patientId} name={patient} />}
         <PrimaryButton
-          label={pickLocalized('Pris en compte', 'Acknowledge')}
+          label={pickLocalized('Prendre en compte', 'Acknowledge')}
           onPress={() => acknowledgeAlert(alert, holders, pickLocalized)}
         />
       </div>

@@ -48,7 +48,7 @@ export const acknowledgeAlert = (
   void promptText({
     keptAs: `alert ${alert.id}`,
     title: pickLocalized('Prise en compte', 'Acknowledge'),
-    about: alert.patient,
+    about: [alert.patient, alert.why].filter(Boolean).join('\u00a0: '),
     label: pickLocalized('Note (facultative)', 'Note (optional)'),
     async send(note) {
       await sendAcknowledgement(alert, note);

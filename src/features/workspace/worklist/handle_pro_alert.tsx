@@ -7,6 +7,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import type { PickLocalized } from '../../../core/text/language';
 import { rereadAlerts } from '../tasks/clinical_alerts';
+import { AboutAlert } from './alert_reason';
 import { promptTransferDecision } from './transfer_decision_dialog';
 import { worklistKindLabel } from './worklist_words';
 
@@ -29,7 +30,7 @@ export function describeReading(pickLocalized: PickLocalized, detail: WorklistIt
 
 /** Opens what fits to an item: its page, the decision it waits for, or a note with which it is done. */
 export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLocalized: PickLocalized): void {
-  const { kind, itemId, patientLabel, detail } = item;
+  const { kind, itemId, detail } = item;
   const title = worklistKindLabel(pickLocalized, kind);
   const actionTaken = pickLocalized(
     'Note (facultative) : action entreprise',
@@ -45,8 +46,7 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
     void promptForNote({
       keptAs: `alert ${itemId}`,
       title,
-      // What she has reported stands there in her own words.
-      about: [patientLabel, detail.description].filter(Boolean).join('\u00a0: '),
+      about: <AboutAlert item={item} />,
       label,
       required,
       explain: explainReview,

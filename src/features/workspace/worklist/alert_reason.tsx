@@ -1,0 +1,28 @@
+import { useQuery } from '@tanstack/react-query';
+import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
+import type { WorklistItem } from '../../../core/account/professional_worklist';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { alertCenterProvider } from '../tasks/clinical_alerts';
+import { OpenRecordButton } from '../tasks/open_record_button';
+
+/** What has raised an alert stands in the alert centre; a side effect is told in the patient's own words. */
+function reasonOf({ itemId, detail }: WorklistItem, alerts: readonly ClinicalAlertRow[] = []): string | null {
+  const reason = alerts.find(({ id }) => id === itemId)?.why ?? detail.description;
+  return typeof reason === 'string' ? reason : null;
+}
+
+export const useAlertReason = (item: WorklistItem): string | null =>
+  reasonOf(item, useQuery(alertCenterProvider).data);
+
+/** What somebody must know before she says that she has seen it: whom it is about, and why. */
+export function AboutAlert({ item }: { item: WorklistItem }) {
+  const { patientId, patientLabel } = item;
+  return (
+    <>
+      <AsyncContent of={useQuery(alertCenterProvider)}>
+        {(alerts) => <p>{[patientLabel, reasonOf(item, alerts)].filter(Boolean).join('\u00a0: ')}</p>}
+      </AsyncContent>
+      {patientId && <OpenRecordButton patientId={patientId} name={patientLabel} />}
+    </>
+  );
+}
