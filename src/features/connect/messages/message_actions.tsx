@@ -1,14 +1,13 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import IcRoundDeleteOutline from '~icons/ic/round-delete-outline';
 import IcRoundEdit from '~icons/ic/round-edit';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
-import { TextField } from '../../../core/ui/fields/text_field';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { ConnectService, type ConversationMessage } from './connect_service';
 import { changeMessage } from './conversation';
@@ -55,30 +54,34 @@ function MessageActionsSheet({ message, mine }: MessageActionsSheetProps) {
   );
 }
 
+const editQuestions = [
+  {
+    kind: 'text',
+    name: 'body',
+    label: ['Votre message', 'Your message'],
+    lines: 5,
+    most: longestMessage,
+  },
+] as const satisfies Questions;
+
 interface EditMessageDialogProps {
-  body: string;
+  message: ConversationMessage;
   save: (body: string) => Promise<unknown>;
 }
 
-function EditMessageDialog({ body, save }: EditMessageDialogProps) {
+function EditMessageDialog({ message: { id, body }, save }: EditMessageDialogProps) {
   const pickLocalized = usePickLocalized();
-  const [text, setText] = useState(body);
   return (
-    <SavingDialog
+    <FormDialog
+      name="edited message"
+      about={id}
       title={pickLocalized('Modifier', 'Edit')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
-      disabled={text.trim() === ''}
-      save={() => save(text.trim())}
-    >
-      <TextField
-        label={pickLocalized('Votre message', 'Your message')}
-        multiline
-        rows={5}
-        maxLength={longestMessage}
-        value={text}
-        onChange={setText}
-      />
-    </SavingDialog>
+      questions={editQuestions}
+      start={{ body }}
+      isReady={(answers) => answers.body !== ''}
+      save={(answers) => save(answers.body)}
+    />
   );
 }
 
@@ -98,7 +101,7 @@ export async function openMessageActions(
         await ConnectService.editMessage(id, body);
         await changeMessage(holders, conversationId, { id, body, edited: true });
       };
-      await pushView(<EditMessageDialog body={message.body} save={save} />, 'dialog');
+      await pushView(<EditMessageDialog message={message} save={save} />, 'dialog');
     } else if (choice === 'retract') {
       await ConnectService.withdrawMessage(id);
       await changeMessage(holders, conversationId, { id, withdrawn: true });
