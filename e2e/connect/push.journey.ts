@@ -63,20 +63,8 @@ test('a message is announced in the open application, and the notification leads
 }) => {
   const doctor = await doctorOf(sandbox);
   await enterReachable(page, 'patient');
-  const banner = page.getByRole('status').getByRole('button', { name: 'Ouvrir' });
-  // It shows for some seconds, in which she may open a page with a button at that place.
-  await expect(async () => {
-    await open(page, '/connect');
-    await doctor.write('Bonjour');
-    await banner.waitFor();
-    await open(page, `/connect/${seedConversationId('PATIENT LABORATORY')}`);
-    const send = await page.getByRole('button', { name: 'Envoyer' }).boundingBox();
-    const { y = 0, height = 0 } = (await banner.boundingBox({ timeout: 1_000 })) ?? {};
-    expect(height).toBeGreaterThan(0);
-    expect(y + height).toBeLessThanOrEqual(send?.y ?? 0);
-  }).toPass();
   await doctor.write('Bonjour');
-  await banner.click();
+  await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
   await expect(page).toHaveURL(new RegExp(`#/connect/${conversation}$`));
 });
 

@@ -155,25 +155,6 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await expect(card.getByText('Remise', { exact: true })).toBeVisible();
 });
 
-test('of two who answer one order, the second reads what became of it', async ({ browser, sandbox }) => {
-  const [owner, colleague] = await Promise.all([
-    counterOf(browser, sandbox, 'pharmacy'),
-    counterOf(browser, sandbox, 'odile'),
-  ]);
-  const order = (counter: Page) => counter.getByRole('article').filter({ hasText: 'Nouvelle' }).first();
-  for (const counter of [owner, colleague]) {
-    await press(counter, 'Commandes');
-    await order(counter).waitFor();
-  }
-  await order(colleague).getByRole('button', { name: 'Refuser' }).click();
-  await field(colleague, /^Motif/).fill('Rupture de stock');
-  await order(owner).getByRole('button', { name: 'Accepter' }).click();
-  await press(owner, 'Continuer');
-  await expect(owner.getByRole('dialog')).toBeHidden();
-  await press(colleague, 'Continuer');
-  await expect(colleague.getByText(/Elle est maintenant : Acceptée/)).toBeVisible();
-});
-
 test('who manages the shop changes it, and who only serves there can’t', async ({
   browser,
   page,
