@@ -85,10 +85,12 @@ async function bringSession(page: Page, account: string): Promise<void> {
   await page.goto('/favicon.svg');
   await page.evaluate(
     ([name, session]) => {
-      localStorage.setItem(name, session);
+      // By the phone's own clock, as the application keeps it.
+      const expires_at = Math.floor(Date.now() / 1000) + session.expires_in;
+      localStorage.setItem(name, JSON.stringify({ ...session, expires_at }));
       location.replace('/');
     },
-    [sessionStorageKey, await answer.text()] as const,
+    [sessionStorageKey, await answer.json()] as const,
   );
 }
 

@@ -87,7 +87,8 @@ test('a phone whose clock is ahead renews its token no more often than others', 
   page.on('request', (request) => {
     if (request.url().includes('grant_type=refresh_token')) renewals += 1;
   });
-  await enter(page, 'patient');
+  await signIn(page, 'patient');
+  await unlock(page);
   await open(page, '/notifications');
   await expect(page.getByRole('heading', { name: 'Notifications' })).toBeVisible();
   expect(renewals).toBe(0);

@@ -34,8 +34,9 @@ interface Served {
 
 const served = new Map<string, Served>();
 
+/** Past quality 7 the last hundredth takes a hundred times as long, while nothing else is answered. */
 const compressors: Record<string, (bytes: Buffer) => Buffer> = {
-  br: (bytes) => brotliCompressSync(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
+  br: (bytes) => brotliCompressSync(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 7 } }),
   gzip: (bytes) => gzipSync(bytes, { level: 9 }),
 };
 
