@@ -65,7 +65,7 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'doctor');
   await open(doctor, '/notifications');
-  await doctor.getByText('Un patient vous envoie des photos : donnez votre avis.').click();
+  await doctor.getByRole('button', { name: /^Un patient vous envoie des photos/ }).click();
   await expect(doctor.getByText('Brûle depuis hier')).toBeVisible();
   await photos(doctor).click();
   await expect(doctor.getByRole('button', { name: 'Agrandir' })).toBeVisible();
@@ -87,7 +87,7 @@ test('a wound is shown to one doctor, without a network in between, and comes ba
   await expect(doctor.getByText('Avis envoyé au patient.')).toBeVisible();
 
   await open(page, '/notifications');
-  await page.getByText('Un médecin a examiné vos photos : lisez son avis.').click();
+  await page.getByRole('button', { name: /^Un médecin a examiné vos photos/ }).click();
   await expect(page.getByText(opinion)).toBeVisible();
   await addPhoto(page);
   await expect(photos(page)).toHaveCount(3);
