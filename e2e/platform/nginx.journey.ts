@@ -98,6 +98,7 @@ test('what is put into service works behind nginx', async ({ page, request }) =>
     'content-security-policy': "frame-ancestors 'none'",
     'permissions-policy': 'camera=(self), microphone=(self), geolocation=(self)',
     'strict-transport-security': 'max-age=31536000',
+    'cross-origin-opener-policy': 'same-origin',
     'x-content-type-options': 'nosniff',
   });
   expect([missing.status(), missing.headers()['cache-control']]).toEqual([404, undefined]);

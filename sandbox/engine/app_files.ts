@@ -80,8 +80,10 @@ export function answerAppFile(request: Request, folder: string): Response {
     'cache-control': pathname.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     etag: tag,
     vary: 'accept-encoding',
-    // The one part of a policy that a page can't carry itself.
+    // What a page can't ask for itself.
     'content-security-policy': "frame-ancestors 'none'",
+    'cross-origin-opener-policy': 'same-origin',
+    'x-content-type-options': 'nosniff',
   });
   if (request.headers.get('if-none-match') === tag) return new Response(null, { status: 304, headers });
   if (encoding) headers.set('content-encoding', encoding);
