@@ -48,6 +48,18 @@ async function waitUntilStill(): Promise<boolean> {
   return !changed && !isComing();
 }
 
+/**
+ * What is wrong with a request that was refused. That somebody has no right to what a page shows, or that it doesn't
+ * exist, is an answer of the backend's own; the page says so.
+ */
+async function findFault(request: Request): Promise<string | null> {
+  const response = await request.response();
+  const status = response?.status() ?? 0;
+  if (!response || status < 400 || status >= 500 || status === 403) return null;
+  const answer = await response.text();
+  return answer.includes('"P0001"') ? null : `${status} ${request.url()} ${answer}`;
+}
+
 /** One person with the application open, who goes from page to page without signing in again. */
 export class Visit {
   /** What the browser's console has complained about since the page was opened. */
@@ -63,8 +75,8 @@ export class Visit {
     private width: number,
   ) {
     page.on('console', (message) => {
-      // That somebody has no right to what a page shows is an answer; the page says so.
-      const isRefusal = message.text().includes('status of 403');
+      // What stands in a refused answer tells more, see below.
+      const isRefusal = /status of 4\d\d/.test(message.text());
       if (message.type() === 'error' && !isRefusal)
         this.complaints.push(`${message.text()} ${message.location().url}`);
     });
@@ -75,7 +87,9 @@ export class Visit {
       const sent = decodeURIComponent(request.url()) + (request.postData() ?? '');
       if (sent.includes(unnamedExample)) this.complaints.push(missingExample);
     });
-    const end = (request: Request) => {
+    const end = async (request: Request) => {
+      const fault = await findFault(request).catch(() => null);
+      if (fault) this.complaints.push(fault);
       this.changes += 1;
       this.requests.delete(request);
     };

@@ -5,12 +5,12 @@ import styles from './kept_room.module.css';
 import { Spinner } from './spinner';
 
 interface KeptRoomProps {
-  of: UseQueryResult<unknown>;
+  of: Pick<UseQueryResult<unknown>, 'data' | 'isPending'>;
   /** Tells apart what keeps room on this phone. */
   name: string;
   /** The height to begin with, before anything has been shown here. */
   usualHeight?: number;
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 /**

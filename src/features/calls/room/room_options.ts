@@ -10,8 +10,8 @@ export const betweenTries = 1_000;
 /** One that the camera takes, and a weak line carries beside the voice. */
 export const pictureSize = { width: 640, height: 360, frameRate: 15 };
 
-/** In bits a second. */
-const pictureWeight = { face: 100_000, detail: 150_000 };
+/** In bits a second, without what the network adds to each packet. */
+const pictureWeight = { face: 90_000, detail: 150_000 };
 
 const reconnectPolicy: ReconnectPolicy = {
   nextRetryDelayInMs({ elapsedMs, retryCount }) {

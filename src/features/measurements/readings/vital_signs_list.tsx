@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundAdd from '~icons/ic/round-add';
+import { useActivePatientId } from '../../../core/account/active_patient';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { KeptRoom } from '../../../core/ui/pages/kept_room';
+import { TrendLine } from '../charts/trend_line';
+import { trendSeriesOf } from '../charts/trend_series';
+import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
+import { measurementsProvider, measurementValueText } from './measurements';
+import { type VitalSign, vitalSignsOf } from './vital_signs';
+import styles from './vital_signs_list.module.css';
+
+const drawnReadings = 14;
+
+/** The newest reading of each type, with its course over the last ones. */
+export function VitalSignsList({ room }: { room: { name: string; usualHeight: number } }) {
+  const read = useQuery(measurementsProvider(useActivePatientId()));
+  const signs = read.data && vitalSignsOf(read.data);
+  return (
+    <KeptRoom of={read} {...room}>
+      {signs?.length === 0 && <NoMeasurement />}
+      {signs?.map((sign) => (
+        <VitalSignRow key={sign.type} {...sign} />
+      ))}
+    </KeptRoom>
+  );
+}
+
+function VitalSignRow({ type, readings }: VitalSign) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <button
+      type="button"
+      className={styles.row}
+      style={toneStyle(measurementTypeTone(type))}
+      onClick={() => push(`/measurements/history/${encodeURIComponent(type)}`)}
+    >
+      <span className={styles.reading}>
+        <span className={styles.label}>{measurementTypeLabel(pickLocalized, type)}</span>
+        <span className={styles.value}>{measurementValueText(pickLocalized, readings[0])}</span>
+      </span>
+      <span className={styles.course}>
+        {readings.length > 1 ? (
+          <TrendLine series={trendSeriesOf(type, readings.slice(0, drawnReadings).reverse())} />
+        ) : (
+          pickLocalized(
+            'Il faut au moins deux mesures pour tracer une courbe.',
+            'At least two measurements are needed to draw a curve.',
+          )
+        )}
+      </span>
+    </button>
+  );
+}
+
+function NoMeasurement() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <div className={styles.none}>
+      <p>
+        {pickLocalized(
+          "Aucune mesure pour l'instant. Ajoutez votre tension, pouls, température ou poids pour voir vos courbes.",
+          'No measurement yet. Add your blood pressure, pulse, temperature or weight to see your curves.',
+        )}
+      </p>
+      <TonalButton
+        icon={<IcRoundAdd />}
+        label={pickLocalized('Ajouter une mesure', 'Add a measurement')}
+        onPress={() => push('/measurements/add')}
+      />
+    </div>
+  );
+}
