@@ -26,6 +26,7 @@ import type { MeasuringDeviceProcedures, MeasuringDeviceTables } from './measure
 import type { GrowthProcedures } from './measurements/growth';
 import type { MonitoringPlanProcedures } from './measurements/plans';
 import type { MeasurementProcedures, MeasurementTables } from './measurements/readings';
+import type { SensorSessionProcedures } from './measurements/sensor_sessions';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
 import type { CounterProcedures, CounterTables } from './pharmacy/counter';
 import type { MyMedicineProcedures, MyMedicineTables } from './pharmacy/my_medicines';
@@ -71,6 +72,7 @@ export interface AppProcedures
     MeasuringDeviceProcedures,
     GrowthProcedures,
     MonitoringPlanProcedures,
+    SensorSessionProcedures,
     ConsultationProcedures,
     ReportProcedures,
     ShareProcedures,

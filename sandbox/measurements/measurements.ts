@@ -6,6 +6,7 @@ import { monitoringProcedures } from './monitoring';
 import { planProcedures } from './plans';
 import { measurementProcedures } from './procedures';
 import { seedMeasurements } from './seeds';
+import { sensorSessionProcedures } from './sensor_sessions';
 import { measurementViews } from './views';
 
 export const measurements = {
@@ -16,6 +17,7 @@ export const measurements = {
     planProcedures,
     deviceProcedures,
     growthProcedures,
+    sensorSessionProcedures,
   ],
   views: [measurementViews, deviceViews],
   seeds: [seedDevices, seedMeasurements, seedMonitoredPatient],

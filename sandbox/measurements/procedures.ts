@@ -69,7 +69,8 @@ function sourceOf(item: MeasurementItem, caller: Caller, patientId: string, tabl
   }
   if (isImported(item)) return 'IMPORTED';
   const method = phoneMethodOf(item);
-  if (method) return method === 'CAMERA_PPG' ? 'ESTIMATE' : 'PHONE_SENSOR';
+  if (method === 'CAMERA_PPG') return 'ESTIMATE';
+  if (method === 'ACCELEROMETER') return 'PHONE_SENSOR';
   return caller.caresFor(patientId) ? 'PROFESSIONAL_ENTRY' : 'MANUAL_ENTRY';
 }
 

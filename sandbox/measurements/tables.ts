@@ -1,6 +1,7 @@
 import type { DeviceModelRow } from '../../contract/measurements/devices';
 import type { MonitoringProgram, PlanItem } from '../../contract/measurements/plans';
 import type { MeasurementEvaluation } from '../../contract/measurements/readings';
+import type { SensorSession } from '../../contract/measurements/sensor_sessions';
 import { Table } from '../engine/table';
 
 export interface Measurement {
@@ -29,6 +30,12 @@ export interface Measurement {
   recordedBy: string;
   /** What was answered when it came, for whoever didn't get that answer. */
   evaluation: MeasurementEvaluation | null;
+}
+
+/** How a phone has measured; the readings that came of it name it in their context. */
+export interface RecordedSession extends SensorSession {
+  patientId: string;
+  recordedBy: string;
 }
 
 /** What a professional wants to be measured regularly. */
@@ -97,6 +104,7 @@ export const createMeasurementTables = () => ({
   deviceModels: new Table<DeviceModelRow>(),
   patientDevices: new Table<PatientDevice>(),
   measurements: new Table<Measurement>(),
+  sensorSessions: new Table<RecordedSession>(),
   monitoringPlans: new Table<MonitoringPlan>(),
   measurementAlerts: new Table<MeasurementAlert>(),
   missedReadings: new Table<MissedReading>(),

@@ -27,6 +27,10 @@ sendWith(
   'tuvela.measurement_outbox.v1',
   async () => (await import('../features/measurements/readings/measurement_outbox')).MeasurementOutbox,
 );
+sendWith(
+  'tuvela.smart_session_outbox.v1',
+  async () => (await import('../features/measurements/phone_sensors/sensor_sessions')).SensorSessionOutbox,
+);
 
 async function flushOutboxes(how?: 'repeat'): Promise<void> {
   if (sessionProvider.getState().phase === 'active') await sendWaiting(how);

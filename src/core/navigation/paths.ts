@@ -41,6 +41,7 @@ export const paths = [
   '/maternity',
   '/measurements',
   '/measurements/add',
+  '/measurements/breathing',
   '/measurements/devices',
   '/measurements/history/:type',
   '/medications',

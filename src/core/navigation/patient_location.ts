@@ -9,6 +9,7 @@ type PageAboutPatient =
   | '/medications'
   | '/measurements'
   | '/measurements/add'
+  | '/measurements/breathing'
   | `/measurements/history/${string}`
   | '/records/timeline'
   | '/records/consultations'

@@ -8,6 +8,11 @@ export const ringHaptic = (): void => {
   navigator.vibrate?.(500);
 };
 
+/** Lets a finger feel that its tap counts. */
+export const tapHaptic = (): void => {
+  navigator.vibrate?.(10);
+};
+
 /** Lets a hand feel that something has come. */
 export const mediumHaptic = (): void => {
   navigator.vibrate?.(40);

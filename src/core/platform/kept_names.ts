@@ -12,6 +12,7 @@ export const keptNames = {
   'tuvela.picture_outbox.v1': 'unsent',
   'tuvela.photo_outbox.v1': 'unsent',
   'tuvela.measurement_outbox.v1': 'unsent',
+  'tuvela.smart_session_outbox.v1': 'unsent',
   /** Only its own page sends it. */
   'tuvela.emergency_alert.v1': 'unsent',
   /** Never sent, and nowhere else. Its text is a date; whose it is stands under the name with ":owner". */
@@ -26,8 +27,6 @@ export const keptNames = {
   'tuvela.registration_draft.v2': 'unfinished',
   'tuvela.registration_wizard.v1': 'unfinished',
   'tuvela.unsent_registration_photos.v1': 'unfinished',
-  /** Measurements of the phone itself can't be made once more. */
-  'tuvela.smart_session_outbox.v1': 'unfinished',
   /** Readings that were refused while nobody was looking. */
   'tuvela.refused_readings.v1': 'unfinished',
   /** There is no other code as long as that payment waits. */

@@ -8,18 +8,21 @@ import { isOffline } from '../../core/platform/network';
 import { readSecure } from '../../core/platform/secure_storage';
 import { type Wording, wordingIn } from '../../core/text/wording';
 
+const readings: Wording = ['mesures', 'readings'];
+
 /** What waits there has reached nobody yet, and goes with a sign-out. */
 const outboxes = {
   'tuvela.connect_outbox.v1': ['messages', 'messages'],
   'tuvela.picture_outbox.v1': ['images', 'pictures'],
   'tuvela.photo_outbox.v1': ['photos', 'photos'],
-  'tuvela.measurement_outbox.v1': ['mesures', 'readings'],
+  'tuvela.measurement_outbox.v1': readings,
+  'tuvela.smart_session_outbox.v1': readings,
 } satisfies { [Name in KeptName]?: Wording };
 
 export async function readUnsent(): Promise<Wording[]> {
   const names = Object.keys(outboxes) as (keyof typeof outboxes)[];
   const waiting = await Promise.all(names.map(isWaiting));
-  return names.filter((_, index) => waiting[index]).map((name) => outboxes[name]);
+  return [...new Set(names.filter((_, index) => waiting[index]).map((name) => outboxes[name]))];
 }
 
 /** "Vos messages et photos pas encore envoyés seront effacés de ce téléphone." */

@@ -6,6 +6,9 @@ export function useMeasurementPages() {
   const about = useRepresentedPatient();
   return {
     all: about ? locationAbout('/measurements', about.id, about.label) : ('/measurements' as const),
+    breathing: about
+      ? locationAbout('/measurements/breathing', about.id, about.label)
+      : ('/measurements/breathing' as const),
     add(type?: string) {
       const query = type ? (`type=${encodeURIComponent(type)}` as const) : ('' as const);
       if (about) return `${locationAbout('/measurements/add', about.id, about.label)}&${query}` as const;

@@ -5,6 +5,9 @@ import { comingLater } from '../../core/ui/pages/coming_page';
 
 const myReadings = lazyPage(async () => (await import('./my_readings/my_readings_screen')).MyReadingsScreen);
 const addReading = lazyPage(async () => (await import('./readings/add_reading_screen')).AddReadingScreen);
+const breathCount = lazyPage(
+  async () => (await import('./phone_sensors/breath_count_screen')).BreathCountScreen,
+);
 const history = lazyPage(
   async () => (await import('./readings/measurement_history_screen')).MeasurementHistoryScreen,
 );
@@ -18,6 +21,7 @@ export const measurementsRoutes: Route[] = [
     ({ query }) => aboutNamedPatient(query, addReading({ type: query.get('type') })),
     '/measurements',
   ),
+  route('/measurements/breathing', ({ query }) => aboutNamedPatient(query, breathCount({})), '/measurements'),
   route(
     '/measurements/history/:type',
     ({ params, query }) => aboutNamedPatient(query, history({ type: params.type })),

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import IcRoundAir from '~icons/ic/round-air';
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { toAppError } from '../../../core/errors/app_error';
@@ -8,12 +8,10 @@ import type { AnswersTo } from '../../../core/form/answers';
 import { FormTask } from '../../../core/form/form_task';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { savedReading, waitsForNetwork } from './evaluations';
+import { useMeasurementPages } from '../measurement_pages';
 import {
   buildMeasurementEntry,
   MeasurementOutbox,
@@ -21,6 +19,7 @@ import {
   submitMeasurements,
 } from './measurement_outbox';
 import { manualMeasurementTypes } from './measurement_types';
+import { type Outcome, OutcomeNote } from './outcome_note';
 import { preferGlucoseUnit, preferredUnit } from './preferred_unit';
 import { chosenUnit, readingQuestions } from './reading_questions';
 import { ReadingsNote } from './readings_note';
@@ -43,13 +42,11 @@ function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
   });
 }
 
-/** What has become of the latest reading: what it says about the patient, or that it waits on this phone. */
-type Outcome = { evaluation: string | null } | 'waits';
-
 /** Takes a reading that somebody has made with an ordinary instrument; it is safe on the phone before it is sent. */
 export function AddReadingScreen({ type }: { type: string | null }) {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
+  const pages = useMeasurementPages();
   const first: MeasurementTypeCode = manualMeasurementTypes.find((each) => each === type) ?? 'BLOOD_PRESSURE';
   const [start, setStart] = useState<Partial<Answers>>({
     type: first,
@@ -100,35 +97,14 @@ export function AddReadingScreen({ type }: { type: string | null }) {
         save={saveManualReading}
         onSaved={() => setRound(round + 1)}
       />
+      {first === 'RESPIRATORY_RATE' && (
+        <OutlinedButton
+          label={pickLocalized('Comptage respiratoire assisté', 'Assisted breath counting')}
+          icon={<IcRoundAir />}
+          onPress={() => void push(pages.breathing)}
+        />
+      )}
       <ReadingsNote />
     </SimplePage>
-  );
-}
-
-function OutcomeNote({ outcome }: { outcome: Outcome }) {
-  const pickLocalized = usePickLocalized();
-  const text = useWording();
-  if (outcome === 'waits') {
-    return (
-      <div role="status">
-        <InfoNote icon={<IcRoundCloudOff />} tone="orange">
-          {text(waitsForNetwork)}
-        </InfoNote>
-      </div>
-    );
-  }
-  const { evaluation } = outcome;
-  return (
-    <div role="status">
-      <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
-        {text(savedReading.wording(evaluation))}
-        {evaluation === 'URGENT_VALUE' && (
-          <OutlinedButton
-            label={pickLocalized('Urgence', 'Emergency')}
-            onPress={() => void push('/emergency')}
-          />
-        )}
-      </InfoNote>
-    </div>
   );
 }

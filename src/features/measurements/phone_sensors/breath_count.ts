@@ -1,0 +1,69 @@
+import { buildMeasurementEntry, type MeasurementOutboxEntry } from '../readings/measurement_outbox';
+import type { WaitingSession } from './sensor_sessions';
+import { meanOf, sampleStdDev } from './signal';
+
+/** With fewer breaths a count says nothing. */
+export const fewestBreaths = 3;
+
+interface BreathRate {
+  ratePerMin: number;
+  /** How much the time between two breaths varies, as a share of its mean; null for too few. */
+  regularityCv: number | null;
+}
+
+/** `taps` are the breaths in, in milliseconds since the start; `span` is in seconds. */
+export function breathRateOf(taps: readonly number[], span: number): BreathRate {
+  const ratePerMin = span > 0 ? (taps.length * 60) / span : 0;
+  if (taps.length < fewestBreaths) return { ratePerMin, regularityCv: null };
+  const intervals = taps.slice(1).map((tap, index) => tap - (taps[index] ?? 0));
+  return { ratePerMin, regularityCv: sampleStdDev(intervals) / meanOf(intervals) };
+}
+
+/** A count that has ended, with what is sent of it. */
+export interface FinishedCount extends BreathRate {
+  breaths: number;
+  seconds: number;
+  session: WaitingSession;
+  reading: MeasurementOutboxEntry;
+}
+
+/** Called when the time is over: that is when it was measured. */
+export function finishBreathCount(
+  patientId: string,
+  seconds: number,
+  tapped: readonly number[],
+): FinishedCount {
+  // A slow phone notices the end late.
+  const taps = tapped.filter((tap) => tap <= seconds * 1000);
+  const rate = breathRateOf(taps, seconds);
+  const id = crypto.randomUUID();
+  const method = 'ASSISTED_COUNT';
+  const reading = buildMeasurementEntry(patientId, {
+    type: 'RESPIRATORY_RATE',
+    value: rate.ratePerMin,
+    unit: '/min',
+    context: { method, session_id: id },
+  });
+  const { measured_at, _unproven } = reading;
+  const session: WaitingSession = {
+    id,
+    client_id: id,
+    kind: 'RESPIRATORY_COUNT',
+    category: 'E_MANUAL',
+    started_at: new Date(Date.parse(measured_at) - seconds * 1000).toISOString(),
+    ended_at: measured_at,
+    method,
+    algorithm_version: 'tuvela-rr-count-1.0',
+    status: 'VALID',
+    metrics: {
+      breaths: taps.length,
+      duration_s: seconds,
+      rate_per_min: rate.ratePerMin,
+      ...(rate.regularityCv !== null && { regularity_cv: Number(rate.regularityCv.toFixed(3)) }),
+    },
+    device_info: {},
+    _patient: patientId,
+    ...(_unproven && { _unproven }),
+  };
+  return { ...rate, breaths: taps.length, seconds, session, reading };
+}
