@@ -1,5 +1,5 @@
 import { press } from '../filling_in';
-import { enter, expect, loseAnswer, open, test, untilWritten } from '../tuvela';
+import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 test('breaths counted without a network survive a reload and reach the record once', async ({
   page,
@@ -11,15 +11,19 @@ test('breaths counted without a network survive a reload and reach the record on
   await press(page, 'Comptage respiratoire assisté');
   await page.getByRole('radio', { name: '30 secondes' }).check({ force: true });
   await page.clock.install();
+  // Only the journey moves it, however slow this machine is.
+  await page.clock.pauseAt(Date.now() + 60_000);
   await press(page, 'Démarrer le chronomètre');
   for (let breath = 0; breath < 9; breath += 1) {
     await page.clock.runFor(3000);
     await page.getByRole('button', { name: 'Inspiration' }).click();
   }
   await page.clock.runFor(4000);
+  await page.clock.resume();
   await expect(page.getByText('18 respirations/min')).toBeVisible();
   await untilWritten(page, 'RESPIRATORY_COUNT');
   await page.reload();
+  await unlock(page);
   await expect(page.getByText('18 respirations/min')).toBeVisible();
 
   await context.setOffline(true);
@@ -31,7 +35,7 @@ test('breaths counted without a network survive a reload and reach the record on
   await page.route('**/rpc/record_health_session', loseAnswer, { times: 1 });
   const sent = page.waitForResponse(/record_health_session/);
   await context.setOffline(false);
-  expect((await sent).status()).toBe(409);
+  expect(await (await sent).text()).toContain('ALREADY_EXISTS');
   await open(page, '/measurements');
   await expect(page.getByText('18 /min')).toBeVisible();
 });
