@@ -6,6 +6,7 @@ import { BrandHeader } from '../../core/ui/brand/brand_header';
 import { WrongClockNote } from '../../core/ui/facts/wrong_clock_note';
 import { AppTopBar } from '../../core/ui/pages/app_top_bar';
 import { RefreshableList } from '../../core/ui/pages/refreshable_list';
+import { MailLinkNotice } from '../../features/access/mail_link_notice';
 import styles from './dashboard_frame.module.css';
 import { OfflineNote } from './offline_note';
 
@@ -42,6 +43,7 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
         <div className={styles.columns}>
           <div className={styles.column}>
             <WrongClockNote />
+            <MailLinkNotice />
             <OfflineNote />
             {now}
           </div>

@@ -3,6 +3,7 @@ import { readBackendClient } from '../backend/backend';
 import { onSessionEndedElsewhere, readStoredSession, userIdOrNull } from '../backend/stored_session';
 import { onUnknownCaller } from '../backend/unknown_caller';
 import { AppError, toAppError } from '../errors/app_error';
+import { sendWaiting } from '../offline/waiting';
 import { isClosing } from '../platform/app_lifecycle';
 import { repeatUntilReachable } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
@@ -34,7 +35,10 @@ async function askForAccount(confirmReplace: boolean): Promise<SessionRegistrati
 function settleRegistration(registration: SessionRegistration): void {
   switch (registration.kind) {
     case 'SessionActive':
-      mailLinkProvider.setState({ outcome: null });
+      // Whoever is signed in needs to hear of a link only that there is another one to open.
+      mailLinkProvider.setState(({ outcome }) => ({
+        outcome: outcome === 'halfConfirmed' ? outcome : null,
+      }));
       setPhase('active');
       otherTabs?.postMessage('registered');
       break;
@@ -189,6 +193,9 @@ async function followAuthentication(): Promise<void> {
     } else if (phase === 'active' && storedUserId && storedUserId !== userId) {
       // Another tab has signed somebody else in, and both tabs share one session.
       setTimeout(startAgain);
+    } else if (event === 'TOKEN_REFRESHED') {
+      // That may have taken as long as an outage, and what waits for a token has given up meanwhile.
+      void sendWaiting('repeat');
     }
   });
 }

@@ -4,8 +4,9 @@ import { readPreference, writePreference } from '../state/preferences';
 
 /**
  * What a link from a mail has come to when it didn't sign the person in. "confirmed": the address is proved, but
- * the sign-up was made in another browser. "halfConfirmed": a change of address needs the other mailbox as well. "refused": the link is too old or has been used. "failed": the backend
- * hasn't answered, and the link can be opened again. "newPassword": it has led to one.
+ * the sign-up was made in another browser. "halfConfirmed": a change of address needs the other mailbox as well.
+ * "refused": the link is too old or has been used. "failed": the backend hasn't answered, and the link can be opened
+ * again. "newPassword": it has led to one.
  */
 export type MailLinkOutcome = 'confirmed' | 'halfConfirmed' | 'refused' | 'failed' | 'newPassword';
 

@@ -14,6 +14,19 @@ test('a token that the network keeps from being renewed stops the request, inste
   expect(send).not.toHaveBeenCalled();
 });
 
+test('all requests wait for the same renewal, which may take as long as an outage', async () => {
+  vi.stubGlobal('localStorage', { getItem: () => null });
+  vi.stubGlobal('navigator', { onLine: true });
+  let answer = (_session: unknown) => {};
+  const getSession = vi.fn(() => new Promise((resolve) => (answer = resolve)));
+  const ask = authorisedFetch({ getSession } as unknown as GoTrueClient, 'key', async () => Response.json(1));
+  const replies = ['/rpc/my_inbox', '/rpc/send_message', '/rpc/my_unread_total'].map((path) => ask(path));
+  await vi.waitFor(() => expect(getSession).toHaveBeenCalled());
+  answer({ data: { session: { access_token: 'new' } }, error: null });
+  expect(await Promise.all(replies)).toHaveLength(3);
+  expect(getSession).toHaveBeenCalledOnce();
+});
+
 test.each([
   ['the tables', 401, { code: 'PGRST303', message: 'JWT expired' }],
   ['the storage', 400, { statusCode: '403', message: '"exp" claim timestamp check failed' }],

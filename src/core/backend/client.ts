@@ -23,6 +23,19 @@ const renewalMargin = 120_000;
 /** How long a request waits for that: long enough for a second try when the first answer is lost. */
 const longestRenewal = 20_000;
 
+let renewal: ReturnType<GoTrueClient['getSession']> | null = null;
+
+/**
+ * The client tries to renew a session for half a minute, and for each caller anew, one after the other. During an outage
+ * the last one would get its answer minutes after the end of that; so all wait for the same one.
+ */
+function renewedSession(auth: GoTrueClient): ReturnType<GoTrueClient['getSession']> {
+  renewal ??= auth.getSession().finally(() => {
+    renewal = null;
+  });
+  return renewal;
+}
+
 /**
  * The client hands out its session to one caller after the other. The many requests with which a page begins don't
  * queue for that; only a token that is about to end does, because the client renews it.
@@ -30,7 +43,7 @@ const longestRenewal = 20_000;
 async function currentToken(auth: GoTrueClient): Promise<string | undefined> {
   const { access_token: token, expires_at: end = 0 } = readStoredSession() ?? {};
   if (token && end * 1000 > Date.now() + renewalMargin) return token;
-  const { data, error } = await withTimeLimit(auth.getSession(), longestRenewal);
+  const { data, error } = await withTimeLimit(renewedSession(auth), longestRenewal);
   // Sent without a token, the request would be answered as if nobody were signed in.
   if (error) throw error;
   return data.session?.access_token;

@@ -15,6 +15,12 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+test('without a network a call for help fails at once, also with a token that has ended', async () => {
+  vi.stubGlobal('localStorage', { getItem: () => '{"access_token":"token","expires_at":1}' });
+  vi.stubGlobal('navigator', { onLine: false });
+  await expect(callAppRpcFirst('decline_emergency', { p_event: 'a' })).rejects.toThrow('Failed to fetch');
+});
+
 test('nothing else leaves the phone before the alert has, or has failed after 15 s', async () => {
   vi.stubGlobal('fetch', () => new Promise(() => {}));
   const alert = callAppRpcFirst('decline_emergency', { p_event: 'a' });

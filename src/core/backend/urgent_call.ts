@@ -1,5 +1,5 @@
 import type { AnswerOf, AppProcedures, ParamsOf } from '../../../contract/backend';
-import { goFirst } from '../platform/network';
+import { goFirst, isOffline } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { readBackendClient } from './backend';
 import { sendDirectly } from './direct_request';
@@ -26,6 +26,8 @@ export const callAppRpcFirst = <Name extends keyof AppProcedures>(
 ): Promise<AnswerOf<AppProcedures[Name]>> =>
   goFirst(() => {
     const send = async () => {
+      // Without a network the client would try for as long as this may take to renew a token that has ended.
+      if (isOffline()) throw new TypeError('Failed to fetch');
       const reply = await sendWithToken(tokenThatHolds, (token) =>
         sendDirectly(`rest/v1/rpc/${name}`, token, params, {
           priority: 'high',

@@ -109,6 +109,11 @@ export function formatMoment(language: Language, value: DateValue, now = new Dat
   return `${formatNearDay(language, date, now)} ${language === 'en' ? 'at' : 'à'} ${formatClock(date)}`;
 }
 
+/** A day that is read much later, and by somebody else: "mardi 29 décembre à 07:10". */
+export function formatFullMoment(language: Language, date: Date): string {
+  return `${formatDay(language, date, 'title')} ${language === 'en' ? 'at' : 'à'} ${formatClock(date)}`;
+}
+
 /** Names a month above what belongs to it: "Décembre 2026". */
 export function formatMonthTitle(language: Language, date: Date): string {
   const title = formatDay(language, date, 'month');

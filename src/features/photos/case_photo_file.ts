@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { CasePhotoRow } from '../../../contract/photos';
 import { readLinkedFile, signFileLink } from '../../core/backend/storage';
 
 export const photoBucket = 'dermatology-images';
@@ -8,6 +9,15 @@ const linkSeconds = 900;
 export function casePhotoFileName(): string {
   const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
   return `${Date.now()}-${random.toString(16)}.jpg`;
+}
+
+/** What the name tells, unless the phone's clock was ahead; the backend knows only when it has heard of the photo. */
+export function whenTaken({
+  storage_path,
+  taken_at,
+}: Pick<CasePhotoRow, 'storage_path' | 'taken_at'>): string {
+  const named = Number(/\/(\d{13})-[\da-f]+\.jpg$/.exec(storage_path)?.[1]);
+  return named < Date.parse(taken_at) ? new Date(named).toISOString() : taken_at;
 }
 
 const casePhotoUrl = (path: string): Promise<string> => signFileLink(photoBucket, path, linkSeconds);

@@ -5,6 +5,7 @@ import type { BackendClient } from '../../core/backend/client';
 import { AppError } from '../../core/errors/app_error';
 import { mustBeOk } from '../../core/errors/refusal';
 import { type KeptCopy, keptCopy } from '../../core/offline/kept_copy';
+import { whenTaken } from './case_photo_file';
 
 /** A problem that a patient shows, and a doctor's opinion on it. */
 export type PhotoCase = Omit<PhotoCaseRow, 'clinical_photos'> & { clinical_photos: CasePhotoRow[] };
@@ -39,11 +40,13 @@ async function readCase(caseId: string): Promise<PhotoCase> {
   return data;
 }
 
-/** With its photos in the order in which they were taken. */
+/** With its photos in the order in which they were taken, which may be days before they arrived. */
 const inOrder = ({ data, savedAt }: KeptCopy<PhotoCase>): KeptCopy<PhotoCase> => ({
   data: {
     ...data,
-    clinical_photos: data.clinical_photos.toSorted((one, other) => (one.taken_at < other.taken_at ? -1 : 1)),
+    clinical_photos: data.clinical_photos
+      .map((photo) => ({ ...photo, taken_at: whenTaken(photo) }))
+      .sort((one, other) => Date.parse(one.taken_at) - Date.parse(other.taken_at)),
   },
   savedAt,
 });

@@ -2,8 +2,10 @@ import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_sessi
 import { Refusal } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
 import { serverNow } from '../../../core/platform/server_clock';
+import { withTimeLimit } from '../../../core/platform/time_limit';
 import { ConnectService } from './connect_service';
 import { type ConnectOutboxEntry, fromStored, rejectedOutboxCodes, type StoredEntry } from './outbox_entry';
+import { withTimeOfWriting } from './time_of_writing';
 
 /** A message of the signed-in person as its conversation shows it. */
 export interface PendingMessage extends ConnectOutboxEntry {
@@ -14,9 +16,15 @@ export interface PendingMessage extends ConnectOutboxEntry {
 /** What has been sent, until its conversation has been read again. */
 const sentMessages = new Set<PendingMessage>();
 
+/** On a connection that was lost unnoticed no answer ever comes; the next try gets one of its own. */
+const longestAnswer = 15_000;
+
 async function send(stored: StoredEntry): Promise<string> {
   const { conversationId, clientId, durationMs, ...entry } = fromStored(stored);
-  if (entry.kind === 'text') return ConnectService.sendTextMessage(conversationId, entry.body, clientId);
+  if (entry.kind === 'text') {
+    const sending = ConnectService.sendTextMessage(conversationId, withTimeOfWriting(entry), clientId);
+    return withTimeLimit(sending, longestAnswer);
+  }
   const bytes = await messages.readFile(stored);
   if (!bytes) throw new Refusal('VOICE_FILE_LOST');
   return ConnectService.sendVoiceMessage(conversationId, bytes, durationMs ?? 0, clientId);

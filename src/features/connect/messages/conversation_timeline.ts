@@ -6,6 +6,7 @@ import {
   pageLength,
   type VoiceAttachment,
 } from './connect_service';
+import { isSentFrom } from './time_of_writing';
 
 /** What has been read of a conversation. */
 export interface Conversation {
@@ -80,7 +81,7 @@ function withoutEchoes(
         message.senderUserId === userId &&
         !echoes.has(message) &&
         message.createdAt > Date.parse(waiting.createdAt) - clockTolerance &&
-        (waiting.kind === 'voice' ? message.messageType === 'VOICE' : message.body === waiting.body),
+        (waiting.kind === 'voice' ? message.messageType === 'VOICE' : isSentFrom(waiting.body, message.body)),
     );
     if (echo) echoes.add(echo);
   }

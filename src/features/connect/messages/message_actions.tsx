@@ -12,8 +12,8 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { ConnectService, type ConversationMessage } from './connect_service';
 import { changeMessage } from './conversation';
 import styles from './message_actions.module.css';
+import { longestMessage } from './outbox_entry';
 
-export const longestMessage = 4_000;
 const reactions = ['👍', '❤️', '🙏', '✅', '😮', '😢'];
 
 type Choice = 'edit' | 'retract' | `react:${string}`;

@@ -16,8 +16,8 @@ import { useVoiceNote } from './attachments/use_voice_note';
 import { VoiceNoteRow } from './attachments/voice_note_row';
 import { WaitingPictures } from './attachments/waiting_pictures';
 import { ConnectOutbox } from './connect_outbox';
-import { longestMessage } from './message_actions';
 import styles from './message_composer.module.css';
+import { longestMessage } from './outbox_entry';
 
 interface MessageComposerProps {
   conversationId: string;

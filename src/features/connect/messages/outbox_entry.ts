@@ -1,6 +1,9 @@
 import type { RefusalCode } from '../../../../contract/refusal_code';
 import { fieldsOf, type JsonMap } from '../../../core/backend/json_map';
 
+/** The backend refuses a longer text. */
+export const longestMessage = 4_000;
+
 export type OutboxKind = 'text' | 'voice';
 
 /** A message that waits on this phone. */
