@@ -1,6 +1,7 @@
 import { touchSessionOnResume } from '../core/account/device_session';
 import { currentHolders } from '../core/account/holders';
 import { sessionProvider } from '../core/account/session';
+import { readBackendClient } from '../core/backend/backend';
 import { sendWaiting, sendWith } from '../core/offline/waiting';
 import { isInSight, onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
@@ -51,6 +52,14 @@ const readNewDay = () =>
       observers.some(({ options }) => options.staleTime !== Number.POSITIVE_INFINITY),
   });
 
+/** A renewal may take as long as an outage; what waits to be sent has given up waiting for the token meanwhile. */
+async function flushAfterRenewal(): Promise<void> {
+  const { auth } = await readBackendClient();
+  auth.onAuthStateChange((event) => {
+    if (event === 'TOKEN_REFRESHED') void flushOutboxes('repeat');
+  });
+}
+
 /** What runs from the first session on, whatever page is open. */
 export function startRootServices(): void {
   onResume(async () => {
@@ -63,6 +72,7 @@ export function startRootServices(): void {
   });
   // The first page comes before what was written earlier.
   whenIdle(() => void flushOutboxes());
+  whenIdle(() => void flushAfterRenewal().catch(() => {}));
   whenIdle(() => void watchForCalls().catch(() => {}));
   whenIdle(() => void watchNotifications().catch(() => {}));
   // Also when the backend answers again that has been out of reach since the start.

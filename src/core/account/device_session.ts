@@ -3,7 +3,6 @@ import { readBackendClient } from '../backend/backend';
 import { onSessionEndedElsewhere, readStoredSession, userIdOrNull } from '../backend/stored_session';
 import { onUnknownCaller } from '../backend/unknown_caller';
 import { AppError, toAppError } from '../errors/app_error';
-import { sendWaiting } from '../offline/waiting';
 import { isClosing } from '../platform/app_lifecycle';
 import { repeatUntilReachable } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
@@ -193,9 +192,6 @@ async function followAuthentication(): Promise<void> {
     } else if (phase === 'active' && storedUserId && storedUserId !== userId) {
       // Another tab has signed somebody else in, and both tabs share one session.
       setTimeout(startAgain);
-    } else if (event === 'TOKEN_REFRESHED') {
-      // That may have taken as long as an outage, and what waits for a token has given up meanwhile.
-      void sendWaiting('repeat');
     }
   });
 }

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { HomeSummaryRow } from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, jsonMapOrEmpty } from '../backend/json_map';
-import { keptForOne } from '../offline/kept_for_one';
+import { remembered } from '../offline/kept_for_one';
 
 /** Who the signed-in person is and how to reach her. */
 export interface HomeSummary {
@@ -40,23 +40,11 @@ export function parseHomeSummary(answer: unknown): HomeSummary {
   };
 }
 
-const kept = keptForOne('tuvela.home_summary');
-
 export const homeSummaryProvider = queryOptions({
   queryKey: ['my_home_summary'],
-  queryFn: async ({ client, queryKey }) => {
-    try {
-      const answer = await callAppRpc('my_home_summary');
-      if (answer === null) return null;
-      void kept.keep({ answer }).catch(() => {});
-      return parseHomeSummary(answer);
-    } catch (failure) {
-      // Without a network she is called by her name, too. It still counts as unread, and is read once it can be.
-      if (client.getQueryData(queryKey) === undefined) {
-        const known = (await kept.recall().catch(() => null))?.answer;
-        if (known) client.setQueryData(queryKey, parseHomeSummary(known));
-      }
-      throw failure;
-    }
-  },
+  queryFn: remembered(
+    'tuvela.home_summary',
+    () => callAppRpc('my_home_summary'),
+    (answer) => (answer === null ? null : parseHomeSummary(answer)),
+  ),
 });

@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { DepartmentRow, OrganisationRow, WorkspaceRow } from '../../../contract/account';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList, toJsonMapOrNull } from '../backend/json_map';
+import { remembered } from '../offline/kept_for_one';
 
 export interface WorkspaceDepartment {
   departmentId: string;
@@ -65,7 +66,7 @@ export function parseWorkspaceAccess(answer: unknown): WorkspaceAccess {
 
 export const workspaceAccessProvider = queryOptions({
   queryKey: ['my_workspace'],
-  queryFn: async () => parseWorkspaceAccess(await callAppRpc('my_workspace')),
+  queryFn: remembered('tuvela.workspace', () => callAppRpc('my_workspace'), parseWorkspaceAccess),
 });
 
 /** Whether there is anything for this person in the professional space. */

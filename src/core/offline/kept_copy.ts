@@ -1,4 +1,11 @@
-import { hashKey, type InfiniteData, type QueryClient, type QueryKey } from '@tanstack/react-query';
+import {
+  type EnsureQueryDataOptions,
+  hashKey,
+  type InfiniteData,
+  type QueryClient,
+  type QueryKey,
+  queryOptions,
+} from '@tanstack/react-query';
 import { readStoredSession } from '../backend/stored_session';
 import { toAppError } from '../errors/app_error';
 import { withTimeLimit } from '../platform/time_limit';
@@ -19,6 +26,10 @@ export const snapshotMaxAge = 30 * 24 * 60 * 60 * 1000;
 
 export const snapshotBlobName = (kind: string, owner: string): string => `cache-${kind}-${owner}`;
 
+/** Of what is kept for each child, conversation or department by itself. The name of a file has room for no more. */
+export const kindAbout = (word: 'meds' | 'vacc' | 'talk' | 'ward', id: string): string =>
+  `${word}-${id.replaceAll('-', '')}`;
+
 /** Null when there is none, and when it is too old to be shown, which removes it. */
 export async function readCachedSnapshot(kind: string, owner: string): Promise<CachedSnapshot | null> {
   const name = snapshotBlobName(kind, owner);
@@ -35,6 +46,10 @@ export async function writeCachedSnapshot(kind: string, owner: string, data: unk
   const text = JSON.stringify({ saved_at: new Date().toISOString(), data });
   await writeEncryptedFile(snapshotBlobName(kind, owner), new TextEncoder().encode(text));
 }
+
+/** Removes the signed-in person's copy. */
+export const forgetSnapshot = (kind: string): Promise<void> =>
+  deleteEncryptedFile(snapshotBlobName(kind, signedInPerson() ?? '')).catch(() => {});
 
 /** Whether there was no answer at all; a refusal is one. */
 export const isNetworkFailure = (failure: unknown): boolean => toAppError(failure).kind === 'network';
@@ -116,3 +131,19 @@ export function keptCopy<Data>(
     }
   };
 }
+
+/**
+ * What a query holds, for a page that also has to show it without a network; whoever saves something asks the query
+ * itself. Without a kind nothing stays on this phone.
+ */
+export const alsoKept = <Data, Key extends QueryKey>(
+  kind: string | null,
+  query: EnsureQueryDataOptions<Data, Error, Data, Key>,
+) =>
+  queryOptions({
+    queryKey: [...query.queryKey, 'kept'],
+    async queryFn(asked): Promise<KeptCopy<Data>> {
+      const load = () => asked.client.fetchQuery({ ...query, staleTime: 0 });
+      return kind === null ? { data: await load(), savedAt: null } : keptCopy(kind, load)(asked);
+    },
+  });

@@ -5,6 +5,7 @@
 export const keptNames = {
   'tuvela.onboarding': 'copy',
   'tuvela.home_summary': 'copy',
+  'tuvela.workspace': 'copy',
   'tuvela.second_factor_key.v1': 'copy',
   'tuvela.sent_phone_code.v1': 'copy',
 

@@ -11,20 +11,21 @@ import { useWording } from '../../core/text/wording';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
-import { childAgeBandLabel, displayName, linkText, representedPatientsProvider } from './family';
+import { childAgeBandLabel, displayName, keptFamilyProvider, linkText } from './family';
 
 /** Everything about one child. As long as it is open, the pages opened from it are about the child too. */
 export function ChildPage({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const family = useQuery(representedPatientsProvider);
-  const child = family.data?.find(({ patient_id }) => patient_id === patientId);
+  const family = useQuery(keptFamilyProvider);
+  const child = family.data?.data.find(({ patient_id }) => patient_id === patientId);
   const name = child ? displayName(child) : pickLocalized('Mes enfants', 'My children');
   /** Reads whatever of the child is shown here, whichever capability has brought it. */
   const refreshChild = () =>
@@ -37,15 +38,18 @@ export function ChildPage({ patientId }: { patientId: string }) {
           isEmpty={() => !child}
           empty={pickLocalized("Cet enfant n'est pas dans votre liste.", 'This child is not on your list.')}
         >
-          {() =>
-            child?.status === 'VERIFIED' ? (
-              <ChildDashboard key={name} child={child} />
-            ) : (
-              <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
-                {linkText(pickLocalized, child)}
-              </InfoNote>
-            )
-          }
+          {({ savedAt }) => (
+            <>
+              <OfflineCopyBanner savedAt={savedAt} busy={family.isFetching} onRetry={family.refetch} />
+              {child?.status === 'VERIFIED' ? (
+                <ChildDashboard key={name} child={child} />
+              ) : (
+                <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
+                  {linkText(pickLocalized, child)}
+                </InfoNote>
+              )}
+            </>
+          )}
         </AsyncContent>
       </SimplePage>
     </ScreenRecordingGuard>

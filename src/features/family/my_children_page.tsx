@@ -13,13 +13,14 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { displayName, linkStatuses, linkText, relationships, representedPatientsProvider } from './family';
+import { displayName, keptFamilyProvider, linkStatuses, linkText, relationships } from './family';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
 export function MyChildrenPage() {
   const pickLocalized = usePickLocalized();
-  const children = useQuery(representedPatientsProvider);
+  const children = useQuery(keptFamilyProvider);
   return (
     <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>
       <Card>
@@ -32,10 +33,17 @@ export function MyChildrenPage() {
       </Card>
       <AsyncContent
         of={children}
-        isEmpty={(rows) => rows.length === 0}
+        isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun enfant inscrit.', 'No child registered.')}
       >
-        {(rows) => rows.map((row) => <ChildRow key={row.patient_id} child={row} />)}
+        {({ data, savedAt }) => (
+          <>
+            <OfflineCopyBanner savedAt={savedAt} busy={children.isFetching} onRetry={children.refetch} />
+            {data.map((row) => (
+              <ChildRow key={row.patient_id} child={row} />
+            ))}
+          </>
+        )}
       </AsyncContent>
       <BottomBar>
         <PrimaryButton

@@ -4,7 +4,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundQuestionMark from '~icons/ic/round-question-mark';
-import { type AuthorisedPatient, authorisedPatientsProvider } from '../../core/account/authorised_patients';
+import { type AuthorisedPatient, keptPatientsProvider } from '../../core/account/authorised_patients';
 import { push } from '../../core/navigation/page_stack';
 import { patientLocation } from '../../core/navigation/patient_location';
 import { usePickLocalized } from '../../core/text/language';
@@ -12,6 +12,7 @@ import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { PatientName, useUnsavedBedsides } from '../workspace/nursing/patient_name';
 
@@ -22,15 +23,20 @@ const isChild = ({ birthYear }: AuthorisedPatient): boolean =>
 /** Everybody whose record the professional may open. */
 export function MyPatientsPage() {
   const pickLocalized = usePickLocalized();
-  const patients = useQuery(authorisedPatientsProvider);
+  const patients = useQuery(keptPatientsProvider);
   return (
     <SimplePage title={pickLocalized('Mes patients', 'My patients')}>
       <AsyncContent
         of={patients}
-        isEmpty={(all) => all.length === 0}
+        isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun patient autorisé.', 'No authorised patient.')}
       >
-        {(all) => <PatientList all={all} />}
+        {({ data, savedAt }) => (
+          <>
+            <OfflineCopyBanner savedAt={savedAt} busy={patients.isFetching} onRetry={patients.refetch} />
+            <PatientList all={data} />
+          </>
+        )}
       </AsyncContent>
     </SimplePage>
   );

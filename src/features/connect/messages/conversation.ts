@@ -1,12 +1,20 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import { signedInUserId } from '../../../core/backend/stored_session';
+import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
+import { toAppError } from '../../../core/errors/app_error';
+import {
+  forgetSnapshot,
+  type KeptCopy,
+  kindAbout,
+  readCachedSnapshot,
+  writeCachedSnapshot,
+} from '../../../core/offline/kept_copy';
 import { markConversationLinesRead } from '../notifications/notification_service';
 import { ConnectOutbox } from './connect_outbox';
 import { ConnectService, type ConversationMessage, type DeliveryState, pageLength } from './connect_service';
 import { type Conversation, nothingRead } from './conversation_timeline';
 import { unreadTotalProvider } from './unread_messages';
 
-/** Calls are rare; their list isn't read with every poll. */
+const copyKind = (conversationId: string) => kindAbout('talk', conversationId);
 
 /**
  * One conversation as far as it has been read since the start. Whatever is read counts as seen by its reader, so it is
@@ -15,7 +23,15 @@ import { unreadTotalProvider } from './unread_messages';
 export const conversationProvider = (conversationId: string) =>
   queryOptions({
     queryKey: ['read_conversation', conversationId],
-    queryFn: ({ client }) => loadConversation(client, conversationId),
+    async queryFn({ client }) {
+      try {
+        return await loadConversation(client, conversationId);
+      } catch (failure) {
+        // What she may no longer read doesn't wait on her phone for the next time without a network.
+        if (toAppError(failure).kind === 'forbidden') await forgetSnapshot(copyKind(conversationId));
+        throw failure;
+      }
+    },
     enabled: false,
     initialData: nothingRead,
     initialDataUpdatedAt: 0,
@@ -58,6 +74,39 @@ function furthest(kept: Conversation['states'], now: Conversation['states']): Co
   return { ...kept, ...Object.fromEntries(Object.entries(now).filter(isFurther)) };
 }
 
+/** What this phone holds of the newest messages, as it was written last. */
+let lastCopy = '';
+
+/** Keeps the newest messages on this phone, whenever something about them has changed. */
+async function keepNewest(conversationId: string, { messages, states, voices }: Conversation): Promise<void> {
+  const newest = messages.slice(0, pageLength);
+  const ids = newest.map(({ id }) => id);
+  const ofNewest = <Value>(of: Record<string, Value>) =>
+    Object.fromEntries(Object.entries(of).filter(([id]) => ids.includes(id)));
+  const copy = { messages: newest, states: ofNewest(states), voices: ofNewest(voices) };
+  const text = conversationId + JSON.stringify(copy);
+  if (text === lastCopy) return;
+  lastCopy = text;
+  await writeCachedSnapshot(copyKind(conversationId), signedInUserId(), copy);
+}
+
+/** The newest messages as this phone has kept them, for where there is no network; null when there are none. */
+export const conversationCopyProvider = (conversationId: string) =>
+  queryOptions({
+    queryKey: ['conversation_copy', conversationId],
+    async queryFn(): Promise<KeptCopy<Conversation> | null> {
+      const copy = await readCachedSnapshot(copyKind(conversationId), signedInUserId()).catch(() => null);
+      if (!copy) return null;
+      const kept = copy.data as Pick<Conversation, 'messages' | 'states' | 'voices'>;
+      return {
+        data: { ...kept, hasMore: false, anchorId: kept.messages.at(-1)?.id ?? null },
+        savedAt: copy.savedAt,
+      };
+    },
+    staleTime: 0,
+    gcTime: 0,
+  });
+
 /** Puts what has just been read before the older messages that are known. */
 export function withNews(kept: Conversation, news: ConversationMessage[]): Conversation {
   const ids = new Set(news.map(({ id }) => id));
@@ -90,7 +139,10 @@ async function loadConversation(holders: QueryClient, conversationId: string): P
   ConnectOutbox.forgetSent(conversationId, sent);
   void loadVoiceAttachments(holders, conversationId, news);
   const kept = withNews(keptOf(holders, conversationId), news);
-  return { ...kept, states: furthest(kept.states, newStates) };
+  const read = { ...kept, states: furthest(kept.states, newStates) };
+  // An answer that comes after a sign-out leaves nothing on the phone.
+  if (userIdOrNull() === userId) void keepNewest(conversationId, read).catch(() => {});
+  return read;
 }
 
 async function loadVoiceAttachments(

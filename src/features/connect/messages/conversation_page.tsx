@@ -11,6 +11,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { WrongClockNote } from '../../../core/ui/facts/wrong_clock_note';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { startCallFromConversation } from '../../calls/start_call';
@@ -112,6 +113,7 @@ function OpenConversation({ conversationId }: ConversationPageProps) {
             <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
           </div>
         )}
+        <OfflineCopyBanner savedAt={conversation.savedAt} busy={false} onRetry={conversation.readNow} />
         {pending.map((message) => (
           <PendingBubble key={message.clientId} pending={message} onRetry={flushFromConversation} />
         ))}

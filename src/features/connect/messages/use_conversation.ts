@@ -8,16 +8,24 @@ import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { cancelMessageNotification } from '../../../core/push/message_notifications';
 import { messageTickProvider, openConversationProvider } from '../../../core/push/message_tick';
+import { useSettled } from '../../../core/ui/buttons/use_settled';
 import { conversationCallsProvider } from '../../calls/conversation_calls';
 import { PictureOutbox } from './attachments/picture_outbox';
 import { ConnectOutbox } from './connect_outbox';
-import { conversationProvider, loadOlderMessages, pendingMessagesProvider } from './conversation';
+import {
+  conversationCopyProvider,
+  conversationProvider,
+  loadOlderMessages,
+  pendingMessagesProvider,
+} from './conversation';
 import { type Conversation, conversationTimeline } from './conversation_timeline';
 import { hasSeveralSenders, senderNamesProvider } from './sender_names';
 
 const none: never[] = [];
 
 const pollInterval = 3_000;
+/** With a copy at hand nobody waits longer for a line that may hang. */
+const longestWait = 5_000;
 /** By then the lock lies over the page, if there is one. */
 const lockDelay = 500;
 
@@ -66,6 +74,12 @@ export function useConversation(conversationId: string) {
   const { data, error, dataUpdatedAt, refetch } = useQuery({
     ...conversationProvider(conversationId),
     select: show,
+  });
+  const hasNothing = dataUpdatedAt === 0;
+  const isSlow = useSettled(longestWait);
+  const { data: copy } = useQuery({
+    ...conversationCopyProvider(conversationId),
+    enabled: hasNothing && (isSlow || error !== null),
   });
   const older = useMutation({ mutationFn: () => loadOlderMessages(holders, conversationId) });
 
@@ -117,14 +131,22 @@ export function useConversation(conversationId: string) {
   const failure = error && toAppError(error);
   const isForbidden = failure?.kind === 'forbidden';
   const olderFailure = older.submittedAt > dataUpdatedAt ? older.error : null;
+  const shownCopy = hasNothing && !isForbidden && copy ? copy : null;
   return {
-    ...data,
+    ...(shownCopy ? show(shownCopy.data) : data),
+    /** When the phone's copy was made that stands there instead of an answer. */
+    savedAt: shownCopy?.savedAt ?? null,
     /** Nothing has been read yet, and nothing has failed. */
-    isComing: dataUpdatedAt === 0 && !failure,
+    isComing: hasNothing && !failure && !shownCopy,
     isForbidden,
-    failure: isForbidden || askedAt > dataUpdatedAt ? failure : olderFailure && toAppError(olderFailure),
+    failure: shownCopy
+      ? null
+      : isForbidden || askedAt > dataUpdatedAt
+        ? failure
+        : olderFailure && toAppError(olderFailure),
     older: { isLoading: older.isPending, load: () => older.mutate() },
     flushFromConversation,
+    readNow,
 
     /** These answer once the message is safe on this phone. */
     sendComposerText: (text: string) => send(() => ConnectOutbox.enqueueText(conversationId, text)),

@@ -20,12 +20,14 @@ interface DoseCardProps {
   dose: MedicationDoseRow;
   /** What isn't due yet isn't what she is led to. */
   isDue: boolean;
+  /** Known from the hours of the treatment alone; it can be recorded once there is a network. */
+  isPlanned: boolean;
   /** None once the treatment has ended. */
   plan: MedicationPlanRow | undefined;
 }
 
 /** One dose of today. A missed one can still be recorded; what she should do about it, her doctor says. */
-export function DoseCard({ dose, isDue, plan }: DoseCardProps) {
+export function DoseCard({ dose, isDue, isPlanned, plan }: DoseCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { status } = dose;
@@ -46,7 +48,7 @@ export function DoseCard({ dose, isDue, plan }: DoseCardProps) {
           )
         }
       />
-      {isOpenDose(status) && <DoseAnswers dose={dose} isDue={isDue} />}
+      {isOpenDose(status) && !isPlanned && <DoseAnswers dose={dose} isDue={isDue} />}
     </Card>
   );
 }

@@ -4,6 +4,7 @@ import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { mustHold } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
 import { serverNow } from '../../../core/platform/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 
@@ -41,6 +42,31 @@ async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
   return mustHold(data, { id: 'string', plan_id: 'string', scheduled_at: 'string', status: 'string' });
 }
 
+/** What is to be taken on a day that the phone's copy was made before, by the hours of each treatment. */
+export function plannedDoses(plans: readonly MedicationPlanRow[], day: string): MedicationDoseRow[] {
+  const isTaken = ({ start_date, end_date }: MedicationPlanRow) =>
+    (!start_date || start_date <= day) && (!end_date || day <= end_date);
+  return plans
+    .filter(isTaken)
+    .flatMap(({ id: plan_id, patient_id, reminder_times }) =>
+      (reminder_times ?? []).map((time) => ({
+        id: `${plan_id} ${time}`,
+        plan_id,
+        patient_id,
+        scheduled_at: new Date(`${day}T${time}`).toISOString(),
+        status: 'SCHEDULED',
+      })),
+    )
+    .sort((one, other) => (one.scheduled_at < other.scheduled_at ? 1 : -1));
+}
+
+/** Yesterday's doses never pass for today's. */
+function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
+  const today = formatIsoDate(new Date());
+  const isPlanned = savedAt !== null && formatIsoDate(savedAt) !== today;
+  return { ...data, ...(isPlanned && { doses: plannedDoses(data.plans, today) }), isPlanned, savedAt };
+}
+
 async function loadOverview(patientId: string): Promise<MedicinesOverview> {
   const [plans, doses] = await Promise.all([loadActivePlans(patientId), loadTodayDoses(patientId)]);
   return { plans, doses };
@@ -48,13 +74,16 @@ async function loadOverview(patientId: string): Promise<MedicinesOverview> {
 
 /**
  * What a patient takes, and today's doses, the latest first. Nurses and parents record them too, so it is read again
- * whenever the page is looked at; yesterday's doses never pass for today's.
+ * whenever the page is looked at.
  */
 export const medicinesOverviewProvider = (patientId: string | null) =>
   queryOptions({
     queryKey: ['medicines_overview', patientId, formatIsoDate(new Date())],
-    queryFn: (): MedicinesOverview | Promise<MedicinesOverview> =>
-      patientId === null ? { plans: [], doses: [] } : loadOverview(patientId),
+    queryFn:
+      patientId === null
+        ? (): KeptCopy<MedicinesOverview> => ({ data: { plans: [], doses: [] }, savedAt: null })
+        : keptCopy(kindAbout('meds', patientId), () => loadOverview(patientId)),
+    select: asOfToday,
     staleTime: 0,
     refetchOnWindowFocus: true,
   });
@@ -90,7 +119,10 @@ export async function recordDose(
       (known) =>
         known && {
           ...known,
-          doses: known.doses.map((dose) => (dose.id === id ? { ...dose, status } : dose)),
+          data: {
+            ...known.data,
+            doses: known.data.doses.map((dose) => (dose.id === id ? { ...dose, status } : dose)),
+          },
         },
     );
   } catch (failure) {

@@ -8,6 +8,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { DoseCard } from './dose_card';
@@ -31,8 +32,9 @@ export function MyMedicinesScreen() {
       onRefresh={medicines.refetch}
     >
       <AsyncContent of={medicines}>
-        {({ plans, doses }) => (
+        {({ plans, doses, isPlanned, savedAt }) => (
           <>
+            <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
             {doses.length === 0 && (
               <>
                 <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
@@ -47,6 +49,7 @@ export function MyMedicinesScreen() {
                     key={dose.id}
                     dose={dose}
                     isDue={group.isDue}
+                    isPlanned={isPlanned}
                     plan={plans.find(({ id }) => id === dose.plan_id)}
                   />
                 ))}

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { RecordOverviewRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import { jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { keptCopy } from '../../../core/offline/kept_copy';
+import { alsoKept } from '../../../core/offline/kept_copy';
 
 /** The record of the signed-in person herself, whoever she acts for. */
 export const recordOverviewProvider = queryOptions({
@@ -15,11 +15,7 @@ export const recordOverviewProvider = queryOptions({
 });
 
 /** The same to be looked at, also without a network: a hospital may have none when her card is asked for. */
-export const keptRecordProvider = queryOptions({
-  queryKey: [...recordOverviewProvider.queryKey, 'kept'],
-  queryFn: (query) =>
-    keptCopy('record', () => query.client.fetchQuery({ ...recordOverviewProvider, staleTime: 0 }))(query),
-});
+export const keptRecordProvider = alsoKept('record', recordOverviewProvider);
 
 const lists = [
   'allergies',

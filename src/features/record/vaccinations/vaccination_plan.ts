@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { VaccinationDoseRow, VaccinationPlanRow } from '../../../../contract/record/vaccinations';
 import { callAppRpc } from '../../../core/backend/backend';
+import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -20,6 +21,10 @@ export const vaccinationPlanProvider = (patientId: string) =>
       return { ...plan, doses: plan.doses ?? [], other_vaccinations: plan.other_vaccinations ?? [] };
     },
   });
+
+/** The same to be looked at. A family has its card with it without a network; on a professional's phone nothing stays. */
+export const shownVaccinationPlanProvider = (patientId: string, isProfessional: boolean) =>
+  alsoKept(isProfessional ? null : kindAbout('vacc', patientId), vaccinationPlanProvider(patientId));
 
 export const doseStatuses = vocabulary({
   DONE: ['Fait', 'Done', 'teal'],

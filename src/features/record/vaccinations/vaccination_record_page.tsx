@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
@@ -14,6 +14,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Muted } from '../overview/record_section';
@@ -23,8 +24,8 @@ import {
   doseLines,
   doseStatuses,
   doseTitle,
+  shownVaccinationPlanProvider,
   type VaccinationPlan,
-  vaccinationPlanProvider,
 } from './vaccination_plan';
 import { shareVaccinationRecordPdf, vaccinationReport } from './vaccination_record_pdf';
 
@@ -37,11 +38,10 @@ interface VaccinationRecordPageProps {
 
 /** Which vaccinations somebody has had and which are still to come. */
 export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
-  const { patientId, name } = props;
+  const { patientId, name, professionalMode } = props;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const holders = useQueryClient();
-  const plan = useQuery(vaccinationPlanProvider(patientId));
+  const plan = useQuery(shownVaccinationPlanProvider(patientId, professionalMode));
   const sharing = useMutation({
     mutationFn: (loaded: VaccinationPlan) =>
       shareVaccinationRecordPdf(name, vaccinationReport(pickLocalized, format, { name, plan: loaded })),
@@ -51,18 +51,25 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
     <ScreenRecordingGuard>
       <SimplePage
         title="Vaccination"
-        onRefresh={() => holders.refetchQueries(vaccinationPlanProvider(patientId))}
+        onRefresh={plan.refetch}
         action={
           plan.data && {
             label: pickLocalized('Fiche vaccinale PDF', 'Vaccination record PDF'),
             icon: <IcRoundPictureAsPdf />,
             disabled: sharing.isPending,
-            onPress: () => sharing.mutate(plan.data),
+            onPress: () => sharing.mutate(plan.data.data),
           }
         }
       >
         <SectionTitle title={name} />
-        <AsyncContent of={plan}>{(loaded) => <Plan {...props} plan={loaded} />}</AsyncContent>
+        <AsyncContent of={plan}>
+          {({ data, savedAt }) => (
+            <>
+              <OfflineCopyBanner savedAt={savedAt} busy={plan.isFetching} onRetry={plan.refetch} />
+              <Plan {...props} plan={data} />
+            </>
+          )}
+        </AsyncContent>
       </SimplePage>
     </ScreenRecordingGuard>
   );
