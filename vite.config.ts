@@ -6,6 +6,7 @@ import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
 import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
 import { pagePolicy } from './tools/page_policy.ts';
+import { pagesAhead } from './tools/pages_ahead.ts';
 import { checkedSettings } from './tools/settings.ts';
 
 const localBackend = `http://127.0.0.1:${process.env.SANDBOX_PORT ?? 5180}`;
@@ -124,7 +125,14 @@ const views = () => [
 ];
 
 export default defineConfig(({ mode }) => ({
-  plugins: [checkedSettings, ...views(), firstPage(views), pagePolicy, serviceWorker],
+  plugins: [
+    checkedSettings,
+    ...views(),
+    firstPage(views),
+    pagePolicy,
+    pagesAhead(({ moduleIds }) => moduleIds.some((file) => everybodyOpens.includes(file))),
+    serviceWorker,
+  ],
   publicDir: 'assets/public',
   css: { postcss: { plugins: stylesForOlder } },
   server: {

@@ -9,6 +9,7 @@ import { RefreshableList } from '../../core/ui/pages/refreshable_list';
 import { MailLinkNotice } from '../../features/access/mail_link_notice';
 import styles from './dashboard_frame.module.css';
 import { OfflineNote } from './offline_note';
+import { UnsentCard } from './unsent_card';
 
 interface DashboardFrameProps {
   /** What concerns the person now; on a wide screen it stands beside the rest. */
@@ -45,6 +46,7 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
             <WrongClockNote />
             <MailLinkNotice />
             <OfflineNote />
+            <UnsentCard />
             {now}
           </div>
           <div className={styles.column}>{isWhole && children}</div>

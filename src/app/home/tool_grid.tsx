@@ -20,7 +20,7 @@ export interface ToolTile {
 }
 
 /** The tabs at the bottom are gone to; everything else lies on top of the home page. */
-function open(opens: ToolTile['opens']): void {
+export function openTile(opens: ToolTile['opens']): void {
   if (typeof opens !== 'string') opens();
   else if (isTabRoot(opens)) goTo(opens);
   else void push(opens);
@@ -45,7 +45,7 @@ function Tool({ tile, unread }: { tile: ToolTile; unread?: number }) {
       tone={tone}
       highlighted={highlighted}
       unread={unread}
-      onPress={() => open(opens)}
+      onPress={() => openTile(opens)}
     />
   );
 }

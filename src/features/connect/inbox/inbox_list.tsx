@@ -1,4 +1,5 @@
-import type { UseQueryResult } from '@tanstack/react-query';
+import { queryOptions, type UseQueryResult, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import type { KeptCopy } from '../../../core/offline/kept_copy';
 import { usePickLocalized } from '../../../core/text/language';
@@ -7,6 +8,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
+import { ConnectOutbox } from '../messages/connect_outbox';
 import { filterInbox, type InboxFilter, type InboxRow } from './inbox';
 import { InboxRowTile } from './inbox_row_tile';
 
@@ -20,6 +22,7 @@ interface InboxListProps {
 export function InboxList({ inbox, filter, onFilter }: InboxListProps) {
   const pickLocalized = usePickLocalized();
   const isPatient = useOnboardingState()?.isPatient ?? true;
+  const unsent = useUnsent();
   const unread = filterInbox(inbox.data?.data ?? [], 'UNREAD').length;
   const unreadLabel = pickLocalized('Non lus', 'Unread');
   return (
@@ -46,7 +49,7 @@ export function InboxList({ inbox, filter, onFilter }: InboxListProps) {
               ) : (
                 <Card>
                   {rows.map((row) => (
-                    <InboxRowTile key={row.id} row={row} />
+                    <InboxRowTile key={row.id} row={row} unsent={unsent?.[row.id]} />
                   ))}
                 </Card>
               )}
@@ -56,4 +59,20 @@ export function InboxList({ inbox, filter, onFilter }: InboxListProps) {
       </AsyncContent>
     </>
   );
+}
+
+const unsentProvider = queryOptions({
+  queryKey: ['connect_outbox'],
+  queryFn: ConnectOutbox.readStates,
+  staleTime: 0,
+});
+
+/** What waits on this phone, by conversation. */
+function useUnsent() {
+  const holders = useQueryClient();
+  useEffect(
+    () => ConnectOutbox.onChange(() => void holders.invalidateQueries({ ...unsentProvider, exact: true })),
+    [holders],
+  );
+  return useQuery(unsentProvider).data;
 }

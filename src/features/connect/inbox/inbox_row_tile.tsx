@@ -3,6 +3,7 @@ import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import hidden from '../../../core/ui/visually_hidden.module.css';
 import { PresenceAvatar } from '../availability/presence_avatar';
@@ -11,8 +12,20 @@ import { conversationKindLabel } from './conversation_kinds';
 import type { InboxRow } from './inbox';
 import styles from './inbox_row_tile.module.css';
 
+const unsentWords = {
+  waiting: ['En attente de réseau', 'Waiting for network'],
+  refused: ['Message refusé : non envoyé', 'Message refused: not sent'],
+} as const satisfies Record<string, Wording>;
+
+interface InboxRowTileProps {
+  row: InboxRow;
+  /** What has become of messages that are still on this phone. */
+  unsent: keyof typeof unsentWords | undefined;
+}
+
 /** One conversation in the list. */
-export function InboxRowTile({ row }: { row: InboxRow }) {
+export function InboxRowTile({ row, unsent }: InboxRowTileProps) {
+  const text = useWording();
   const pickLocalized = usePickLocalized();
   const title = row.otherName ?? row.subject;
   const isUnread = row.unread > 0;
@@ -29,7 +42,9 @@ export function InboxRowTile({ row }: { row: InboxRow }) {
       }
       title={<span className={isUnread ? styles.unreadTitle : styles.title}>{title}</span>}
       subtitle={
-        <span className={styles.line}>{row.lastCall ? <LastCallLine call={row.lastCall} /> : about}</span>
+        <span className={unsent ? styles.unsent : styles.line}>
+          {unsent ? text(unsentWords[unsent]) : row.lastCall ? <LastCallLine call={row.lastCall} /> : about}
+        </span>
       }
       trailing={
         <span className={styles.end}>

@@ -1,0 +1,36 @@
+import { currentHolders } from '../core/account/holders';
+import { onboardingStateProvider } from '../core/account/onboarding';
+import { isOffline } from '../core/platform/network';
+import { loadShellCache } from '../core/platform/service_worker_registration';
+import { keptRecordProvider } from '../features/record/overview/record_overview';
+
+/** Written by the build: the files of the pages that must open where there is no network. */
+const fileList = '/ahead.json';
+const quietFor = 1_000;
+
+/** Waits until the pages have asked for nothing for a moment: what somebody waits for goes first. */
+async function untilQuiet(): Promise<void> {
+  for (let since = Date.now(); Date.now() < since + quietFor; ) {
+    await new Promise((resolve) => setTimeout(resolve, quietFor / 2));
+    if (currentHolders().isFetching() > 0) since = Date.now();
+  }
+}
+
+/**
+ * Brings what somebody may need who is in a village without a network by tomorrow: her medical card as it is now, and
+ * pages that she has never opened. What is on this phone already isn't fetched again.
+ */
+export async function readAhead(): Promise<void> {
+  await untilQuiet();
+  const holders = currentHolders();
+  const onboarding = holders.getQueryData(onboardingStateProvider.queryKey);
+  if (!onboarding || isOffline()) return;
+  if (onboarding.patientId) await holders.prefetchQuery(keptRecordProvider);
+  if (!navigator.serviceWorker?.controller) return;
+  const { keepOpened } = await loadShellCache();
+  const files = await (await fetch(fileList, { cache: 'no-cache', priority: 'low' })).json();
+  for (const file of files[onboarding.isPatient ? 'patient' : 'professional']) {
+    await untilQuiet();
+    await keepOpened([file]);
+  }
+}

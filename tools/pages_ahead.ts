@@ -1,0 +1,90 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import type { Plugin } from 'vite';
+
+/**
+ * Pages that a phone holds before anybody has opened them, because they are needed where there is no network: the most
+ * important first. What the home page loads itself is there anyway.
+ */
+const pages = {
+  patient: [
+    'record/card/medical_card_page',
+    'connect/inbox/connect_tab',
+    'connect/messages/conversation_page',
+    'pharmacy/medicines/my_medicines_screen',
+    'family/my_children_page',
+    'family/child_page',
+    'record/vaccinations/vaccination_record_page',
+    'pharmacy/prescriptions/my_prescriptions_page',
+    'measurements/my_readings/my_readings_screen',
+    'measurements/readings/add_reading_screen',
+    'record/overview/my_medical_record_screen',
+    'photos/medical_photos_page',
+    'photos/photo_case_page',
+    'laboratory/my_results_page',
+    'profile/profile_tab',
+  ],
+  professional: [
+    'workspace/professional_space_screen',
+    'patient_page/my_patients_page',
+    'patient_page/pro_patient_screen',
+    'workspace/nursing/patient_care_view',
+    'connect/inbox/connect_tab',
+    'connect/messages/conversation_page',
+    'workspace/ward/ward_board_screen',
+    'profile/profile_tab',
+  ],
+};
+
+/** Data is dear. */
+const mostBytes = 400 * 1024;
+
+interface BuiltFile {
+  fileName: string;
+  imports: string[];
+  moduleIds: string[];
+  viteMetadata?: { importedCss: Set<string> };
+}
+
+/** Writes beside the application's page which files make up these pages. */
+export function pagesAhead(isLoadedByHome: (file: BuiltFile) => boolean): Plugin {
+  return {
+    name: 'pages-ahead',
+    apply: 'build',
+    writeBundle({ dir = '' }, bundle) {
+      const built = new Map<string, BuiltFile>();
+      for (const file of Object.values(bundle)) if (file.type === 'chunk') built.set(file.fileName, file);
+      const withImports = (name: string, found = new Set<string>()): Set<string> => {
+        const file = built.get(name);
+        if (!file || found.has(name)) return found;
+        found.add(name);
+        for (const style of file.viteMetadata?.importedCss ?? []) found.add(style);
+        for (const imported of file.imports) withImports(imported, found);
+        return found;
+      };
+      const atHome = new Set(
+        [...built.values()].filter(isLoadedByHome).flatMap(({ fileName }) => [...withImports(fileName)]),
+      );
+      const filesOf = (names: string[]): string[] => {
+        const files = new Set<string>();
+        let left = mostBytes;
+        for (const name of names) {
+          const source = resolve('src/features', `${name}.tsx`);
+          const file = [...built.values()].find(({ moduleIds }) => moduleIds.includes(source));
+          if (!file) this.error(`There is no page ${name} to be loaded ahead`);
+          const needed = [...withImports(file.fileName)].filter(
+            (each) => !atHome.has(each) && !files.has(each),
+          );
+          left -= needed.reduce((sum, each) => sum + gzipSync(readFileSync(join(dir, each))).length, 0);
+          if (left < 0) this.error(`The pages up to ${name} are too large to be loaded ahead`);
+          for (const each of needed) files.add(each);
+        }
+        this.info(`ahead: ${Math.round((mostBytes - left) / 1024)} KB in ${files.size} files`);
+        return [...files].map((each) => `/${each}`);
+      };
+      const ahead = { patient: filesOf(pages.patient), professional: filesOf(pages.professional) };
+      writeFileSync(join(dir, 'ahead.json'), JSON.stringify(ahead));
+    },
+  };
+}
