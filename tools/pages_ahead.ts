@@ -24,6 +24,9 @@ const pages = {
     'photos/photo_case_page',
     'laboratory/my_results_page',
     'profile/profile_tab',
+    'record/timeline/timeline_page',
+    'appointments/appointments_page',
+    'connect/notifications/notification_centre_page',
   ],
   professional: [
     'workspace/professional_space_screen',
@@ -34,6 +37,11 @@ const pages = {
     'connect/messages/conversation_page',
     'workspace/ward/ward_board_screen',
     'profile/profile_tab',
+    'workspace/worklist/worklist_screen',
+    'record/card/medical_card_page',
+    'record/card/card_reader_page',
+    'appointments/appointments_page',
+    'connect/notifications/notification_centre_page',
   ],
 };
 
@@ -66,22 +74,22 @@ export function pagesAhead(isLoadedByHome: (file: BuiltFile) => boolean): Plugin
       const atHome = new Set(
         [...built.values()].filter(isLoadedByHome).flatMap(({ fileName }) => [...withImports(fileName)]),
       );
-      const filesOf = (names: string[]): string[] => {
-        const files = new Set<string>();
+      /** The files of each page that neither the home page nor one before it has brought. */
+      const filesOf = (names: string[]): string[][] => {
+        const known = new Set(atHome);
         let left = mostBytes;
-        for (const name of names) {
+        return names.map((name) => {
           const source = resolve('src/features', `${name}.tsx`);
           const file = [...built.values()].find(({ moduleIds }) => moduleIds.includes(source));
           if (!file) this.error(`There is no page ${name} to be loaded ahead`);
-          const needed = [...withImports(file.fileName)].filter(
-            (each) => !atHome.has(each) && !files.has(each),
-          );
-          left -= needed.reduce((sum, each) => sum + gzipSync(readFileSync(join(dir, each))).length, 0);
+          const needed = [...withImports(file.fileName)].filter((each) => !known.has(each));
+          for (const each of needed) {
+            known.add(each);
+            left -= gzipSync(readFileSync(join(dir, each))).length;
+          }
           if (left < 0) this.error(`The pages up to ${name} are too large to be loaded ahead`);
-          for (const each of needed) files.add(each);
-        }
-        this.info(`ahead: ${Math.round((mostBytes - left) / 1024)} KB in ${files.size} files`);
-        return [...files].map((each) => `/${each}`);
+          return needed.map((each) => `/${each}`);
+        });
       };
       const ahead = { patient: filesOf(pages.patient), professional: filesOf(pages.professional) };
       writeFileSync(join(dir, 'ahead.json'), JSON.stringify(ahead));

@@ -51,6 +51,30 @@ for (const illness of ['busy', 'slow_statements', 'too_many_requests', 'gateway_
   });
 }
 
+test('what is written during an outage leaves soon after it, also with a token that has ended meanwhile', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await open(page, `/connect/${conversation}`);
+  await expect(page.getByText('Merci docteur !')).toBeVisible();
+  await decide(sandbox, 'make_ill', 'busy');
+  endToken();
+  await page.evaluate(() => {
+    const session = JSON.parse(localStorage.getItem('tuvela.session') ?? '{}');
+    localStorage.setItem('tuvela.session', JSON.stringify({ ...session, expires_at: 1 }));
+  });
+  await page.getByLabel('Votre message').fill('Je vais mieux.');
+  await press(page, 'Envoyer');
+  await expect(page.getByText('En attente de réseau')).toBeVisible({ timeout: 60_000 });
+  // The pauses between its tries grow.
+  for (let tries = 0; tries < 8; tries += 1) {
+    await page.waitForResponse('**/token?grant_type=refresh_token', { timeout: 60_000 });
+  }
+  await decide(sandbox, 'make_ill', 'well');
+  await expect(page.getByText('En attente de réseau')).toBeHidden({ timeout: 20_000 });
+});
+
 test('with two tabs open, a slow renewal signs out neither', async ({ page, context, sandbox }) => {
   await enter(page, 'patient');
   const other = await context.newPage();

@@ -31,7 +31,7 @@ async function untilReady(page: Page, who: 'patient' | 'professional'): Promise<
   await unlock(page);
   const missing = () =>
     page.evaluate(async (kind) => {
-      const files: string[] = (await (await fetch('/ahead.json')).json())[kind];
+      const files: string[] = (await (await fetch('/ahead.json')).json())[kind].flat();
       const stored = await (await caches.open('tuvela-opened')).keys();
       return files.filter((file) => !stored.some(({ url }) => url.endsWith(file)));
     }, who);

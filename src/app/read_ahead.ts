@@ -4,7 +4,7 @@ import { isOffline } from '../core/platform/network';
 import { loadShellCache } from '../core/platform/service_worker_registration';
 import { keptRecordProvider } from '../features/record/overview/record_overview';
 
-/** Written by the build: the files of the pages that must open where there is no network. */
+/** Written by the build: the files of each page that must open where there is no network, the most important first. */
 const fileList = '/ahead.json';
 const quietFor = 1_000;
 
@@ -28,9 +28,9 @@ export async function readAhead(): Promise<void> {
   if (onboarding.patientId) await holders.prefetchQuery(keptRecordProvider);
   if (!navigator.serviceWorker?.controller) return;
   const { keepOpened } = await loadShellCache();
-  const files = await (await fetch(fileList, { cache: 'no-cache', priority: 'low' })).json();
-  for (const file of files[onboarding.isPatient ? 'patient' : 'professional']) {
+  const pages = await (await fetch(fileList, { cache: 'no-cache', priority: 'low' })).json();
+  for (const files of pages[onboarding.isPatient ? 'patient' : 'professional']) {
     await untilQuiet();
-    await keepOpened([file]);
+    await keepOpened(files);
   }
 }
