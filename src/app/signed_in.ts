@@ -21,9 +21,6 @@ home.loadAhead();
 /** How long a person whose place is known waits for the home page's first answers. */
 const longestWait = 400;
 
-/** What may be needed where there is no network comes after everything else. */
-const readAhead = async () => (await import('./read_ahead')).readAhead();
-
 /** Finds out how things are now, without closing what somebody has opened who started without a network. */
 async function catchUp(): Promise<void> {
   const holders = currentHolders();
@@ -51,7 +48,6 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
       report({ is: 'known', state: data });
       // Whoever needs help finds the page on her phone, with or without a network.
       whenIdle(emergencyRequest.loadAhead);
-      whenIdle(() => void readAhead().catch(() => {}));
       if (hasUnsent && readCurrentLocation() === '/application') goTo('/register-finish');
     }
   };

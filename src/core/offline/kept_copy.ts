@@ -87,11 +87,13 @@ function shownAnswer({ client, queryKey }: Query): KeptCopy<unknown> | null {
  * `OfflineCopyBanner` tells the age on the page. What `load` answers is stored as JSON; whatever else a page needs is
  * made of it by the query's `select`. There is one copy of a kind for each person: where a kind is read for several
  * patients, `isWanted` tells whether the copy is of the right one. Of a list that comes in pages only the first is kept.
+ * `toKeep` leaves out what may be read but not taken along.
  */
 export function keptCopy<Data>(
   kind: string,
   load: () => Promise<Data>,
   isWanted: (data: Data) => boolean = () => true,
+  toKeep = (data: Data): Data => data,
 ): (query: Query) => Promise<KeptCopy<Data>> {
   const loadAndKeep = async (
     owner: string | undefined,
@@ -102,7 +104,7 @@ export function keptCopy<Data>(
     const isKept = shown !== null && JSON.stringify(shown.data) === JSON.stringify(data);
     // An answer that comes after a sign-out leaves nothing on the phone.
     if (!isKept && owner && owner === signedInPerson())
-      await writeCachedSnapshot(kind, owner, data).catch(() => {});
+      await writeCachedSnapshot(kind, owner, toKeep(data)).catch(() => {});
     return { data, savedAt: null };
   };
 

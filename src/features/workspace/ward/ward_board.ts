@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { InpatientRow } from '../../../../contract/workspace/ward';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, requireJsonMapList } from '../../../core/backend/json_map';
+import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
 import { sharedWork } from '../shared_work';
 
 /** Somebody who lies in the department. */
@@ -30,15 +31,22 @@ export function parseInpatient(row: JsonMap): WardInpatient {
   };
 }
 
-export const loadDepartmentBoard = async (departmentId: string): Promise<WardInpatient[]> =>
-  requireJsonMapList(await callAppRpc('department_board', { p_department: departmentId })).map(
-    parseInpatient,
-  );
+const loadDepartmentBoard = async (departmentId: string): Promise<JsonMap[]> =>
+  requireJsonMapList(await callAppRpc('department_board', { p_department: departmentId }));
+
+/** On her round a nurse needs to know who lies there; why is nothing to be found on a lost phone. */
+const withoutReasons = (rows: JsonMap[]): JsonMap[] => rows.map((row) => ({ ...row, reason: '' }));
 
 export const departmentBoardProvider = (departmentId: string) =>
   queryOptions({
     queryKey: ['department_board', departmentId],
-    queryFn: () => loadDepartmentBoard(departmentId),
+    queryFn: keptCopy(
+      kindAbout('ward', departmentId),
+      () => loadDepartmentBoard(departmentId),
+      undefined,
+      withoutReasons,
+    ),
+    select: ({ data, savedAt }: KeptCopy<JsonMap[]>) => ({ inpatients: data.map(parseInpatient), savedAt }),
     ...sharedWork,
   });
 

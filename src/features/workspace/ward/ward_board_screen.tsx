@@ -5,6 +5,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useUnsavedBedsides } from '../nursing/patient_name';
 import { openCapacityForm } from './capacity_dialog';
@@ -24,23 +25,26 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
     >
       <AsyncContent
         of={board}
-        isEmpty={(inpatients) => inpatients.length === 0}
+        isEmpty={({ inpatients }) => inpatients.length === 0}
         empty={pickLocalized(
           'Aucun patient hospitalisé dans ce service.',
           'No inpatient in this department.',
         )}
       >
-        {(inpatients) => (
-          <CardColumns>
-            {inpatients.map((inpatient) => (
-              <InpatientCard
-                key={inpatient.admissionId}
-                departmentId={departmentId}
-                inpatient={inpatient}
-                isUnsaved={isUnsaved(inpatient.patientId)}
-              />
-            ))}
-          </CardColumns>
+        {({ inpatients, savedAt }) => (
+          <>
+            <OfflineCopyBanner savedAt={savedAt} busy={board.isFetching} onRetry={board.refetch} />
+            <CardColumns>
+              {inpatients.map((inpatient) => (
+                <InpatientCard
+                  key={inpatient.admissionId}
+                  departmentId={departmentId}
+                  inpatient={inpatient}
+                  isUnsaved={isUnsaved(inpatient.patientId)}
+                />
+              ))}
+            </CardColumns>
+          </>
         )}
       </AsyncContent>
       <BottomBar>
