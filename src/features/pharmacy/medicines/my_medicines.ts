@@ -7,6 +7,7 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
 import { serverNow } from '../../../core/platform/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
+import { plannedDoses } from './planned_doses';
 
 interface MedicinesOverview {
   plans: readonly MedicationPlanRow[];
@@ -40,24 +41,6 @@ async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
     .order('scheduled_at', latestFirst)
     .throwOnError();
   return mustHold(data, { id: 'string', plan_id: 'string', scheduled_at: 'string', status: 'string' });
-}
-
-/** What is to be taken on a day that the phone's copy was made before, by the hours of each treatment. */
-export function plannedDoses(plans: readonly MedicationPlanRow[], day: string): MedicationDoseRow[] {
-  const isTaken = ({ start_date, end_date }: MedicationPlanRow) =>
-    (!start_date || start_date <= day) && (!end_date || day <= end_date);
-  return plans
-    .filter(isTaken)
-    .flatMap(({ id: plan_id, patient_id, reminder_times }) =>
-      (reminder_times ?? []).map((time) => ({
-        id: `${plan_id} ${time}`,
-        plan_id,
-        patient_id,
-        scheduled_at: new Date(`${day}T${time}`).toISOString(),
-        status: 'SCHEDULED',
-      })),
-    )
-    .sort((one, other) => (one.scheduled_at < other.scheduled_at ? 1 : -1));
 }
 
 /** Yesterday's doses never pass for today's. */
