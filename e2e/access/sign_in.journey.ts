@@ -1,3 +1,4 @@
+import { newDevice, newestMessage } from '../../sandbox/test_client';
 import { anotherPhone, enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 test('the language changes everywhere and stays', async ({ page }) => {
@@ -105,4 +106,14 @@ test('who cancels the takeover leaves the first phone alone', async ({ page, bro
   await unlock(page);
   await expect(page.getByRole('navigation')).toBeVisible();
   await second.close();
+});
+
+test('who changes her address is told that both mailboxes have to confirm it', async ({ page, sandbox }) => {
+  await enter(page, 'patient');
+  const device = newDevice(sandbox);
+  await device.signIn('patient@tuvela.test');
+  await device.auth.updateUser({ email: 'grace@tuvela.test' });
+  await page.goto((await newestMessage(sandbox)).link);
+  await unlock(page);
+  await expect(page.getByText('Ouvrez aussi le lien envoyé à votre autre adresse.')).toBeVisible();
 });
