@@ -142,9 +142,8 @@ test('a nurse finds her patients in a village, and what she writes at the bed wa
   await phone.setOffline(true);
   let later = await startLater(page, 3);
   const goToBed = async () => {
-    await open(later, '/pro');
-    await press(later, /^Mes patients/);
-    await later.getByRole('button', { name: /Nsimba Grâce/ }).click();
+    await open(later, '/pro/patients');
+    await press(later, /^Nsimba/);
     await press(later, 'Soins et transmissions');
     await later.getByRole('tab', { name: 'Constantes' }).click();
   };
