@@ -2,28 +2,32 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import { keptQueue } from '../../core/offline/kept_queue';
+import type { KeptName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { PromptCard } from './prompt_card';
 import { openTile } from './tool_grid';
 
-/** What may wait on this phone, and where it is written. */
+const queueOf = (name: KeptName) => keptQueue<{ rejected_code?: string }>(name);
+
+/** What may wait on this phone, and where it was written. */
 const outboxes = [
   {
-    queue: keptQueue<{ rejected_code?: string }>('tuvela.connect_outbox.v1'),
+    queue: queueOf('tuvela.connect_outbox.v1'),
     one: 'message',
     more: 'messages',
     opens: '/connect',
   },
   {
-    queue: keptQueue<{ rejected_code?: string }>('tuvela.photo_outbox.v1'),
-    one: 'photo',
-    more: 'photos',
-    opens: '/photos',
+    queue: queueOf('tuvela.picture_outbox.v1'),
+    one: ['image', 'picture'],
+    more: ['images', 'pictures'],
+    opens: '/connect',
   },
+  { queue: queueOf('tuvela.photo_outbox.v1'), one: 'photo', more: 'photos', opens: '/photos' },
   {
-    queue: keptQueue<{ rejected_code?: string }>('tuvela.measurement_outbox.v1'),
+    queue: queueOf('tuvela.measurement_outbox.v1'),
     one: ['mesure', 'reading'],
     more: ['mesures', 'readings'],
     opens: '/measurements',

@@ -1,5 +1,4 @@
-import { queryOptions, type UseQueryResult, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import type { UseQueryResult } from '@tanstack/react-query';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import type { KeptCopy } from '../../../core/offline/kept_copy';
 import { usePickLocalized } from '../../../core/text/language';
@@ -8,9 +7,9 @@ import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
-import { ConnectOutbox } from '../messages/connect_outbox';
 import { filterInbox, type InboxFilter, type InboxRow } from './inbox';
 import { InboxRowTile } from './inbox_row_tile';
+import { useUnsent } from './unsent';
 
 interface InboxListProps {
   inbox: UseQueryResult<KeptCopy<InboxRow[]>>;
@@ -59,20 +58,4 @@ export function InboxList({ inbox, filter, onFilter }: InboxListProps) {
       </AsyncContent>
     </>
   );
-}
-
-const unsentProvider = queryOptions({
-  queryKey: ['connect_outbox'],
-  queryFn: ConnectOutbox.readStates,
-  staleTime: 0,
-});
-
-/** What waits on this phone, by conversation. */
-function useUnsent() {
-  const holders = useQueryClient();
-  useEffect(
-    () => ConnectOutbox.onChange(() => void holders.invalidateQueries({ ...unsentProvider, exact: true })),
-    [holders],
-  );
-  return useQuery(unsentProvider).data;
 }

@@ -11,16 +11,17 @@ import { LastCallLine } from '../messages/last_call_line';
 import { conversationKindLabel } from './conversation_kinds';
 import type { InboxRow } from './inbox';
 import styles from './inbox_row_tile.module.css';
+import type { Unsent } from './unsent';
 
 const unsentWords = {
   waiting: ['En attente de réseau', 'Waiting for network'],
   refused: ['Message refusé : non envoyé', 'Message refused: not sent'],
-} as const satisfies Record<string, Wording>;
+} as const satisfies Record<Unsent, Wording>;
 
 interface InboxRowTileProps {
   row: InboxRow;
   /** What has become of messages that are still on this phone. */
-  unsent: keyof typeof unsentWords | undefined;
+  unsent: Unsent | undefined;
 }
 
 /** One conversation in the list. */

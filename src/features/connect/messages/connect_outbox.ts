@@ -89,15 +89,6 @@ export const ConnectOutbox = {
       .sort((one, other) => Date.parse(one.createdAt) - Date.parse(other.createdAt));
   },
 
-  /** What has become of the messages that wait, by their conversations; "refused" where one of them was. */
-  async readStates(): Promise<Record<string, 'waiting' | 'refused'>> {
-    const states: Record<string, 'waiting' | 'refused'> = {};
-    for (const { conversation_id, rejected_code } of await messages.read())
-      if (states[conversation_id] !== 'refused')
-        states[conversation_id] = rejected_code ? 'refused' : 'waiting';
-    return states;
-  },
-
   sentSoFar: (): ReadonlySet<PendingMessage> => new Set(sentMessages),
 
   /** The conversation has been read since these were sent, and its list holds them. */
