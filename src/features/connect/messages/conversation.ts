@@ -74,19 +74,23 @@ function furthest(kept: Conversation['states'], now: Conversation['states']): Co
   return { ...kept, ...Object.fromEntries(Object.entries(now).filter(isFurther)) };
 }
 
-/** What this phone holds of the newest messages, as it was written last. */
-let lastCopy = '';
+/** The copy that each signed-in person's holders have written last; a sign-out removes it. */
+const lastCopies = new WeakMap<QueryClient, string>();
 
 /** Keeps the newest messages on this phone, whenever something about them has changed. */
-async function keepNewest(conversationId: string, { messages, states, voices }: Conversation): Promise<void> {
+async function keepNewest(
+  holders: QueryClient,
+  conversationId: string,
+  { messages, states, voices }: Conversation,
+): Promise<void> {
   const newest = messages.slice(0, pageLength);
   const ids = newest.map(({ id }) => id);
   const ofNewest = <Value>(of: Record<string, Value>) =>
     Object.fromEntries(Object.entries(of).filter(([id]) => ids.includes(id)));
   const copy = { messages: newest, states: ofNewest(states), voices: ofNewest(voices) };
   const text = conversationId + JSON.stringify(copy);
-  if (text === lastCopy) return;
-  lastCopy = text;
+  if (text === lastCopies.get(holders)) return;
+  lastCopies.set(holders, text);
   await writeCachedSnapshot(copyKind(conversationId), signedInUserId(), copy);
 }
 
@@ -141,7 +145,7 @@ async function loadConversation(holders: QueryClient, conversationId: string): P
   const kept = withNews(keptOf(holders, conversationId), news);
   const read = { ...kept, states: furthest(kept.states, newStates) };
   // An answer that comes after a sign-out leaves nothing on the phone.
-  if (userIdOrNull() === userId) void keepNewest(conversationId, read).catch(() => {});
+  if (userIdOrNull() === userId) void keepNewest(holders, conversationId, read).catch(() => {});
   return read;
 }
 
