@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue } from 'react';
+import { type ComponentType, type ReactNode, useDeferredValue, useEffect, useState } from 'react';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -9,7 +9,6 @@ import { RefreshableList } from '../../core/ui/pages/refreshable_list';
 import { MailLinkNotice } from '../../features/access/mail_link_notice';
 import styles from './dashboard_frame.module.css';
 import { OfflineNote } from './offline_note';
-import { UnsentCard } from './unsent_card';
 
 interface DashboardFrameProps {
   /** What concerns the person now; on a wide screen it stands beside the rest. */
@@ -24,6 +23,13 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
   const pickLocalized = usePickLocalized();
   // A weak phone shows the first screen before it draws what lies below.
   const isWhole = useDeferredValue(true, false);
+  const [UnsentCard, setUnsentCard] = useState<ComponentType | null>(null);
+  useEffect(() => {
+    import('./unsent_card').then(
+      (file) => setUnsentCard(() => file.UnsentCard),
+      () => {},
+    );
+  }, []);
   return (
     <>
       <AppTopBar
@@ -46,7 +52,7 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
             <WrongClockNote />
             <MailLinkNotice />
             <OfflineNote />
-            <UnsentCard />
+            {UnsentCard && <UnsentCard />}
             {now}
           </div>
           <div className={styles.column}>{isWhole && children}</div>
