@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query';
 import type { MyPatientRow } from '../../../contract/connect/conversations';
 import { callAppRpc } from '../backend/backend';
 import { fieldsOf, requireJsonMapList } from '../backend/json_map';
-import { alsoKept } from '../offline/kept_copy';
 
 /** A patient whose record the professional may open. */
 export interface AuthorisedPatient {
@@ -28,6 +27,3 @@ export const authorisedPatientsProvider = queryOptions({
       };
     }),
 });
-
-/** The same as a list to look at and go on from, also in a village without a network. */
-export const keptPatientsProvider = alsoKept('patients', authorisedPatientsProvider);

@@ -18,7 +18,8 @@ import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_al
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
-import { childAgeBandLabel, displayName, keptFamilyProvider, linkText } from './family';
+import { childAgeBandLabel, displayName, linkText } from './family';
+import { keptFamilyProvider } from './kept_family';
 
 /** Everything about one child. As long as it is open, the pages opened from it are about the child too. */
 export function ChildPage({ patientId }: { patientId: string }) {

@@ -5,7 +5,6 @@ import { newDocumentPath, storeDocument } from '../../core/backend/compliance_st
 import type { StepsDone } from '../../core/backend/steps_done';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { AppError } from '../../core/errors/app_error';
-import { alsoKept } from '../../core/offline/kept_copy';
 import { readStoredFile } from '../../core/platform/file_store';
 import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
@@ -54,9 +53,6 @@ export const representedPatientsProvider = queryOptions({
   queryKey: ['my_represented_patients'],
   queryFn: FamilyService.listRepresentedPatients,
 });
-
-/** The same to be looked at, also without a network. */
-export const keptFamilyProvider = alsoKept('family', representedPatientsProvider);
 
 /** The doctors of a child, and those who have been asked. */
 export const childCareOverviewProvider = (patientId: string) =>

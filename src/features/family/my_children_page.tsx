@@ -15,7 +15,8 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { displayName, keptFamilyProvider, linkStatuses, linkText, relationships } from './family';
+import { displayName, linkStatuses, linkText, relationships } from './family';
+import { keptFamilyProvider } from './kept_family';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
 export function MyChildrenPage() {

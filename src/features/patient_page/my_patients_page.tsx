@@ -4,9 +4,10 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundQuestionMark from '~icons/ic/round-question-mark';
-import { type AuthorisedPatient, keptPatientsProvider } from '../../core/account/authorised_patients';
+import { type AuthorisedPatient, authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { push } from '../../core/navigation/page_stack';
 import { patientLocation } from '../../core/navigation/patient_location';
+import { alsoKept } from '../../core/offline/kept_copy';
 import { usePickLocalized } from '../../core/text/language';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { Card } from '../../core/ui/lists/card';
@@ -15,6 +16,9 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { PatientName, useUnsavedBedsides } from '../workspace/nursing/patient_name';
+
+/** As a list to look at and go on from, also in a village without a network. */
+const keptPatientsProvider = alsoKept('patients', authorisedPatientsProvider);
 
 /** From the calendar year alone: the backend doesn't tell the day. */
 const isChild = ({ birthYear }: AuthorisedPatient): boolean =>
