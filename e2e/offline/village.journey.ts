@@ -21,7 +21,9 @@ const test = base.extend({
 test.describe.configure({ timeout: 300_000 });
 
 const conversation = seedConversationId('PATIENT DOCTOR');
-const sees = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible();
+/** The page below may say the same. */
+const sees = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 /** Waits at home until the phone holds what may be needed without a network. */
 async function untilReady(page: Page, who: 'patient' | 'professional'): Promise<void> {
