@@ -107,7 +107,7 @@ const sharedFiles = [
     minShareCount: 3,
   },
   // Each file more makes the first page larger, which maps them all; one with these weighs less than they do apart.
-  { name: 'icons', test: /~icons/, minShareCount: 2 },
+  { name: 'outlines', test: /~icons.ic.outline/, minShareCount: 2 },
   // Whoever only looks doesn't wait for what others fill in.
   { name: 'form', test: /src.core.(form|geo|ui.(?!facts.qr))/, minShareCount: 3 },
   // Everybody who signs in opens the home page.
