@@ -82,8 +82,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   const mine = page.locator('[data-holds-rows]').first();
   await expect(mine).toContainText('en attente du médecin');
 
-  // The push message renews the doctor's home page under her eyes.
-  await doctor.getByRole('button', { name: /^Un patient veut vous voir maintenant/ }).click();
+  await open(doctor, '/pro/agenda');
   const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Toux depuis lundi' });
   await asked.getByRole('button', { name: 'Proposer une autre date' }).click();
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
@@ -124,7 +123,8 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await unlock(page);
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
 
-  await open(doctor, '/pro/agenda');
+  // The push message renews the doctor's home page under her eyes.
+  await doctor.getByRole('button', { name: /^Un patient veut vous voir maintenant/ }).click();
   const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis hier' });
   await expect(asked).toHaveCount(1);
   await asked.getByRole('button', { name: 'Refuser' }).click();
