@@ -85,8 +85,14 @@ function BreathCount({ patientId, kept, keptAs }: BreathCountProps) {
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const { isBusy, failure, run } = useWork();
 
+  function show(next?: FinishedCount) {
+    form.change({ count: next });
+    // Nobody is asked about what can't be saved.
+    if (!next || next.breaths < fewestBreaths) markSaved();
+  }
+
   function startBreathCount() {
-    form.change({ count: undefined });
+    show();
     setOutcome(null);
     setStep(performance.now());
   }
@@ -109,7 +115,7 @@ function BreathCount({ patientId, kept, keptAs }: BreathCountProps) {
         seconds={Number(seconds)}
         startedAt={step}
         onEnd={(taps) => {
-          form.change({ count: finishBreathCount(patientId, Number(seconds), taps) });
+          show(finishBreathCount(patientId, Number(seconds), taps));
           setStep('still');
         }}
         onInterrupted={() => setStep((now) => (typeof now === 'number' ? 'interrupted' : now))}
