@@ -3,12 +3,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
-import { build } from 'vite';
+import { build, type Plugin } from 'vite';
 import { oldestBrowser } from '../tools/older_browsers';
 import { pagePolicy } from '../tools/page_policy';
 
 /** A fixture: the built folder of a small page on which a tool is tried by itself. */
-export const trialPage = (root: string): [Fixture, { scope: 'worker' }] => [
+export const trialPage = (root: string, ...plugins: Plugin[]): [Fixture, { scope: 'worker' }] => [
   // biome-ignore lint/correctness/noEmptyPattern: the form that the test runner asks for
   async ({}, use) => {
     const outDir = await mkdtemp(join(tmpdir(), 'trial-'));
@@ -16,7 +16,7 @@ export const trialPage = (root: string): [Fixture, { scope: 'worker' }] => [
       configFile: false,
       root,
       logLevel: 'error',
-      plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), pagePolicy],
+      plugins: [...plugins, react(), icons({ compiler: 'jsx', jsx: 'react' }), pagePolicy],
       build: { target: oldestBrowser, outDir, emptyOutDir: true },
     });
     await use(outDir);

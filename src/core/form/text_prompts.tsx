@@ -39,15 +39,18 @@ interface Limits {
   isSent?: boolean;
 }
 
+const questionAbout = ({ label, required = false, lines, most }: TextPrompt & Limits) =>
+  [{ kind: 'text', name: 'text', label, required, lines, most }] as const satisfies Questions;
+
 function TextPromptDialog(prompt: TextPrompt & Limits) {
-  const { keptAs, about, label, required = false, lines, most, fewest, isSent, send, ...dialog } = prompt;
+  const { keptAs, about, required, fewest, isSent, send, ...dialog } = prompt;
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog
       saveLabel={isSent ? pickLocalized('Envoyer', 'Submit') : 'OK'}
       {...dialog}
       name={keptAs}
-      questions={[{ kind: 'text', name: 'text', label, required, lines, most }] as const satisfies Questions}
+      questions={questionAbout(prompt)}
       isReady={({ text }) => !required || text.length >= fewest}
       save={async ({ text }, sending) => {
         await send(text, sending);

@@ -3,6 +3,7 @@ import { type JsonMap, jsonMapOrEmpty } from '../backend/json_map';
 import { userIdOrNull } from '../backend/stored_session';
 import { currentVisit } from '../navigation/browser_history';
 import { useWhileOpen } from '../navigation/page_context';
+import { listOpen, tellOpen } from '../platform/open_in_tabs';
 import type { Wording } from '../text/wording';
 import { useAskBeforeLeaving } from '../ui/dialogs/ask_before_leaving';
 import { createFormMap, type FormMap } from './form_map';
@@ -12,10 +13,23 @@ import { useReadOnce } from './use_read_once';
 
 const unsavedAnswers = keepSharedForm('tuvela.unsaved_answers.v1');
 
-/** Null when nobody is signed in. */
-function ownerOf(page: string): string | null {
-  const userId = userIdOrNull();
-  return userId && `${userId} ${page}`;
+/** Before she has an account, what somebody types belongs to her visit. */
+const visitHere = () => `visit:${currentVisit()}`;
+
+const ownerOf = (page: string): string => `${userIdOrNull() ?? visitHere()} ${page}`;
+
+let isVisitTold = false;
+
+/** Nobody can come back to a visit that has ended; whoever opens a form next may be somebody else. */
+async function forgetEndedVisits(): Promise<void> {
+  if (isVisitTold) return;
+  isVisitTold = true;
+  tellOpen(visitHere());
+  const open = [visitHere(), ...(await listOpen())];
+  await unsavedAnswers.clearAll((owner) => {
+    const [person = ''] = owner.split(' ');
+    return !person.startsWith('visit:') || open.includes(person);
+  });
 }
 
 /** What is being kept or removed; the next to do so waits, or what was typed first could come back last. */
@@ -31,13 +45,15 @@ export function whenKept(run: () => unknown): void {
 
 async function readKept(page: string): Promise<JsonMap> {
   const owner = ownerOf(page);
+  // Best effort: without its storage the phone has nothing to forget.
+  if (!userIdOrNull()) keeping = keeping.then(forgetEndedVisits).catch(() => {});
   await keeping;
-  const kept = owner && (await unsavedAnswers.load(owner).catch(() => null));
+  const kept = await unsavedAnswers.load(owner).catch(() => null);
   return jsonMapOrEmpty(kept ? kept.answers : null);
 }
 
 /**
- * What the signed-in person had typed on a page when it was lost: the camera, a call or an empty battery may take it.
+ * What somebody had typed on a page when it was lost: the camera, a call or an empty battery may take it.
  * Undefined until that is known; only then can the form be drawn.
  */
 export const useKeptAnswers = (page: string) => useReadOnce(() => readKept(page));
@@ -50,7 +66,7 @@ async function readUnsavedPages(): Promise<UnsavedPages> {
   await keeping;
   return new Map(
     (await unsavedAnswers.loadAll()).flatMap(({ owner, title }) =>
-      own && String(owner).startsWith(own) ? [[String(owner).slice(own.length), textOf(title)]] : [],
+      String(owner).startsWith(own) ? [[String(owner).slice(own.length), textOf(title)]] : [],
     ),
   );
 }
@@ -75,9 +91,10 @@ export function useUnsavedPages(): UnsavedPages {
 /** The forms whose turn is still to come: they are kept as they are then, so that nobody types faster than that. */
 const waiting = new Set<FormMap>();
 
-/** Keeps what isn't saved, or nothing when everything is, as long as its owner is signed in. */
+/** Keeps what isn't saved, or nothing when everything is, as long as its owner is here. */
 function keep(form: FormMap, owner: string | null): void {
-  if (!owner || owner.split(' ')[0] !== userIdOrNull() || waiting.has(form)) return;
+  const [person = ''] = owner?.split(' ') ?? [];
+  if (!owner || ![userIdOrNull(), visitHere()].includes(person) || waiting.has(form)) return;
   waiting.add(form);
   const keepNow = async () => {
     waiting.delete(form);

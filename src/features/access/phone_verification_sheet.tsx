@@ -1,8 +1,11 @@
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import { callAppRpc } from '../../core/backend/backend';
-import { fieldsOf } from '../../core/backend/json_map';
+import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import { postServiceApi } from '../../core/backend/service_api';
 import { BackendException } from '../../core/errors/backend_exception';
+import { textOf } from '../../core/form/text_answer';
+import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
@@ -33,6 +36,8 @@ interface SentCode {
 const latestCode = keptForOne('tuvela.sent_phone_code.v1');
 const longestUse = 15 * 60_000;
 
+const keptAs = 'phone_verification';
+
 async function recallSentCode(): Promise<SentCode | null> {
   const kept = await latestCode.recall().catch(() => null);
   if (!kept) return null;
@@ -48,18 +53,22 @@ async function recallSentCode(): Promise<SentCode | null> {
 function PhoneVerificationSheet() {
   const pickLocalized = usePickLocalized();
   const latest = useReadOnce(recallSentCode);
+  const kept = useKeptAnswers(keptAs);
   return (
     <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
-      {latest !== undefined && <PhoneVerification latest={latest} />}
+      {latest !== undefined && kept && <PhoneVerification latest={latest} kept={kept} />}
     </DialogFrame>
   );
 }
 
-function PhoneVerification({ latest }: { latest: SentCode | null }) {
+function PhoneVerification({ latest, kept }: { latest: SentCode | null; kept: JsonMap }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const [phone, setPhone] = useState(normaliseDrcPhoneDigits(latest?.phone));
+  const form = useAnswersOfVisit(kept, keptAs);
+  const phone = useStore(form.state, ({ values }) =>
+    textOf(values.phone ?? normaliseDrcPhoneDigits(latest?.phone)),
+  );
   const [code, setCode] = useState('');
   const [sent, setSent] = useState(latest);
   const [isAskingAgain, setAskingAgain] = useState(false);
@@ -129,7 +138,7 @@ function PhoneVerification({ latest }: { latest: SentCode | null }) {
           <PhoneField
             label={pickLocalized('Numéro de téléphone', 'Phone number')}
             value={phone}
-            onChange={setPhone}
+            onChange={(typed) => form.change({ phone: typed })}
           />
           <PrimaryButton
             type="submit"

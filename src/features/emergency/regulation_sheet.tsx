@@ -1,10 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import { callAppRpc } from '../../core/backend/backend';
-import { usePage } from '../../core/navigation/page_context';
+import type { JsonMap } from '../../core/backend/json_map';
+import { textOf } from '../../core/form/text_answer';
+import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { hasTyped } from '../../core/platform/typed_work';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -26,16 +28,28 @@ export const openRegulationActions = (row: EmergencyBoardRow): Promise<unknown> 
 
 /** Takes a note about an emergency, or the reason why the search for a responder ends. */
 function RegulationSheet({ row }: { row: EmergencyBoardRow }) {
+  const keptAs = `emergency_regulation ${row.eventId}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <RegulationActions {...{ row, kept, keptAs }} />;
+}
+
+interface RegulationActionsProps {
+  row: EmergencyBoardRow;
+  kept: JsonMap;
+  keptAs: string;
+}
+
+function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
   const { eventId, status, category } = row;
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const page = usePage();
   const holders = useQueryClient();
-  const [typed, setTyped] = useState('');
+  const form = useAnswersOfVisit(kept, keptAs);
+  const typed = useStore(form.state, ({ values }) => textOf(values.note));
   const [sent, setSent] = useState<Action | null>(null);
   const { busy, failure, run } = useSaving();
-  useAskBeforeLeaving(() => hasTyped(page.key));
   const note = typed.trim();
+  useAskBeforeLeaving(() => note !== '');
 
   const send = (action: Action) => {
     setSent(action);
@@ -64,7 +78,7 @@ function RegulationSheet({ row }: { row: EmergencyBoardRow }) {
         note={`${typed.length}/${longestNote}`}
         disabled={busy}
         value={typed}
-        onChange={setTyped}
+        onChange={(changed) => form.change({ note: changed })}
       />
       {failure !== null && <ErrorBanner message={text(explainEmergency(failure))} />}
       <PrimaryButton label={pickLocalized('Ajouter la note', 'Add note')} {...sends('regulator_note', 1)} />
