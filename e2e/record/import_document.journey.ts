@@ -96,10 +96,10 @@ test('a file whose answer was lost isn’t sent again, and opens as what it is',
   await decide(sandbox, 'make_ill', 'well');
   await document.click();
   const link = page.getByRole('link', { name: 'Ouvrir le PDF' });
-  const opened = await page.request.get((await link.getAttribute('href')) ?? '');
-  expect(opened.headers()['content-type']).toBe('application/pdf');
-  // The link ends after ten minutes.
-  const renewed = page.waitForRequest('**/object/sign/medical-documents/**');
-  await page.clock.fastForward(6 * 60_000);
-  await renewed;
+  // The page holds it; from the service's own link the browser would open it after a sign-out.
+  const address = (await link.getAttribute('href')) ?? '';
+  expect(address).toMatch(/^blob:/);
+  expect(await page.evaluate(async (file) => (await (await fetch(file)).blob()).type, address)).toBe(
+    'application/pdf',
+  );
 });

@@ -1,6 +1,7 @@
 import { createContext, createElement, type ReactNode, useContext } from 'react';
 import { create } from 'zustand';
 import { useOnboardingState } from './onboarding';
+import { linkedName } from './patient_location';
 import { sessionProvider } from './session';
 
 /** The child or represented patient for whom the person acts. */
@@ -30,8 +31,10 @@ const NamedPatient = createContext<RepresentedPatientSelection | null>(null);
 
 /** Makes a page follow whom its location names, if it names anybody. */
 export function aboutNamedPatient(query: URLSearchParams, page: ReactNode): ReactNode {
-  const [id, label] = [query.get('patient'), query.get('label')];
-  return id && label ? createElement(NamedPatient, { value: { id, label } }, page) : page;
+  const id = query.get('patient');
+  const isRepresented = query.has('acting') || query.has('label');
+  if (!id || !isRepresented) return page;
+  return createElement(NamedPatient, { value: { id, label: linkedName(query, id) } }, page);
 }
 
 /** For whom the person acts on this page; null when it is about herself. */

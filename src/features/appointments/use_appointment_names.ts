@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
+import { representedPatientsProvider } from '../../core/account/represented_patients';
 import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
-import { displayName, representedPatientsProvider } from '../family/family';
+import { displayName } from '../family/family';
 import type { Appointment } from './appointments';
 import { upcomingConsultationsProvider } from './upcoming_consultations';
 

@@ -32,7 +32,10 @@ export function useEmergencyAlert() {
   /** Undefined as long as the page goes on with what it had before a reload. */
   const [own, setOwn] = useState<EmergencyAlert | null>();
   const [chosen, choose] = useState<EmergencyChoices | null>(null);
-  const [isSending, setSending] = useState(false);
+  /** What goes out again by itself leaves in sight that nobody has heard of it yet. */
+  const [sending, setSending] = useState<'pressed' | 'again' | null>(null);
+  /** What has failed to go out, and is sent again. */
+  const unsent = useRef<EmergencyAlert | null>(null);
   useWhileOpen(() => leaveAlert);
   useWhileOpen(() => keepOpen(page));
 
@@ -53,14 +56,14 @@ export function useEmergencyAlert() {
   /** Whoever needs help again doesn't have to find out that she must leave the page for it. */
   const startAnew = () => {
     leaveAlert();
+    unsent.current = null;
     choose(null);
     setOwn(null);
   };
 
-  async function submitEmergencyRequest(triedAt = Date.now()): Promise<void> {
-    const clientEventId = alert?.clientEventId ?? crypto.randomUUID();
-    const tried = { ...choices, clientEventId, triedAt, result: null };
-    setSending(true);
+  async function trySending(tried: EmergencyAlert, how: 'pressed' | 'again'): Promise<void> {
+    unsent.current = null;
+    setSending(how);
     follow(tried);
     try {
       const answered = { ...tried, result: await send(tried), triedAt: Date.now() };
@@ -70,32 +73,37 @@ export function useEmergencyAlert() {
       setOwn(answered);
     } catch {
       // The page says in words of its own that nothing was sent, whatever the reason.
+      unsent.current = tried;
     } finally {
-      setSending(false);
+      setSending(null);
     }
   }
 
-  const sendFailed = alert !== null && alert.result === null && !isSending;
-  const isGoingOn = sendFailed && mayStillGoOut(alert);
-  const goOn = useRef(() => {});
+  const submitEmergencyRequest = () => {
+    const clientEventId = alert?.clientEventId ?? crypto.randomUUID();
+    return trySending({ ...choices, clientEventId, triedAt: Date.now(), result: null }, 'pressed');
+  };
+
   useEffect(() => {
-    goOn.current = () => {
-      if (alert && isGoingOn && mayStillGoOut(alert) && !isOffline()) {
-        void submitEmergencyRequest(alert.triedAt);
-      }
-    };
-  });
+    if (own === undefined && kept?.isPageOpen && !kept.result) unsent.current = kept;
+  }, [own, kept]);
   // Also while the phone is locked, or another page is read above this one.
-  useWhileOpen(() => repeatUntilReachable(() => goOn.current()));
+  useWhileOpen(() =>
+    repeatUntilReachable(() => {
+      const alert = unsent.current;
+      if (alert && mayStillGoOut(alert) && !isOffline()) void trySending(alert, 'again');
+    }),
+  );
+  const sendFailed = alert !== null && alert.result === null && sending !== 'pressed';
 
   return {
     choices,
     choose: (changes: Partial<EmergencyChoices>) => choose({ ...choices, ...changes }),
-    submitEmergencyRequest: () => submitEmergencyRequest(),
-    isSending,
+    submitEmergencyRequest,
+    isSending: sending !== null,
     sendFailed,
     /** It is sent again by itself. */
-    isGoingOn,
+    isGoingOn: sendFailed && mayStillGoOut(alert),
     triggerResult: alert?.result ?? null,
     sentAt: alert?.triedAt ?? 0,
     /** One from an earlier opening of the page, which may still go on. */

@@ -13,8 +13,6 @@ import { vocabulary } from '../../core/text/vocabulary';
 import { type Wording, wordingText } from '../../core/text/wording';
 
 export const FamilyService = {
-  listRepresentedPatients: async () => (await callAppRpc('my_represented_patients')) ?? [],
-
   /** Stores the photo of the paper that proves the link, by the name under which it is kept on this phone. */
   async storeProof(photo: string, steps: StepsDone, onProgress: (share: number) => void): Promise<string> {
     const path = await steps.once('path', photo, () => newDocumentPath(signedInUserId(), 'representation'));
@@ -47,12 +45,6 @@ export const FamilyService = {
     return data;
   },
 };
-
-/** The children and others for whom the signed-in person may act, or has asked to. */
-export const representedPatientsProvider = queryOptions({
-  queryKey: ['my_represented_patients'],
-  queryFn: FamilyService.listRepresentedPatients,
-});
 
 /** The doctors of a child, and those who have been asked. */
 export const childCareOverviewProvider = (patientId: string) =>

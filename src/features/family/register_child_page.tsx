@@ -1,12 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { MinorParams } from '../../../contract/family';
+import { representedPatientsProvider } from '../../core/account/represented_patients';
 import { FormTask } from '../../core/form/form_task';
 import { useWhileOpen } from '../../core/navigation/page_context';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { childQuestions, explainRegistration } from './child_questions';
-import { FamilyService, representedPatientsProvider } from './family';
+import { FamilyService } from './family';
 
 /** Asks for the record of a child whom somebody represents; an agent checks the proof before it opens. */
 export function RegisterChildPage() {

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { displayName, representedPatientsProvider } from './family';
+import { representedPatientsProvider } from '../../core/account/represented_patients';
+import { displayName } from './family';
 
 /** What those are called whom the signed-in person represents, by their patient ids; read only where it is needed. */
 export function useRepresentedNames(isNeeded: boolean): ReadonlyMap<string, string> {

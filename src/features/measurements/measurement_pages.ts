@@ -1,5 +1,5 @@
 import { useRepresentedPatient } from '../../core/account/active_patient';
-import { locationAbout } from '../../core/navigation/patient_location';
+import { locationAbout } from '../../core/account/patient_location';
 
 /** The pages about readings, of whoever the page around is about: a reload must not show another one's. */
 export function useMeasurementPages() {

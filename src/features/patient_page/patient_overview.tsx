@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcOutlineLock from '~icons/ic/outline-lock';
+import { prescribeLocation } from '../../core/account/patient_location';
 import { toAppError } from '../../core/errors/app_error';
 import { push } from '../../core/navigation/page_stack';
-import { prescribeLocation } from '../../core/navigation/patient_location';
 import { usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';

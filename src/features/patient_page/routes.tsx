@@ -1,3 +1,4 @@
+import { linkedName } from '../../core/account/patient_location';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
 
@@ -8,7 +9,7 @@ export const patientPageRoutes: Route[] = [
   route('/pro/patients', () => myPatients({}), '/pro'),
   route(
     '/pro/patients/:id',
-    ({ params, query }) => patient({ patientId: params.id, label: query.get('label') ?? '' }),
+    ({ params, query }) => patient({ patientId: params.id, label: linkedName(query, params.id) }),
     '/pro/patients',
   ),
 ];

@@ -19,8 +19,7 @@ export const pharmacyRoutes: Route[] = [
   route('/pro/pharmacy/:org', ({ params }) => pharmacyDesk({ organisationId: params.org }), '/pro'),
   route(
     '/pro/patients/:id/prescribe',
-    ({ params, query }) =>
-      prescriptionEditor({ patientId: params.id, patientLabel: query.get('label') ?? '' }),
+    ({ params }) => prescriptionEditor({ patientId: params.id }),
     '/pro/patients/:id',
   ),
 ];

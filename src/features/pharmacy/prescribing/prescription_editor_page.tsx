@@ -1,9 +1,10 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
-import { usePatientName } from '../../../core/account/use_patient_name';
+import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
+import { patientLocation } from '../../../core/account/patient_location';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormMapProvider, FormPart, useFormField, useFormResult } from '../../../core/form/form_field';
 import { createFormMap } from '../../../core/form/form_map';
@@ -11,7 +12,6 @@ import { textOf } from '../../../core/form/text_answer';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pageStack, pushView, returnTo } from '../../../core/navigation/page_stack';
-import { patientLocation } from '../../../core/navigation/patient_location';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { DigitsFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
@@ -19,6 +19,7 @@ import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { TextField } from '../../../core/ui/fields/text_field';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
@@ -40,29 +41,40 @@ import { createAndSignPrescription, explainSigning, runPrescriptionChecks } from
 
 interface PrescriptionEditorPageProps {
   patientId: string;
-  /** The name under which the patient was listed. */
-  patientLabel: string;
 }
 
-/** Where a doctor writes a prescription, has it checked and signs it. */
-export function PrescriptionEditorPage(patient: PrescriptionEditorPageProps) {
-  const { patientId } = patient;
-  const patientLabel = usePatientName(patientId, patient.patientLabel);
+/** Where a doctor writes a prescription, has it checked and signs it: for a patient whom the backend has named. */
+export function PrescriptionEditorPage({ patientId }: PrescriptionEditorPageProps) {
+  const patients = useQuery(authorisedPatientsProvider);
+  const patientLabel = patients.data?.find((patient) => patient.patientId === patientId)?.label ?? null;
   const pickLocalized = usePickLocalized();
   const kept = useKeptAnswers(keptAs(patientId));
   const [isSigning, setSigning] = useState(false);
   return (
     <SimplePage
-      title={`${pickLocalized('Ordonnance', 'Prescription')} — ${patientLabel}`}
+      title={[pickLocalized('Ordonnance', 'Prescription'), patientLabel].filter(Boolean).join(' — ')}
       action={{
         label: pickLocalized('Fermer', 'Close'),
         icon: <IcRoundClose />,
-        onPress: () => returnTo(patientLocation(patientId, patientLabel)),
+        onPress: () => returnTo(patientLocation(patientId, patientLabel ?? '')),
         disabled: isSigning,
       }}
     >
-      <KnownAllergies patientId={patientId} />
-      {kept && <PrescriptionForm patientId={patientId} kept={kept} onSigning={setSigning} />}
+      <AsyncContent
+        of={patients}
+        isEmpty={() => patientLabel === null}
+        empty={pickLocalized(
+          "Vous n'avez pas accès au dossier de ce patient.",
+          "You don't have access to this patient's record.",
+        )}
+      >
+        {() => (
+          <>
+            <KnownAllergies patientId={patientId} />
+            {kept && <PrescriptionForm patientId={patientId} kept={kept} onSigning={setSigning} />}
+          </>
+        )}
+      </AsyncContent>
     </SimplePage>
   );
 }

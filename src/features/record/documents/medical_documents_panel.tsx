@@ -15,7 +15,7 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { DocumentView, documentLinkProvider, isPdf } from './document_view';
+import { DocumentView, documentProvider, isPdf } from './document_view';
 import { importMedicalDocument } from './import_document';
 import { medicalDocumentsProvider, medicalDocumentTypes } from './medical_documents';
 
@@ -40,7 +40,7 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
     if (isOpening) return;
     setOpening(true);
     try {
-      await holders.fetchQuery(documentLinkProvider(path));
+      await holders.fetchQuery(documentProvider(path));
       // Above the page of another patient it would pass for hers.
       if (isPageOnTop(page)) void pushView(<DocumentView title={title} path={path} />, 'dialog');
     } catch (failure) {

@@ -143,16 +143,17 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
       );
       const { added, replaced } = prefilled(writtenTexts(written()), found);
       changeNotes(notes, 'handoff', added);
-      setFilled(true);
       const names = Object.keys(replaced).map((key) => handoffSections.label(pickLocalized, key));
-      if (names.length === 0) return;
-      const mayReplace = await confirmAction({
-        title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
-        text: names.join(', '),
-        confirmLabel: pickLocalized('Remplacer', 'Replace'),
-        cancelLabel: pickLocalized('Garder mon texte', 'Keep my text'),
-      });
+      const mayReplace =
+        names.length > 0 &&
+        (await confirmAction({
+          title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
+          text: names.join(', '),
+          confirmLabel: pickLocalized('Remplacer', 'Replace'),
+          cancelLabel: pickLocalized('Garder mon texte', 'Keep my text'),
+        }));
       if (mayReplace) changeNotes(notes, 'handoff', replaced);
+      setFilled(true);
     });
   }
 

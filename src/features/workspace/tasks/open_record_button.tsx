@@ -1,5 +1,5 @@
+import { patientLocation } from '../../../core/account/patient_location';
 import { push } from '../../../core/navigation/page_stack';
-import { patientLocation } from '../../../core/navigation/patient_location';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 

@@ -1,11 +1,9 @@
-import { useState } from 'react';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { DigitsFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
-import { SavingDialog } from '../../../core/ui/dialogs/saving_dialog';
-import { TextField } from '../../../core/ui/fields/text_field';
 import { reportDepartmentCapacity } from './ward_board';
 
 export const openCapacityForm = (departmentId: string): void =>
@@ -18,35 +16,27 @@ const explainCapacity = refusalSentences({
   ],
 });
 
+const questions = [
+  { kind: 'whole', name: 'total', label: ['Lits au total', 'Total beds'], most: 5 },
+  { kind: 'whole', name: 'available', label: ['Lits libres', 'Free beds'], most: 5 },
+] as const satisfies Questions;
+
 /** How many beds the department has, and how many are free now. */
 function CapacityDialog({ departmentId }: { departmentId: string }) {
   const pickLocalized = usePickLocalized();
-  const [total, setTotal] = useState('');
-  const [available, setAvailable] = useState('');
-  const number = { inputMode: 'numeric', maxLength: 5, formatter: DigitsFormatter } as const;
   return (
-    <SavingDialog
+    <FormDialog
+      name="capacity"
+      about={departmentId}
       title={pickLocalized('Déclarer la capacité', 'Report capacity')}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
-      disabled={total === '' || available === ''}
+      questions={questions}
+      isReady={({ total, available }) => total !== null && available !== null}
       explain={explainCapacity}
-      save={async () => {
-        await reportDepartmentCapacity(departmentId, Number(total), Number(available));
+      save={async ({ total, available }) => {
+        await reportDepartmentCapacity(departmentId, total ?? 0, available ?? 0);
         showMessageSnack(pickLocalized('Capacité enregistrée (datée).', 'Capacity saved (dated).'));
       }}
-    >
-      <TextField
-        {...number}
-        label={pickLocalized('Lits au total', 'Total beds')}
-        value={total}
-        onChange={setTotal}
-      />
-      <TextField
-        {...number}
-        label={pickLocalized('Lits libres', 'Free beds')}
-        value={available}
-        onChange={setAvailable}
-      />
-    </SavingDialog>
+    />
   );
 }
