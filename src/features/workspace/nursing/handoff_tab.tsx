@@ -137,24 +137,25 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
 
   /** Fills in what is empty, and replaces her own words only when she says so. */
   async function prefillHandoff() {
+    const news: Partial<ReturnType<typeof prefilled>> = {};
     await work.run(async () => {
-      const found = filledSections(
-        await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) }),
-      );
-      const { added, replaced } = prefilled(writtenTexts(written()), found);
-      changeNotes(notes, 'handoff', added);
-      const names = Object.keys(replaced).map((key) => handoffSections.label(pickLocalized, key));
-      const mayReplace =
-        names.length > 0 &&
-        (await confirmAction({
-          title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
-          text: names.join(', '),
-          confirmLabel: pickLocalized('Remplacer', 'Replace'),
-          cancelLabel: pickLocalized('Garder mon texte', 'Keep my text'),
-        }));
-      if (mayReplace) changeNotes(notes, 'handoff', replaced);
-      setFilled(true);
+      const found = await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) });
+      Object.assign(news, prefilled(writtenTexts(written()), filledSections(found)));
     });
+    const { added, replaced } = news;
+    if (!added || !replaced) return;
+    changeNotes(notes, 'handoff', added);
+    const names = Object.keys(replaced).map((key) => handoffSections.label(pickLocalized, key));
+    const mayReplace =
+      names.length > 0 &&
+      (await confirmAction({
+        title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
+        text: names.join(', '),
+        confirmLabel: pickLocalized('Remplacer', 'Replace'),
+        cancelLabel: pickLocalized('Garder mon texte', 'Keep my text'),
+      }));
+    if (mayReplace) changeNotes(notes, 'handoff', replaced);
+    setFilled(true);
   }
 
   // How the patient is, the record can't tell: that is hers to write now.
