@@ -43,27 +43,6 @@ export const nextAppointmentProvider = (patientId: string) =>
     ...readAtEachShowing,
   });
 
-/** The patients who have asked a doctor for a consultation right now, and wait for her answer. */
-export const waitingPatientsProvider = (userId: string) =>
-  queryOptions({
-    queryKey: ['appointments', 'waiting', userId],
-    queryFn: async () => {
-      const { rest } = await readBackendClient();
-      const { data } = await rest
-        .from('appointments')
-        .select('*')
-        .eq('practitioner_user_id', userId)
-        .eq('immediate', true)
-        .eq('status', 'requested')
-        .order('starts_at')
-        .throwOnError();
-      return data.map((row) => parseAppointment({ ...row }));
-    },
-    refetchInterval: 30_000,
-    refetchOnWindowFocus: 'always',
-    ...readAtEachShowing,
-  });
-
 /** Whom a professional sees on a day of the phone's own calendar. */
 export const agendaProvider = (userId: string, day: Date) =>
   queryOptions({

@@ -16,11 +16,8 @@ import { serviceTiles } from './service_tiles';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { TodayAgendaPanel } from './today_agenda_panel';
 import { ToolGrid } from './tool_grid';
-import { WaitingPatients } from './waiting_patients';
 
-const WaitingNotes = lateView(
-  async () => (await import('../../features/workspace/nursing/waiting_notes')).WaitingNotes,
-);
+const WaitingWork = lateView(async () => (await import('./waiting_work')).WaitingWork);
 
 const kindsWithAgenda = ['DOCTOR', 'NURSE', 'MIDWIFE'];
 
@@ -40,10 +37,9 @@ export function ProfessionalDashboard({
       onRefresh={() => refreshHome(holders)}
       now={
         <>
-          {accountKind === 'DOCTOR' && <WaitingPatients />}
           {kindsWithAgenda.includes(accountKind) && (
             <Suspense>
-              <WaitingNotes />
+              <WaitingWork kind={accountKind} />
             </Suspense>
           )}
           <MaintenanceBanner />

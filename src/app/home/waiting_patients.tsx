@@ -1,12 +1,33 @@
-import { useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundNotificationsActive from '~icons/ic/round-notifications-active';
 import { sessionProvider } from '../../core/account/session';
+import { readBackendClient } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import type { Appointment } from '../../features/appointments/appointments';
-import { waitingPatientsProvider } from './home_appointments';
+import { type Appointment, parseAppointment } from '../../features/appointments/appointments';
 import { PromptCard } from './prompt_card';
+
+/** The patients who have asked a doctor for a consultation right now, and wait for her answer. */
+const waitingPatientsProvider = (userId: string) =>
+  queryOptions({
+    queryKey: ['appointments', 'waiting', userId],
+    queryFn: async () => {
+      const { rest } = await readBackendClient();
+      const { data } = await rest
+        .from('appointments')
+        .select('*')
+        .eq('practitioner_user_id', userId)
+        .eq('immediate', true)
+        .eq('status', 'requested')
+        .order('starts_at')
+        .throwOnError();
+      return data.map((row) => parseAppointment({ ...row }));
+    },
+    refetchInterval: 30_000,
+    refetchOnWindowFocus: 'always',
+    staleTime: 0,
+  });
 
 /** After that the request ends by itself. */
 const answeredWithin = 15 * 60_000;
