@@ -147,6 +147,12 @@ export default defineConfig(({ mode }) => ({
     manifest: mode === 'sandbox',
     chunkImportMap: true,
     modulePreload: { polyfill: false },
-    rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
+    rolldownOptions: {
+      output: {
+        // The page's map names every file twice: in words it would weigh 2 KB more.
+        chunkFileNames: 'assets/[hash].js',
+        codeSplitting: { groups: sharedFiles },
+      },
+    },
   },
 }));
