@@ -32,6 +32,9 @@ test('a question to support survives a lost network, and its answer leads back t
 
   await decide(sandbox, 'answer_question', 'Nsimba', { answer: 'Votre paiement est bien arrivé.' });
   await open(page, '/notifications');
-  await page.getByText('Nouveau message dans Tuvela Connect.').first().click();
+  await page
+    .getByRole('button', { name: /^Nouveau message dans Tuvela Connect/ })
+    .first()
+    .click();
   await expect(page).toHaveURL(conversation);
 });

@@ -20,7 +20,10 @@ test('a critical result stands open before the patient, and her doctor knows of 
 
   await decide(sandbox, 'release_lab_result', 'Potassium');
   await open(page, '/notifications');
-  await page.getByText("Résultats d'analyses disponibles : consultez-les.").first().click();
+  await page
+    .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
+    .first()
+    .click();
   await expect(
     page.getByText('6.8 mmol/L · réf. 3.5–5.1 · valeur critique : votre médecin est prévenu'),
   ).toBeVisible();

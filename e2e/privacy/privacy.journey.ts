@@ -92,7 +92,7 @@ test('a request about data is sent once, answered by Tuvela, and its answer read
     legal_basis: 'MEDICAL_RECORD_KEEPING',
   });
   await open(page, '/notifications');
-  await page.getByText(/^Votre demande sur vos données a reçu une réponse/).click();
+  await page.getByRole('button', { name: /^Votre demande sur vos données a reçu une réponse/ }).click();
   await expect(requests.getByText('Réponse : Ces mesures appartiennent à votre dossier.')).toBeVisible();
   await expect(requests.getByText(/refusée/)).toBeVisible();
   await expect(requests.getByRole('button', { name: 'Annuler' })).toBeHidden();

@@ -99,7 +99,10 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
   await expect(doctor.getByText('Rapport signé : il est figé et versé au dossier.')).toBeVisible();
   await open(patient, '/notifications');
-  await patient.getByText('Le rapport de votre téléconsultation est disponible').first().click();
+  await patient
+    .getByRole('button', { name: /^Le rapport de votre téléconsultation est disponible/ })
+    .first()
+    .click();
   await patient.getByRole('button', { name: 'Rapport du médecin' }).first().click();
   await expect(patient.getByText(/C'est la fièvre/)).toBeVisible();
   await doctor.goBack();
@@ -153,7 +156,7 @@ test('a mother is called to her child’s consultation, and a child who doesn’
   await open(doctor, `/teleconsult/${await call.call('start_immediate_consultation', asked)}`);
 
   await open(mother, '/notifications');
-  await mother.getByText('Votre médecin démarre une consultation : rejoignez-la.').click();
+  await mother.getByRole('button', { name: /^Votre médecin démarre une consultation/ }).click();
   const yes = (page: Page) => page.getByRole('button', { name: 'Oui' });
   for (const page of [mother, doctor]) {
     await expect(yes(page)).toBeDisabled();
