@@ -1,6 +1,7 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { startSandbox } from '../../sandbox/server';
 import { decide, signedInDevice } from '../../sandbox/test_client';
+import { trigger } from '../emergency/trigger';
 import { press } from '../filling_in';
 import { test as base, enter, expect, open, unlock } from '../tuvela';
 
@@ -98,6 +99,6 @@ test('a phone whose clock was put back by a day calls for help', async ({ page, 
   await page.clock.setSystemTime(Date.now() - 86_400_000);
   endToken();
   await page.getByRole('button', { name: 'Urgence', exact: true }).first().click();
-  await press(page, "Déclencher l'urgence");
+  await trigger(page);
   await expect(page.getByRole('button', { name: "Annuler l'urgence" })).toBeVisible();
 });

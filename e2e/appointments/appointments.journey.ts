@@ -124,7 +124,7 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await expect(page.getByText('Demande envoyée. En attente de la réponse du médecin…')).toBeVisible();
 
   // The push message renews the doctor's home page under her eyes.
-  await doctor.getByRole('button', { name: /^Un patient veut vous voir maintenant/ }).click();
+  await doctor.getByRole('button', { name: /^Un patient veut vous voir maintenant Répondez/ }).click();
   const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis hier' });
   await expect(asked).toHaveCount(1);
   await asked.getByRole('button', { name: 'Refuser' }).click();

@@ -5,6 +5,7 @@ import { enterReachable } from '../connect/closed_phone';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock } from '../tuvela';
+import { trigger } from './trigger';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -23,14 +24,6 @@ async function standBy(page: Page): Promise<void> {
   await isAvailable.check();
   await expect(isAvailable).toBeEnabled();
   await expect(isAvailable).toBeChecked();
-}
-
-async function trigger(page: Page): Promise<void> {
-  const button = page.getByRole('button', { name: "Déclencher l'urgence" });
-  await button.waitFor();
-  // No finger is quicker, and whatever is counts for a second press on the button before.
-  await page.waitForTimeout(300);
-  await button.click();
 }
 
 /** In sight on the home page, without scrolling. */

@@ -42,9 +42,7 @@ test('what a patient withdraws on her phone is refused on the doctor’s', async
 
   // Neither does what his phone has read before stay on it.
   await open(doctor, `/pro/patients/${patientId}`);
-  await expect(
-    doctor.getByText("Vous n'avez pas l'autorisation d'effectuer cette action.").first(),
-  ).toBeVisible();
+  await expect(doctor.getByText("Vous n'avez pas accès au dossier de ce patient.")).toBeVisible();
   await expect(doses).toBeHidden();
   await open(doctor, `/pro/access-rights?patient=${patientId}`);
   await doctor.reload();
