@@ -12,7 +12,7 @@ test('a patient finds her next appointment, her messages and what the operator a
   const operator = await browser.newPage();
   await operator.goto(`${sandbox.url}/operator`);
   await operator.getByLabel('Message in French').fill('Nous installons une nouvelle version.');
-  await operator.getByLabel('Minutes it will last').fill('45');
+  await operator.getByLabel('Minutes it will last', { exact: true }).fill('45');
   await operator.getByRole('button', { name: 'Declare a maintenance' }).click();
   await operator.close();
 

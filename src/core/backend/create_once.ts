@@ -12,7 +12,8 @@ export interface OpenTries<Row, Sent> {
 /** Where open tries are remembered: beside a form that outlives a restart, or only as long as the view stands. */
 interface Memory<Row, Sent> {
   read: () => OpenTries<Row, Sent> | null;
-  write: (tries: OpenTries<Row, Sent> | null) => void;
+  /** Answers once it outlives the page. */
+  write: (tries: OpenTries<Row, Sent> | null) => void | Promise<void>;
 }
 
 function memoryOfView<Row, Sent>(): Memory<Row, Sent> {
@@ -63,10 +64,11 @@ export function createOnce<Listed, Key extends QueryKey, Row, Sent>(
     const open = memory.read();
     if (!open || !(await hasArrived(sent, open))) {
       const before = open?.before ?? rowsOf(await holders.ensureQueryData(list));
+      // A page that is lost while this is on its way would send it twice.
+      await memory.write({ before, sent: [...(open?.sent ?? []), sent] });
       mustBeNobodyElse(userId);
-      memory.write({ before, sent: [...(open?.sent ?? []), sent] });
       await create(sent);
     }
-    memory.write(null);
+    void memory.write(null);
   };
 }

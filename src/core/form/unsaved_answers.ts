@@ -43,6 +43,11 @@ export function whenKept(run: () => unknown): void {
   });
 }
 
+/** Answers once the phone has written what has been typed so far. */
+export async function untilKept(): Promise<void> {
+  await keeping;
+}
+
 async function readKept(page: string): Promise<JsonMap> {
   const owner = ownerOf(page);
   // Best effort: without its storage the phone has nothing to forget.

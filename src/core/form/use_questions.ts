@@ -8,7 +8,7 @@ import type { Questions } from './form_item';
 import { createFormMap } from './form_map';
 import { checkForm } from './form_problems';
 import { photosIn, useTakenPhotos } from './taken_photos';
-import { useKeptAnswers, useUnsavedAnswers } from './unsaved_answers';
+import { untilKept, useKeptAnswers, useUnsavedAnswers } from './unsaved_answers';
 
 /** What a dialog, a sheet and a page with questions have in common. */
 export interface Asking<Table extends Questions, Answer = unknown> {
@@ -57,16 +57,18 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
   const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions)));
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
-  const [steps] = useState(
-    () => new StepsDone(kept.steps, async (done) => form.change({ steps: { ...done } })),
-  );
+  const remember = async (sent: JsonMap) => {
+    form.change(sent);
+    await untilKept();
+  };
+  const [steps] = useState(() => new StepsDone(kept.steps, (done) => remember({ steps: { ...done } })));
   const createHere: Sending['createOnce'] = (creation, sent) =>
     createOnce({
       ...creation,
       holders,
       memory: {
         read: () => (form.values().tries ?? null) as OpenTries<never, never> | null,
-        write: (tries) => form.change({ tries }),
+        write: (tries) => remember({ tries }),
       },
     })(sent);
 

@@ -76,6 +76,9 @@ export function followBrowserHistory({ onBack, onOpen }: Listener): BrowserHisto
     else onOpen(opened);
   }
 
+  // Only what somebody has just opened has no step yet.
+  if (readStep() === null) history.replaceState(entry(here), '');
+
   window.addEventListener('popstate', () => {
     const step = readStep();
     if (travelling !== undefined) {

@@ -10,6 +10,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { failureSentence } from '../../../core/errors/refusal';
 import { type FormMap, mapAt } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
+import { untilKept } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
@@ -91,7 +92,10 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
       // It outlives a reload, as the texts do.
       memory: {
         read: () => (written().tries ?? null) as OpenTries<HandoffRow, SentHandoff> | null,
-        write: (tries) => changeNotes(notes, 'handoff', { tries }),
+        write(tries) {
+          changeNotes(notes, 'handoff', { tries });
+          return untilKept();
+        },
       },
     }),
   );
