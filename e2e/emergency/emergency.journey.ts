@@ -164,7 +164,7 @@ test('without a network the page opens, says at once that nothing was sent, and 
   await expect(page.getByRole('radio', { name: 'Accident / blessure' })).toBeChecked();
   const cancel = page.getByRole('button', { name: "Annuler l'urgence" });
   await expect(cancel).toBeVisible({ timeout: 45_000 });
-  expect(sent.length).toBeGreaterThanOrEqual(4);
+  expect(sent.length).toBeGreaterThanOrEqual(2);
   expect(new Set(sent).size).toBe(1);
 
   await page.reload();

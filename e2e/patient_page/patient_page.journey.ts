@@ -4,7 +4,7 @@ import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient
 import { fill, part, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 
-const joseph = `/pro/patients/${monitoredPatientId}?label=Mbala%20Luzolo%20Joseph`;
+const joseph = `/pro/patients/${monitoredPatientId}`;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
 test('a doctor opens a patient from her space, sees the alert first and refers him to a specialist', async ({

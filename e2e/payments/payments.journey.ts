@@ -37,7 +37,7 @@ test('a midwife pays by mobile money once, although nobody hears of her first tr
   await expect(page.getByText('Paiement confirmé. Votre reçu est disponible.')).toBeVisible();
   await page.getByRole('dialog').getByRole('button', { name: 'Fermer' }).last().click();
   await expect(receipts(page)).toHaveCount(6);
-  await expect(page.getByText('À jour')).toBeVisible();
+  await expect(page.getByText('À jour', { exact: true })).toBeVisible();
   await receipts(page).first().click();
   await expect(page.getByText('Moyen de paiement : Simulateur')).toBeVisible();
   await expect(page.getByRole('alert')).toContainText('SIMULATION');

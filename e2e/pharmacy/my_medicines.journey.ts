@@ -81,7 +81,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   await enter(doctor, 'doctor');
   await open(doctor, '/pro/worklist');
   await doctor.getByRole('button', { name: /Effet indésirable déclaré/ }).click();
-  await expect(doctor.getByText('Chevilles gonflées')).toBeVisible();
+  await expect(doctor.getByText('Chevilles gonflées', { exact: true })).toBeVisible();
   await press(doctor, 'Annuler');
   await open(doctor, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
   const board = doctor.getByRole('region', { name: 'Prise des médicaments (7 jours)' });
