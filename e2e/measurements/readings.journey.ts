@@ -41,7 +41,10 @@ test('a reading typed without a network is sent at the next start, and her docto
   await doctor.getByRole('radio', { name: 'Alertes' }).check({ force: true });
   const alert = doctor.getByText('Saturation en oxygène hors des limites : 77 %');
   await expect(alert).toBeVisible();
-  await doctor.getByRole('button', { name: 'Pris en compte' }).first().click();
+  await doctor
+    .getByRole('button', { name: /^Prendre en compte/ })
+    .first()
+    .click();
   await press(doctor, 'OK');
   await expect(alert).toBeHidden();
 });

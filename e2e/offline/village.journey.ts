@@ -74,7 +74,10 @@ test('five days in a village: a mother reads what she had read, and what she wri
   for (const day of [1, 3, 5]) {
     phone = await startLater(phone, day);
     await press(phone, 'Messages');
-    await phone.getByRole('button', { name: /Suivi de la tension/ }).click();
+    await phone
+      .getByRole('button', { name: /Tshimanga Kalala Patrick/ })
+      .first()
+      .click();
     await sees(phone, 'Merci docteur !');
     await sees(phone, /^Copie enregistrée sur ce téléphone le/);
     await phone.getByLabel('Votre message').fill(`Jour ${day} : elle tousse.`);
@@ -84,7 +87,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   }
   phone = await startLater(phone, 5);
   await press(phone, /^Pas encore envoyé : 3 messages/);
-  await expect(phone.getByRole('button', { name: /Suivi de la tension/ })).toContainText(
+  await expect(phone.getByRole('button', { name: /Tshimanga Kalala Patrick/ }).first()).toContainText(
     'En attente de réseau',
   );
 

@@ -26,6 +26,7 @@ function publishNewVersion(folder: string): void {
     ...scripts.map((file) => join(assets, file)),
     join(folder, 'index.html'),
     join(folder, 'files.json'),
+    join(folder, 'ahead.json'),
   ];
   for (const file of files) {
     const text = scripts.reduce(
