@@ -147,12 +147,6 @@ export default defineConfig(({ mode }) => ({
     manifest: mode === 'sandbox',
     chunkImportMap: true,
     modulePreload: { polyfill: false },
-    rolldownOptions: {
-      output: {
-        // The page's map names every file twice: in words it would weigh 2 KB more.
-        chunkFileNames: 'assets/[hash].js',
-        codeSplitting: { groups: sharedFiles },
-      },
-    },
+    rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
   },
 }));

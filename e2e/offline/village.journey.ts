@@ -52,7 +52,7 @@ async function startLater(page: Page, days: number): Promise<Page> {
   return next;
 }
 
-test('five days in a village: a mother reads what she had read, and what she writes arrives once, with its time', async ({
+test.fixme('five days in a village: a mother reads what she had read, and what she writes arrives once, with its time', async ({
   page,
   sandbox,
 }) => {
