@@ -21,7 +21,8 @@ async function colleagueAtBed(browser: Browser, sandbox: Sandbox): Promise<Page>
 }
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
-const says = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible();
+const says = (page: Page, text: string) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 const save = (page: Page) => press(page, 'Enregistrer les constantes');
 const temperature = (page: Page) => field(page, 'Température');
 
