@@ -27,6 +27,10 @@ import type { GrowthProcedures } from './measurements/growth';
 import type { MonitoringPlanProcedures } from './measurements/plans';
 import type { MeasurementProcedures, MeasurementTables } from './measurements/readings';
 import type { SensorSessionProcedures } from './measurements/sensor_sessions';
+import type { OncologyContentProcedures } from './oncology/content';
+import type { OncologyNetworkProcedures } from './oncology/network';
+import type { OncologyRecordProcedures } from './oncology/record';
+import type { OncologySupportProcedures } from './oncology/support';
 import type { PaymentProcedures, PaymentRequests, PaymentTables } from './payments';
 import type { CounterProcedures, CounterTables } from './pharmacy/counter';
 import type { MyMedicineProcedures, MyMedicineTables } from './pharmacy/my_medicines';
@@ -98,6 +102,10 @@ export interface AppProcedures
     CounterProcedures,
     ShopProcedures,
     PharmacyOrderProcedures,
+    OncologyContentProcedures,
+    OncologyNetworkProcedures,
+    OncologyRecordProcedures,
+    OncologySupportProcedures,
     EmergencyProcedures,
     TransportProcedures,
     WorklistProcedures,

@@ -19,6 +19,7 @@ import { help } from './help/help';
 import { home } from './home/home';
 import { laboratory } from './laboratory/laboratory';
 import { measurements } from './measurements/measurements';
+import { oncology } from './oncology/oncology';
 import { payments } from './payments/payments';
 import { pharmacy } from './pharmacy/pharmacy';
 import { photos } from './photos/photos';
@@ -61,6 +62,7 @@ const capabilities = [
   transport,
   pharmacy,
   workspace,
+  oncology,
 ] as const;
 
 type Capability = (typeof capabilities)[number];

@@ -14,6 +14,7 @@ import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
 import { createLaboratoryTables } from './laboratory/tables';
 import { createMeasurementTables } from './measurements/tables';
+import { createOncologyTables } from './oncology/tables';
 import { createPaymentTables } from './payments/tables';
 import { createPermissionTables } from './permissions/tables';
 import { createPharmacyTables } from './pharmacy/tables';
@@ -55,6 +56,7 @@ export const createTables = () =>
     createTeleconsultationTables(),
     createPharmacyTables(),
     createWorkspaceTables(),
+    createOncologyTables(),
   ]);
 
 export type Tables = ReturnType<typeof createTables>;

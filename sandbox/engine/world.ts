@@ -82,11 +82,13 @@ export class World {
     for (const { guardianUserId } of guardians) this.notify(guardianUserId, toGuardians);
   }
 
-  /** Tells the professionals whom a patient lets into that part of her record. */
-  notifyCareTeam(patientId: string, scope: PrivacyScope, news: News): void {
-    for (const { id } of this.tables.professionals.all()) {
-      if (isLetIn(this.tables, this.clock, id, patientId, scope)) this.notify(id, news);
-    }
+  /** Tells the professionals whom a patient lets into that part of her record, and answers how many there are. */
+  notifyCareTeam(patientId: string, scope: PrivacyScope, news: News): number {
+    const team = this.tables.professionals.where(({ id }) =>
+      isLetIn(this.tables, this.clock, id, patientId, scope),
+    );
+    for (const { id } of team) this.notify(id, news);
+    return team.length;
   }
 
   private send(channel: 'EMAIL' | 'SMS', to: string, text: string, link?: string, code?: string): void {

@@ -4,34 +4,19 @@ import type { PrivacyScope } from '../../contract/privacy';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
-import { mustReadRecord } from '../permissions/record_access';
+import { mustReadTogether } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { openAlertsOf, readingOf } from './alerts';
 import { keepMissedReadingsCurrent } from './missed_readings';
 
 type Monitoring = Omit<MeasurementProcedures, 'record_measurements'>;
 
-/** A page asks for several of these at once: together they are one look. */
-export function mustSeeMonitoring(
+export const mustSeeMonitoring = (
   world: World,
   caller: Caller,
   patientId: string,
   scope: PrivacyScope,
-): void {
-  const look = { patientId, action: 'MONITORING_READ' };
-  const refused = !caller.actsFor(patientId) && !caller.caresFor(patientId, scope);
-  const since = world.clock.now({ minutes: -1 });
-  const isNoted = world.tables.recordAccesses.find(
-    (line) =>
-      line.patientId === patientId &&
-      line.action === look.action &&
-      line.userId === caller.userId &&
-      line.refused === refused &&
-      line.at >= since,
-  );
-  if (isNoted) caller.mustActOrCareFor(patientId, scope);
-  else mustReadRecord(world, caller, look, scope);
-}
+): void => mustReadTogether(world, caller, { patientId, action: 'MONITORING_READ' }, scope);
 
 const within =
   (from: string, to: string) =>

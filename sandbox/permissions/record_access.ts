@@ -29,3 +29,20 @@ export function mustReadRecord(world: World, caller: Caller, look: Look, scope?:
   caller.mustActOrCareFor(patientId, scope);
   logAccess(world, caller, look);
 }
+
+/** The same for a page that asks for several things at once: together they are one look. */
+export function mustReadTogether(world: World, caller: Caller, look: Look, scope?: PrivacyScope): void {
+  const { patientId, action } = look;
+  const refused = !caller.actsFor(patientId) && !caller.caresFor(patientId, scope);
+  const since = world.clock.now({ minutes: -1 });
+  const isNoted = world.tables.recordAccesses.find(
+    (line) =>
+      line.patientId === patientId &&
+      line.action === action &&
+      line.userId === caller.userId &&
+      line.refused === refused &&
+      line.at >= since,
+  );
+  if (isNoted) caller.mustActOrCareFor(patientId, scope);
+  else mustReadRecord(world, caller, look, scope);
+}

@@ -59,6 +59,8 @@ export interface ClinicalEvent extends Entry {
   type: 'ENCOUNTER' | 'DIAGNOSIS' | 'SYMPTOM' | 'PROCEDURE' | 'DOCUMENT';
   label: string;
   occurredAt: string;
+  /** Of a diagnosis that was looked up in the international classification. */
+  coding?: { code: string; system: 'ICD10' | 'ICD11'; isConfirmed: boolean };
 }
 
 export interface Vaccination extends Entry {

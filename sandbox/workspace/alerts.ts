@@ -96,15 +96,15 @@ export const substitutionItems = (caller: Caller, tables: Tables): WorklistRow[]
 const withUnit = (value: unknown, unit: unknown) =>
   [value, unit].filter(Boolean).join(' ').replaceAll('.', ',');
 
-/** Raises what a rule has found, and tells everybody who cares for the patient. */
+/** Raises what a rule has found, tells everybody who cares for the patient, and answers how many were told. */
 export function raiseClinicalAlert(
   world: World,
   raised: Pick<ClinicalAlert, 'patientId' | 'severity' | 'why'>,
-): void {
+): number {
   const { tables, clock } = world;
   const raisedAt = clock.now();
   tables.clinicalAlerts.insert({ ...raised, raisedAt, acknowledgedByUserId: null, note: null });
-  world.notifyCareTeam(raised.patientId, 'MEDICAL_RECORDS', {
+  return world.notifyCareTeam(raised.patientId, 'MEDICAL_RECORDS', {
     category: 'CLINICAL_ALERT',
     titleKey: 'notifClinicalAlert',
     priority: 'urgent',

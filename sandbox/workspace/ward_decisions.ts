@@ -46,7 +46,11 @@ export const wardDecisions: Record<string, Decision> = {
         tables.careRelations.all().some(({ patientId, endedAt }) => patientId === id && endedAt === null),
       ),
     decide: (patientId, world) =>
-      raiseClinicalAlert(world, { patientId, severity: 'URGENT', why: 'Tension très basse et pouls rapide' }),
+      void raiseClinicalAlert(world, {
+        patientId,
+        severity: 'URGENT',
+        why: 'Tension très basse et pouls rapide',
+      }),
   },
   alert_responder: {
     title: 'Bring a professional an emergency nearby, and one that she has taken',

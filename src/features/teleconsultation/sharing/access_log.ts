@@ -24,6 +24,8 @@ const actions = vocabulary({
   CONFERENCE_RECORD_READ: ['a lu le dossier en concertation', 'read the record in a case conference'],
   VACCINATIONS_READ: ['a lu les vaccinations', 'read the vaccinations'],
   MONITORING_READ: ['a lu les mesures et le suivi', 'read the readings and their follow-up'],
+  ONCOLOGY_READ: ["a lu le dossier d'oncologie", 'read the oncology record'],
+  SUPPORT_REQUEST_READ: ["a lu une demande d'accompagnement", 'read a support request'],
   BIRTH_DATA_READ: ['a lu les données de naissance', 'read the birth data'],
 });
 

@@ -1,0 +1,65 @@
+import type { OncologyRecordProcedures, SideEffectField } from '../../contract/oncology/record';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import { raiseClinicalAlert } from '../workspace/alerts';
+
+const strong = 3;
+const longestNote = 2000;
+
+/** What the care team wants to know; the most frequent first. */
+export const sideEffectFields: readonly SideEffectField[] = [
+  { field: 'fatigue', fr: 'Fatigue', en: 'Tiredness' },
+  { field: 'nausea', fr: 'Nausées, vomissements', en: 'Nausea, vomiting' },
+  { field: 'pain', fr: 'Douleurs', en: 'Pain' },
+  { field: 'fever', fr: 'Fièvre, frissons', en: 'Fever, shivering' },
+  { field: 'diarrhoea', fr: 'Diarrhée', en: 'Diarrhoea' },
+  { field: 'constipation', fr: 'Constipation', en: 'Constipation' },
+  { field: 'mouth', fr: 'Bouche douloureuse', en: 'Sore mouth' },
+  { field: 'appetite', fr: "Perte d'appétit", en: 'Loss of appetite' },
+  { field: 'numbness', fr: 'Mains ou pieds engourdis', en: 'Numb hands or feet' },
+  { field: 'skin', fr: 'Peau irritée', en: 'Irritated skin' },
+];
+
+const levels = [1, 2, strong];
+
+export const sideEffectProcedures: Implementation<Pick<OncologyRecordProcedures, 'onco_side_effect_report'>> =
+  {
+    onco_side_effect_report(sent, caller, tables, world) {
+      const { p_patient: patientId, p_effects: effects, p_plan: planId } = sent;
+      caller.mustActFor(patientId);
+      const plan = planId === null ? null : tables.treatmentPlans.mustGet(planId);
+      caller.must(plan === null || plan.patientId === patientId);
+      const note = sent.p_note?.trim() || null;
+      const felt = Object.entries(effects);
+      const isKnown = felt.every(
+        ([field, level]) => levels.includes(level) && sideEffectFields.some((each) => each.field === field),
+      );
+      if (!isKnown || (note?.length ?? 0) > longestNote) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+      if (felt.length === 0 && note === null) throw new Refusal('SYMPTOMS_REQUIRED');
+
+      const grave = sideEffectFields.filter(({ field }) => effects[field] === strong).map(({ fr }) => fr);
+      const running = tables.treatmentPlans.where(
+        (each) => each.patientId === patientId && each.status === 'ACTIVE',
+      );
+      const treatments = (plan ? [plan] : running).map(({ title }) => title).join(', ') || 'non précisé';
+      const told =
+        grave.length === 0
+          ? 0
+          : raiseClinicalAlert(world, {
+              patientId,
+              severity: 'URGENT',
+              why: `Effet indésirable fort : ${grave.join(' ; ')}. Traitement : ${treatments}`,
+            });
+      // One alert names all of them; where nobody follows the patient, it has reached nobody.
+      const alerts = told > 0 ? 1 : 0;
+      tables.sideEffectReports.insert({
+        patientId,
+        planId,
+        effects,
+        note,
+        alerts,
+        reportedAt: world.clock.now(),
+      });
+      return { alerts };
+    },
+  };
