@@ -26,7 +26,7 @@ import type { MeasuringDeviceProcedures, MeasuringDeviceTables } from './measure
 import type { GrowthProcedures } from './measurements/growth';
 import type { MonitoringPlanProcedures } from './measurements/plans';
 import type { MeasurementProcedures, MeasurementTables } from './measurements/readings';
-import type { SensorSessionProcedures } from './measurements/sensor_sessions';
+import type { SensorSessionProcedures, SensorSessionTables } from './measurements/sensor_sessions';
 import type { OncologyContentProcedures } from './oncology/content';
 import type { OncologyNetworkProcedures } from './oncology/network';
 import type { OncologyRecordProcedures } from './oncology/record';
@@ -138,6 +138,7 @@ interface PublicTables
     NotificationTables,
     MeasurementTables,
     MeasuringDeviceTables,
+    SensorSessionTables,
     LaboratoryTables,
     PaymentTables,
     MyMedicineTables,

@@ -6,7 +6,7 @@ import { monitoringProcedures } from './monitoring';
 import { planProcedures } from './plans';
 import { measurementProcedures } from './procedures';
 import { seedMeasurements } from './seeds';
-import { sensorSessionProcedures } from './sensor_sessions';
+import { seedNights, sensorListings, sensorSessionProcedures, sensorSessionViews } from './sensor_sessions';
 import { measurementViews } from './views';
 
 export const measurements = {
@@ -19,6 +19,7 @@ export const measurements = {
     growthProcedures,
     sensorSessionProcedures,
   ],
-  views: [measurementViews, deviceViews],
-  seeds: [seedDevices, seedMeasurements, seedMonitoredPatient],
+  views: [measurementViews, deviceViews, sensorSessionViews],
+  listings: [sensorListings],
+  seeds: [seedDevices, seedMeasurements, seedMonitoredPatient, seedNights],
 };

@@ -38,6 +38,18 @@ export interface RecordedSession extends SensorSession {
   recordedBy: string;
 }
 
+/** What a phone has told of its sensors, for each person who has used it. */
+export interface PhoneCapabilities {
+  id: string;
+  userId: string;
+  deviceKey: string;
+  /** "TECNO Spark 10". */
+  label: string;
+  system: string;
+  sensors: Readonly<Record<string, unknown>>;
+  toldAt: string;
+}
+
 /** What a professional wants to be measured regularly. */
 export interface MonitoringPlan {
   id: string;
@@ -105,6 +117,7 @@ export const createMeasurementTables = () => ({
   patientDevices: new Table<PatientDevice>(),
   measurements: new Table<Measurement>(),
   sensorSessions: new Table<RecordedSession>(),
+  phoneCapabilities: new Table<PhoneCapabilities>(),
   monitoringPlans: new Table<MonitoringPlan>(),
   measurementAlerts: new Table<MeasurementAlert>(),
   missedReadings: new Table<MissedReading>(),

@@ -34,8 +34,7 @@ export function prescribeLocation(patientId: string, label: string) {
 type PageAboutPatient =
   | '/medications'
   | '/measurements'
-  | '/measurements/add'
-  | '/measurements/breathing'
+  | `/measurements/${'add' | 'breathing' | 'movement' | 'pulse' | 'sleep' | 'wound'}`
   | `/measurements/history/${string}`
   | '/records/timeline'
   | '/records/consultations'

@@ -4,19 +4,21 @@ import { locationAbout } from '../../core/account/patient_location';
 /** The pages about readings, of whoever the page around is about: a reload must not show another one's. */
 export function useMeasurementPages() {
   const about = useRepresentedPatient();
+  const aboutSame = <Path extends Parameters<typeof locationAbout>[0]>(path: Path) =>
+    about ? locationAbout(path, about.id, about.label) : path;
   return {
-    all: about ? locationAbout('/measurements', about.id, about.label) : ('/measurements' as const),
-    breathing: about
-      ? locationAbout('/measurements/breathing', about.id, about.label)
-      : ('/measurements/breathing' as const),
+    all: aboutSame('/measurements'),
+    /** Where the phone itself measures. */
+    pulse: aboutSame('/measurements/pulse'),
+    movement: aboutSame('/measurements/movement'),
+    breathing: aboutSame('/measurements/breathing'),
+    sleep: aboutSame('/measurements/sleep'),
+    wound: aboutSame('/measurements/wound'),
     add(type?: string) {
       const query = type ? (`type=${encodeURIComponent(type)}` as const) : ('' as const);
       if (about) return `${locationAbout('/measurements/add', about.id, about.label)}&${query}` as const;
       return `/measurements/add?${query}` as const;
     },
-    history(type: string) {
-      const path = `/measurements/history/${encodeURIComponent(type)}` as const;
-      return about ? locationAbout(path, about.id, about.label) : path;
-    },
+    history: (type: string) => aboutSame(`/measurements/history/${encodeURIComponent(type)}`),
   };
 }

@@ -11,7 +11,8 @@ const holdersOfReadings: readonly unknown[] = [
   'monitoring_plan_status',
   'patient_bmi',
   'growth_chart',
-] satisfies ('measurements' | 'measurements_of_type' | keyof AppProcedures)[];
+  'recent_nights',
+] satisfies ('measurements' | 'measurements_of_type' | 'recent_nights' | keyof AppProcedures)[];
 
 /** After something was recorded: every page that it concerns reads again. */
 export const rereadMeasurements = (holders: QueryClient, patientId: string): Promise<void> =>

@@ -22,6 +22,15 @@ export const measurementsRoutes: Route[] = [
     '/measurements',
   ),
   route('/measurements/breathing', ({ query }) => aboutNamedPatient(query, breathCount({})), '/measurements'),
+  comingLater('/measurements/pulse', 'Smart Heart — pouls', 'Smart Heart — pulse', '/measurements'),
+  comingLater(
+    '/measurements/movement',
+    'Smart Motion — mouvement',
+    'Smart Motion — movement',
+    '/measurements',
+  ),
+  comingLater('/measurements/sleep', 'Smart Sleep — sommeil', 'Smart Sleep — sleep', '/measurements'),
+  comingLater('/measurements/wound', 'Smart Wound — plaie', 'Smart Wound — wound', '/measurements'),
   route(
     '/measurements/history/:type',
     ({ params, query }) => aboutNamedPatient(query, history({ type: params.type })),

@@ -1,6 +1,7 @@
-import { buildMeasurementEntry, type MeasurementOutboxEntry } from '../readings/measurement_outbox';
-import type { WaitingSession } from './sensor_sessions';
-import { meanOf, sampleStdDev } from './signal';
+import type { PhoneDescription } from '../../../../contract/measurements/sensor_sessions';
+import type { MeasurementOutboxEntry } from '../readings/measurement_outbox';
+import { buildSessionEndingNow, readingOf, type WaitingSession } from './sensor_sessions';
+import { meanOf, roundTo, sampleStdDev } from './signal';
 
 /** With fewer breaths a count says nothing. */
 export const fewestBreaths = 3;
@@ -32,38 +33,25 @@ export function finishBreathCount(
   patientId: string,
   seconds: number,
   tapped: readonly number[],
+  device_info: PhoneDescription = {},
 ): FinishedCount {
   // A slow phone notices the end late.
   const taps = tapped.filter((tap) => tap <= seconds * 1000);
   const rate = breathRateOf(taps, seconds);
-  const id = crypto.randomUUID();
-  const method = 'ASSISTED_COUNT';
-  const reading = buildMeasurementEntry(patientId, {
-    type: 'RESPIRATORY_RATE',
-    value: rate.ratePerMin,
-    unit: '/min',
-    context: { method, session_id: id },
-  });
-  const { measured_at, _unproven } = reading;
-  const session: WaitingSession = {
-    id,
-    client_id: id,
+  const session = buildSessionEndingNow(patientId, seconds, {
     kind: 'RESPIRATORY_COUNT',
     category: 'E_MANUAL',
-    started_at: new Date(Date.parse(measured_at) - seconds * 1000).toISOString(),
-    ended_at: measured_at,
-    method,
+    method: 'ASSISTED_COUNT',
     algorithm_version: 'tuvela-rr-count-1.0',
     status: 'VALID',
     metrics: {
       breaths: taps.length,
       duration_s: seconds,
       rate_per_min: rate.ratePerMin,
-      ...(rate.regularityCv !== null && { regularity_cv: Number(rate.regularityCv.toFixed(3)) }),
+      ...(rate.regularityCv !== null && { regularity_cv: roundTo(rate.regularityCv, 3) }),
     },
-    device_info: {},
-    _patient: patientId,
-    ...(_unproven && { _unproven }),
-  };
+    device_info,
+  });
+  const reading = readingOf(session, { type: 'RESPIRATORY_RATE', value: rate.ratePerMin, unit: '/min' });
   return { ...rate, breaths: taps.length, seconds, session, reading };
 }

@@ -1,36 +1,19 @@
 import { useState } from 'react';
-import { useStore } from 'zustand';
-import IcOutlineInfo from '~icons/ic/outline-info';
-import IcRoundSave from '~icons/ic/round-save';
 import IcRoundTimer from '~icons/ic/round-timer';
-import { useActivePatientId } from '../../../core/account/active_patient';
-import type { JsonMap } from '../../../core/backend/json_map';
-import { toAppError } from '../../../core/errors/app_error';
-import { failureSentence, Refusal } from '../../../core/errors/refusal';
-import { createFormMap } from '../../../core/form/form_map';
-import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording, type Wording } from '../../../core/text/wording';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import type { Wording } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
-import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
-import { BottomBar } from '../../../core/ui/pages/bottom_bar';
-import { OwnRecord } from '../../../core/ui/pages/own_record';
-import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { Spinner } from '../../../core/ui/pages/spinner';
-import { useWork } from '../../../core/ui/pages/use_work';
-import { MeasurementOutbox } from '../readings/measurement_outbox';
-import { type Outcome, OutcomeNote } from '../readings/outcome_note';
-import { measurementRejectionText } from '../readings/rejection_text';
+import { OutcomeNote } from '../readings/outcome_note';
 import { type FinishedCount, fewestBreaths, finishBreathCount } from './breath_count';
 import styles from './breath_count.module.css';
 import { BreathCounter } from './breath_counter';
+import { MeasuredButtons } from './measured_buttons';
+import { useSensorDeviceInfo } from './phone_capabilities';
+import { type Measuring, PhoneMeasurePage } from './phone_measure_page';
 import { ProvenanceBadge } from './provenance_badge';
-import { enqueueSensorSession } from './sensor_sessions';
+import { useMeasured } from './use_measured';
 
 const saved: Wording = ['Enregistrée dans le dossier.', 'Saved in the record.'];
 const waits: Wording = [
@@ -39,75 +22,29 @@ const waits: Wording = [
 ];
 
 /** Somebody watches the chest and taps at each breath in; the phone keeps the time. */
-export function BreathCountScreen() {
-  const pickLocalized = usePickLocalized();
-  const patientId = useActivePatientId();
-  return (
-    <SimplePage
-      title={pickLocalized('Smart Respiratory — respiration', 'Smart Respiratory — breathing')}
-      extra={<ActingForBanner />}
-    >
-      <InfoNote icon={<IcOutlineInfo />} tone="orange">
-        {pickLocalized(
-          "Comptage des respirations : observez la poitrine (ou le ventre d'un bébé) au repos et touchez le bouton à CHAQUE inspiration. Ce n'est pas un diagnostic.",
-          "Breath counting: watch the chest (or a baby's belly) at rest and tap the button at EACH breath in. This is not a diagnosis.",
-        )}
-      </InfoNote>
-      {patientId ? <PatientBreaths key={patientId} patientId={patientId} /> : <OwnRecord />}
-    </SimplePage>
-  );
-}
-
-function PatientBreaths({ patientId }: { patientId: string }) {
-  const keptAs = `breath_count ${patientId}`;
-  const kept = useKeptAnswers(keptAs);
-  return kept ? <BreathCount patientId={patientId} kept={kept} keptAs={keptAs} /> : <Spinner />;
-}
-
-interface BreathCountProps {
-  patientId: string;
-  /** A count that had ended and wasn't saved when the page was lost. */
-  kept: JsonMap;
-  keptAs: string;
-}
+export const BreathCountScreen = () => (
+  <PhoneMeasurePage
+    title={['Smart Respiratory — respiration', 'Smart Respiratory — breathing']}
+    notice={[
+      "Comptage des respirations : observez la poitrine (ou le ventre d'un bébé) au repos et touchez le bouton à CHAQUE inspiration. Ce n'est pas un diagnostic.",
+      "Breath counting: watch the chest (or a baby's belly) at rest and tap the button at EACH breath in. This is not a diagnosis.",
+    ]}
+    name="breath_count"
+  >
+    {(measuring) => <BreathCount {...measuring} />}
+  </PhoneMeasurePage>
+);
 
 /** When the count that runs has begun. */
 type Step = number | 'still' | 'interrupted';
 
-function BreathCount({ patientId, kept, keptAs }: BreathCountProps) {
+function BreathCount(measuring: Measuring) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
-  const [form] = useState(() => createFormMap({}, kept));
-  const markSaved = useUnsavedAnswers(form, keptAs);
-  const count = useStore(form.state, ({ values }) => (values.count ?? null) as FinishedCount | null);
+  const deviceInfo = useSensorDeviceInfo();
+  const measured = useMeasured<FinishedCount>(measuring, ({ breaths }) => breaths >= fewestBreaths);
   const [seconds, setSeconds] = useState<'30' | '60'>('60');
   const [step, setStep] = useState<Step>('still');
-  const [outcome, setOutcome] = useState<Outcome | null>(null);
-  const { isBusy, failure, run } = useWork();
-
-  function show(next?: FinishedCount) {
-    form.change({ count: next });
-    // Nobody is asked about what can't be saved.
-    if (!next || next.breaths < fewestBreaths) markSaved();
-  }
-
-  function startBreathCount() {
-    show();
-    setOutcome(null);
-    setStep(performance.now());
-  }
-
-  async function saveBreathCount({ session, reading }: FinishedCount) {
-    const { verdicts, failure: unsent } = await enqueueSensorSession(session, [reading]);
-    if (unsent && toAppError(unsent).kind !== 'network') throw unsent;
-    const [verdict] = verdicts;
-    if (verdict?.status === 'REJECTED') {
-      void MeasurementOutbox.forgetRefused([reading.client_id]);
-      throw new Refusal(verdict.reason ?? '');
-    }
-    markSaved();
-    setOutcome(unsent ? 'waits' : { evaluation: verdict?.evaluation ?? null });
-  }
+  const { result: count, outcome } = measured;
 
   if (typeof step === 'number') {
     return (
@@ -115,21 +52,13 @@ function BreathCount({ patientId, kept, keptAs }: BreathCountProps) {
         seconds={Number(seconds)}
         startedAt={step}
         onEnd={(taps) => {
-          show(finishBreathCount(patientId, Number(seconds), taps));
+          measured.show(finishBreathCount(measuring.patientId, Number(seconds), taps, deviceInfo));
           setStep('still');
         }}
         onInterrupted={() => setStep((now) => (typeof now === 'number' ? 'interrupted' : now))}
       />
     );
   }
-  const explain = failure instanceof Refusal ? measurementRejectionText(failure.message) : null;
-  const canSave = count !== null && count.breaths >= fewestBreaths && !outcome;
-  const start = {
-    label: pickLocalized('Démarrer le chronomètre', 'Start the timer'),
-    icon: <IcRoundTimer />,
-    disabled: isBusy,
-    onPress: startBreathCount,
-  };
   return (
     <>
       {step === 'interrupted' && (
@@ -151,18 +80,18 @@ function BreathCount({ patientId, kept, keptAs }: BreathCountProps) {
         value={seconds}
         onChange={setSeconds}
       />
-      <BottomBar>
-        {canSave && failure !== null && <ErrorBanner message={text(explain ?? failureSentence(failure))} />}
-        {canSave ? <OutlinedButton {...start} /> : <PrimaryButton {...start} />}
-        {canSave && (
-          <PrimaryButton
-            label={pickLocalized('Enregistrer', 'Save')}
-            icon={<IcRoundSave />}
-            busy={isBusy}
-            onPress={() => void run(() => saveBreathCount(count))}
-          />
-        )}
-      </BottomBar>
+      <MeasuredButtons
+        of={measured}
+        start={{
+          label: pickLocalized('Démarrer le chronomètre', 'Start the timer'),
+          icon: <IcRoundTimer />,
+          onPress: () => {
+            measured.show(null);
+            setStep(performance.now());
+          },
+        }}
+        saveLabel={pickLocalized('Enregistrer', 'Save')}
+      />
     </>
   );
 }

@@ -1,20 +1,66 @@
 import type { SensorSession } from '../../../../contract/measurements/sensor_sessions';
+import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalText } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
-import { serverTime } from '../../../core/platform/server_clock';
+import { phoneClock, serverTime } from '../../../core/platform/server_clock';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import {
+  buildMeasurementEntry,
   MeasurementOutbox,
   type MeasurementOutboxEntry,
   type Submitted,
+  type TakenReading,
 } from '../readings/measurement_outbox';
+import { rereadMeasurements } from '../reread_measurements';
 
 /** What this phone has measured, until the backend has it. */
 export interface WaitingSession extends SensorSession {
   _patient: string;
   /** Its times come from a clock that nobody had compared yet. */
   _unproven?: true;
+}
+
+interface Measured extends Omit<SensorSession, 'id' | 'client_id' | 'started_at' | 'ended_at'> {
+  /** By this phone's own clock, in milliseconds. */
+  startedAt: number;
+  endedAt: number;
+}
+
+export function buildSession(
+  patientId: string,
+  { startedAt, endedAt, ...measured }: Measured,
+): WaitingSession {
+  const id = crypto.randomUUID();
+  return {
+    id,
+    client_id: id,
+    ...measured,
+    started_at: serverTime(startedAt).toISOString(),
+    ended_at: serverTime(endedAt).toISOString(),
+    _patient: patientId,
+    ...(phoneClock.getState().behind === null && { _unproven: true }),
+  };
+}
+
+/** A measurement that ends now and has taken so many seconds. */
+export function buildSessionEndingNow(
+  patientId: string,
+  seconds: number,
+  measured: Omit<Measured, 'startedAt' | 'endedAt'>,
+): WaitingSession {
+  const endedAt = Date.now();
+  return buildSession(patientId, { ...measured, startedAt: endedAt - seconds * 1000, endedAt });
+}
+
+/** A reading that came of a measurement. */
+export function readingOf(session: WaitingSession, reading: TakenReading): MeasurementOutboxEntry {
+  const { id, method, ended_at, _patient, _unproven } = session;
+  const context = { method, ...reading.context, session_id: id };
+  return {
+    ...buildMeasurementEntry(_patient, { ...reading, measuredAt: new Date(ended_at), context }),
+    ...(_unproven && { _unproven }),
+  };
 }
 
 const proven = (instant: string) => serverTime(Date.parse(instant)).toISOString();
@@ -36,6 +82,7 @@ const sessions = outbox<WaitingSession>('tuvela.smart_session_outbox.v1', {
       // The answer to an earlier try was lost.
       if (!refusalText(failure).includes('ALREADY_EXISTS')) throw failure;
     }
+    void rereadMeasurements(currentHolders(), waiting._patient);
     return [];
   },
   // It can't be measured once more, and nobody could mend it.
@@ -50,6 +97,13 @@ export const SensorSessionOutbox = {
 
 /** The readings don't wait longer for the session that they come from. */
 const longestLead = 5_000;
+/** So long a page waits for an answer before it says that a session without readings will be sent later. */
+const longestWait = 15_000;
+
+interface SubmittedSession extends Submitted {
+  /** Why the measurement itself is still on this phone; null when the backend has it. */
+  sessionFailure: unknown;
+}
 
 /**
  * Keeps a measurement and the readings that came of it on this phone, all or nothing, and then sends them. Whoever tries
@@ -58,7 +112,7 @@ const longestLead = 5_000;
 export async function enqueueSensorSession(
   session: WaitingSession,
   readings: readonly MeasurementOutboxEntry[],
-): Promise<Submitted> {
+): Promise<SubmittedSession> {
   const waiting = [...(await sessions.read()), ...(await MeasurementOutbox.read())];
   const isNew = ({ client_id }: { client_id: string }) =>
     !waiting.some((entry) => entry.client_id === client_id);
@@ -69,6 +123,13 @@ export async function enqueueSensorSession(
     await sessions.discard(session.id);
     throw failure;
   }
-  await withTimeLimit(sessions.flush(), longestLead).catch(() => {});
-  return MeasurementOutbox.sendNow(readings);
+  const late = await withTimeLimit(sessions.flush(), readings.length > 0 ? longestLead : longestWait).then(
+    () => null,
+    (failure: unknown) => failure,
+  );
+  const submitted =
+    readings.length > 0 ? await MeasurementOutbox.sendNow(readings) : { verdicts: [], failure: null };
+  const left = (await sessions.read()).find(({ id }) => id === session.id);
+  const sessionFailure = left ? (sessions.failureOf(left) ?? late ?? new TypeError('Failed to fetch')) : null;
+  return { ...submitted, sessionFailure };
 }

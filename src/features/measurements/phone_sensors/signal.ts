@@ -8,3 +8,6 @@ export function sampleStdDev(values: readonly number[]): number {
   const mean = meanOf(values);
   return Math.sqrt(values.reduce((sum, value) => sum + (value - mean) ** 2, 0) / (values.length - 1));
 }
+
+/** As it is written with so many decimals. */
+export const roundTo = (value: number, decimals: number): number => Number(value.toFixed(decimals));
