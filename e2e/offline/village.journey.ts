@@ -52,7 +52,7 @@ async function startLater(page: Page, days: number): Promise<Page> {
   return next;
 }
 
-test.fixme('five days in a village: a mother reads what she had read, and what she writes arrives once, with its time', async ({
+test('five days in a village: a mother reads what she had read, and what she writes arrives once, with its time', async ({
   page,
   sandbox,
 }) => {
@@ -83,7 +83,10 @@ test.fixme('five days in a village: a mother reads what she had read, and what s
     await phone.getByLabel('Votre message').fill(`Jour ${day} : elle tousse.`);
     written.push(new Date(await phone.evaluate(() => Date.now())));
     await press(phone, 'Envoyer');
-    await expect(phone.getByText('En attente de réseau')).toHaveCount(written.length);
+    // The list of conversations below says it too, in fewer words.
+    await expect(phone.getByText('En attente de réseau : sera envoyé automatiquement')).toHaveCount(
+      written.length,
+    );
   }
   phone = await startLater(phone, 5);
   await press(phone, /^Pas encore envoyé : 3 messages/);

@@ -5,6 +5,7 @@ import { readBackendClient } from '../core/backend/backend';
 import { sendWaiting, sendWith } from '../core/offline/waiting';
 import { isInSight, onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
+import { phoneClock } from '../core/state/server_clock';
 import { noticeNewDay, todayProvider } from '../core/state/today';
 import { takeNewVersionAlone } from './new_version';
 
@@ -83,6 +84,7 @@ export function startRootServices(): void {
   setInterval(() => isInSight() && void flushOutboxes('repeat'), flushInterval);
   onResume(noticeNewDay);
   setInterval(noticeNewDay, newDayInterval);
+  phoneClock.subscribe(noticeNewDay);
   todayProvider.subscribe(() => void readNewDay());
   setInterval(() => void takeNewVersionAlone().catch(() => {}), newVersionInterval);
 }

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { readBackendClient } from '../../core/backend/backend';
-import { serverNow } from '../../core/platform/server_clock';
+import { realTime, serverNow } from '../../core/state/server_clock';
 import { formatIsoDate } from '../../core/text/dates';
 import { type Appointment, parseAppointment } from '../../features/appointments/appointments';
 
@@ -48,8 +48,8 @@ export const agendaProvider = (userId: string, day: Date) =>
   queryOptions({
     queryKey: ['appointments', 'agenda', userId, formatIsoDate(day)],
     queryFn: () => {
-      const from = new Date(day.getFullYear(), day.getMonth(), day.getDate());
-      const until = new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1);
+      const from = realTime(new Date(day.getFullYear(), day.getMonth(), day.getDate()));
+      const until = realTime(new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1));
       return readStanding({ column: 'practitioner_user_id', id: userId, from, until });
     },
     ...readAtEachShowing,

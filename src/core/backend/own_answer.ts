@@ -1,3 +1,5 @@
+import { backendIsAway } from '../errors/first_words';
+
 const isPage = ({ headers }: Response): boolean =>
   headers.get('Content-Type')?.startsWith('text/html') ?? false;
 
@@ -6,6 +8,8 @@ const isPage = ({ headers }: Response): boolean =>
  * must not take that for a refusal: it fails like a request that got no answer.
  */
 export function mustBeOwnAnswer(reply: Response): Response {
-  if (reply.status === 429 || reply.status >= 500 || isPage(reply)) throw new TypeError('Failed to fetch');
+  if (reply.status === 429 || reply.status >= 500) throw new TypeError(backendIsAway);
+  // As a network shows it that one has to sign in to.
+  if (isPage(reply)) throw new TypeError('Failed to fetch');
   return reply;
 }

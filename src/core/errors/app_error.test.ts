@@ -2,6 +2,7 @@ import { GoTrueClient } from '@supabase/auth-js';
 import { PostgrestClient } from '@supabase/postgrest-js';
 import { StorageClient } from '@supabase/storage-js';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { mustBeOwnAnswer } from '../backend/own_answer';
 import { wordingIn } from '../text/wording';
 import { AppError, authErrorKey, serverCodeErrorKey, toAppError, userErrorWording } from './app_error';
 import { BackendException } from './backend_exception';
@@ -75,6 +76,20 @@ describe('failures of the backend clients', () => {
     expect(appError.kind).toBe(kind);
     expect(appError.cause).toBe(failure);
   });
+});
+
+test('a backend that is away is told from a missing network', async () => {
+  const ill = answering(503, { message: 'The database is starting up' });
+  const isAway = /^Connexion impossible\s: Tuvela ne répond pas/;
+  const throughOwnFetch: typeof fetch = async () => mustBeOwnAnswer(await ill());
+  for (const call of [clients.procedure, clients.procedureThrowing, clients.upload]) {
+    expect(toAppError(await call(throughOwnFetch)).messageIn('fr')).toMatch(isAway);
+    expect(toAppError(await call(failing(new TypeError('Failed to fetch')))).messageIn('fr')).not.toMatch(
+      isAway,
+    );
+  }
+  const onlyReads = answering(400, { statusCode: '503', message: 'read-only' });
+  expect(toAppError(await clients.upload(onlyReads)).messageIn('fr')).toMatch(isAway);
 });
 
 test.each([

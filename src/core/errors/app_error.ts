@@ -1,7 +1,7 @@
 import type { RefusalCode } from '../../../contract/refusal_code';
 import type { Language } from '../text/language';
 import { type Wording, wordingIn } from '../text/wording';
-import { firstSentences, NewVersionError } from './first_words';
+import { backendIsAway, firstSentences, NewVersionError } from './first_words';
 
 /** What each kind of failure says to the user. */
 const sentences = {
@@ -134,6 +134,12 @@ export type UserErrorKey = keyof typeof sentences;
 
 export const userErrorWording = (kind: UserErrorKey): Wording => sentences[kind];
 
+/** No better network helps against that. */
+const awaySentence: Wording = [
+  'Connexion impossible : Tuvela ne répond pas pour le moment. Réessayez dans quelques minutes.',
+  'Unable to connect: Tuvela is not responding right now. Try again in a few minutes.',
+];
+
 /** A failure as the user is told about it; `toAppError` makes it. */
 export class AppError extends Error {
   override readonly name = 'AppError';
@@ -145,7 +151,7 @@ export class AppError extends Error {
   }
 
   get sentence(): Wording {
-    return sentences[this.kind];
+    return this.kind === 'network' && isBackendAway(this.cause) ? awaySentence : sentences[this.kind];
   }
 
   messageIn(language: Language): string {
@@ -257,6 +263,13 @@ type Marks = Readonly<Record<string, unknown>>;
 
 const marksOf = (failure: unknown): Marks =>
   typeof failure === 'object' && failure !== null ? (failure as Marks) : {};
+
+/** The backend, or a part of it, has said itself that it can't answer. */
+function isBackendAway(cause: unknown): boolean {
+  const { message, originalError, status, statusCode } = marksOf(cause);
+  const said = [cause, message, originalError].map(textOfFailure);
+  return said.some((text) => text.includes(backendIsAway)) || Number(statusCode ?? status) >= 500;
+}
 
 const refusals: readonly unknown[] = ['PostgrestError', 'Refusal'];
 

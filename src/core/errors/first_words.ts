@@ -5,6 +5,12 @@ export class NewVersionError extends Error {
   override readonly name = 'NewVersionError';
 }
 
+/**
+ * Somebody has answered for the backend, which is out of reach: for whoever asks that is a missing network, and so it
+ * begins as the browser's own word for one. The clients hand on no more than this text.
+ */
+export const backendIsAway = 'Failed to fetch: the backend is away';
+
 /** What can be said without the file that holds all sentences. */
 export const firstSentences = {
   network: [

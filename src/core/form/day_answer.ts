@@ -1,4 +1,5 @@
 import { userErrorWording } from '../errors/app_error';
+import { localNow } from '../state/server_clock';
 import { formatIsoDate, parseDateText } from '../text/dates';
 import type { Wording } from '../text/wording';
 import { type DayRange, dayProblem } from '../ui/fields/date_range';
@@ -18,7 +19,7 @@ export const expiryRange = (today: Date): Required<DayRange> => ({
   last: `${today.getFullYear() + latestExpiryYears}-01-01`,
 });
 
-export function expiryProblem(value: unknown, today = new Date()): Wording | null {
+export function expiryProblem(value: unknown, today = localNow()): Wording | null {
   const range = expiryRange(today);
   if (dayOf(value) >= range.first) return dayProblem(dayOf(value), range);
   return userErrorWording('documentExpired');

@@ -1,3 +1,4 @@
+import { localNow } from '../state/server_clock';
 import { useWording } from '../text/wording';
 import { DateField } from '../ui/fields/date_field';
 import { dayOf } from './day_answer';
@@ -14,7 +15,7 @@ export function DayField({ kind, name, label, range, check, required, locked, no
     const problem = day && check?.(day, values);
     return problem ? text(problem) : null;
   });
-  const limits = range?.(new Date());
+  const limits = range?.(localNow());
   return (
     <DateField
       label={text(label)}

@@ -1,4 +1,5 @@
 import type { JsonMap } from '../backend/json_map';
+import { localNow } from '../state/server_clock';
 import { parseDecimalField, parseWholeField } from '../text/numbers';
 import { toDrcInternationalPhone } from '../text/phone_number';
 import { frenchText, type Wording } from '../text/wording';
@@ -52,7 +53,7 @@ function answerProblem(item: AskedItem, answer: unknown, values: JsonMap): Wordi
   switch (item.kind) {
     case 'date':
     case 'birthday':
-      return item.range ? dayProblem(dayOf(text), item.range(new Date())) : null;
+      return item.range ? dayProblem(dayOf(text), item.range(localNow())) : null;
     case 'expiry':
       return expiryProblem(text);
     case 'photo':

@@ -1,13 +1,21 @@
 import { create } from 'zustand';
+import { localNow, realTime } from './server_clock';
 
-const startOfToday = (): number => new Date().setHours(0, 0, 0, 0);
+function beginningOfToday(): { start: number; really: number } {
+  const start = localNow().setHours(0, 0, 0, 0);
+  return { start, really: realTime(start).getTime() };
+}
 
-/** When the day began by the phone's own clock; another moment after midnight, and when she has travelled on. */
-export const todayProvider = create(() => ({ start: startOfToday() }));
+/**
+ * When the day began by the calendar here, and by the backend's clock; other moments after midnight, when she has
+ * travelled on, and once it is known that this phone's clock is wrong.
+ */
+export const todayProvider = create(beginningOfToday);
 
 export function noticeNewDay(): void {
-  const start = startOfToday();
-  if (start !== todayProvider.getState().start) todayProvider.setState({ start });
+  const today = beginningOfToday();
+  const { start, really } = todayProvider.getState();
+  if (today.start !== start || today.really !== really) todayProvider.setState(today);
 }
 
 /** Today, for whatever is drawn by it: a page that was left open overnight is drawn again. */

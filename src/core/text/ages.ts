@@ -1,10 +1,11 @@
+import { localNow } from '../state/server_clock';
 import { formatIsoDate } from './dates';
 
 /** From then on somebody decides alone, also about her record. */
 export const fullAge = 18;
 
 /** How many birthdays somebody born on that day has had. */
-export function yearsSince(dateOfBirth: string, today = new Date()): number {
+export function yearsSince(dateOfBirth: string, today = localNow()): number {
   const now = formatIsoDate(today);
   const years = Number(now.slice(0, 4)) - Number(dateOfBirth.slice(0, 4));
   return now.slice(5) < dateOfBirth.slice(5, 10) ? years - 1 : years;

@@ -1,3 +1,4 @@
+import { localNow } from '../state/server_clock';
 import type { Language } from './language';
 
 /** What the backend or a form holds: a calendar day ("2027-01-31"), an instant, or nothing. */
@@ -95,7 +96,7 @@ const daysFrom = (now: Date, date: Date): number =>
   Math.round((new Date(date).setHours(0, 0, 0, 0) - new Date(now).setHours(0, 0, 0, 0)) / msPerDay);
 
 /** A day as people say it: "Hier", "28 déc.". */
-export function formatNearDay(language: Language, value: DateValue, now = new Date()): string {
+export function formatNearDay(language: Language, value: DateValue, now = localNow()): string {
   const date = parseDateText(value);
   if (!date) return unreadable;
   const style = date.getFullYear() === now.getFullYear() ? 'short' : 'full';
@@ -103,7 +104,7 @@ export function formatNearDay(language: Language, value: DateValue, now = new Da
 }
 
 /** When something happened or will happen: "Aujourd'hui à 10:25". */
-export function formatMoment(language: Language, value: DateValue, now = new Date()): string {
+export function formatMoment(language: Language, value: DateValue, now = localNow()): string {
   const date = parseDateText(value);
   if (!date) return unreadable;
   return `${formatNearDay(language, date, now)} ${language === 'en' ? 'at' : 'à'} ${formatClock(date)}`;
@@ -121,7 +122,7 @@ export function formatMonthTitle(language: Language, date: Date): string {
 }
 
 /** Names a day above what belongs to it: "Hier", "Lundi 28 décembre". */
-export function formatDayTitle(language: Language, value: DateValue, now = new Date()): string {
+export function formatDayTitle(language: Language, value: DateValue, now = localNow()): string {
   const date = parseDateText(value);
   if (!date) return unreadable;
   const isThisYear = date.getFullYear() === now.getFullYear();

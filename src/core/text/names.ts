@@ -1,3 +1,4 @@
+import { localNow } from '../state/server_clock';
 import { formatIsoDate } from './dates';
 
 /** Capitalises every word of a name, also behind a hyphen or an apostrophe ("Jean-Paul N'Kulu"). */
@@ -29,5 +30,5 @@ export const joinNames = (...names: (string | null | undefined)[]): string =>
 /** What a file about somebody is called, such as "tuvela-croissance-mbuyi-élodie-2027-03-31.pdf". */
 export const fileNameAbout = (name: string, what: string, extension = 'pdf'): string => {
   const person = name.toLowerCase().replace(/[^\p{L}\p{M}\p{N}]+/gu, '-');
-  return `tuvela-${what}-${person}-${formatIsoDate(new Date())}.${extension}`;
+  return `tuvela-${what}-${person}-${formatIsoDate(localNow())}.${extension}`;
 };

@@ -3,7 +3,7 @@ import type { AppointmentRow, ConsultationMode } from '../../../contract/appoint
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import type { SelectQuestion } from '../../core/form/form_item';
-import { serverNow } from '../../core/platform/server_clock';
+import { serverNow } from '../../core/state/server_clock';
 import { parseDateText } from '../../core/text/dates';
 import type { Format } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';

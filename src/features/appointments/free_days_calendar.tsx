@@ -1,3 +1,4 @@
+import { localNow } from '../../core/state/server_clock';
 import { formatIsoDate } from '../../core/text/dates';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -17,7 +18,7 @@ export function FreeDaysCalendar({ free, chosen, onChoose }: FreeDaysCalendarPro
   const format = useFormat();
   const weekday = new Intl.DateTimeFormat(useLanguage(), { weekday: 'narrow', timeZone: 'UTC' });
   const days = calendarDays();
-  const today = formatIsoDate(new Date());
+  const today = formatIsoDate(localNow());
   return (
     <div>
       <div className={styles.calendar}>

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { ConsultationMode, ConsultationPeriodRow } from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
+import { localNow } from '../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
 
 /** Others book in the meantime, so each look asks again. */
@@ -22,7 +23,7 @@ export const availableDaysProvider = (doctorId: string, mode: ConsultationMode) 
     queryFn: async () => {
       const days = await callAppRpc('available_days', {
         p_practitioner: doctorId,
-        p_from: formatIsoDate(new Date()),
+        p_from: formatIsoDate(localNow()),
         p_days: daysAhead,
         p_mode: mode,
       });
@@ -61,7 +62,7 @@ export function offeredModes(week: readonly ConsultationPeriodRow[]): readonly C
 }
 
 /** This week and the next, from Monday on. */
-export function calendarDays(now = new Date()): string[] {
+export function calendarDays(now = localNow()): string[] {
   const sinceMonday = (now.getDay() + 6) % 7;
   return Array.from({ length: 14 }, (_, index) =>
     formatIsoDate(new Date(now.getFullYear(), now.getMonth(), now.getDate() - sinceMonday + index)),

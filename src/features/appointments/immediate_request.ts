@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { ConsultationMode } from '../../../contract/appointments';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { AppError } from '../../core/errors/app_error';
-import { serverNow } from '../../core/platform/server_clock';
+import { serverNow } from '../../core/state/server_clock';
 import { type Appointment, AppointmentsRepository, parseAppointment } from './appointments';
 
 /** Who can be reached changes by the minute. */

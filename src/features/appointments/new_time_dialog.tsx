@@ -5,6 +5,7 @@ import { dayOf } from '../../core/form/day_answer';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { textOf } from '../../core/form/text_answer';
+import { localNow } from '../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -56,7 +57,7 @@ export function NewTimeDialog({ appointment }: { appointment: Appointment }) {
   const format = useFormat();
   const { change } = useAppointmentChange();
   const { id, startsAt, mode } = appointment;
-  const now = new Date();
+  const now = localNow();
   const day = formatIsoDate(startsAt > now ? startsAt : daysAfter(now, 1));
   return (
     <FormDialog

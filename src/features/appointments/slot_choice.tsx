@@ -94,6 +94,9 @@ function ConsultationWeek({ periods }: { periods: readonly ConsultationPeriodRow
           </li>
         ))}
       </ul>
+      <p className={styles.note}>
+        {pickLocalized('Heures du lieu où le médecin consulte.', 'Local times where the doctor consults.')}
+      </p>
     </Expandable>
   );
 }

@@ -4,7 +4,7 @@ import { callAppRpc } from '../../core/backend/backend';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { push, pushView } from '../../core/navigation/page_stack';
-import { serverNow } from '../../core/platform/server_clock';
+import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { AppointmentsRepository, remoteModeQuestion } from './appointments';
 

@@ -6,6 +6,7 @@ import type { StepsDone } from '../../core/backend/steps_done';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { AppError } from '../../core/errors/app_error';
 import { readStoredFile } from '../../core/platform/file_store';
+import { localNow } from '../../core/state/server_clock';
 import { yearsSince } from '../../core/text/ages';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
 import type { PickLocalized } from '../../core/text/language';
@@ -101,7 +102,7 @@ const ageBands: readonly [from: number, band: Wording][] = [
   [0, ['Nourrisson', 'Infant']],
 ];
 
-export function childAgeBandLabel(dateOfBirth: string, today = new Date()): Wording {
+export function childAgeBandLabel(dateOfBirth: string, today = localNow()): Wording {
   const lastNewbornDay = parseDateText(dateOfBirth);
   lastNewbornDay?.setDate(lastNewbornDay.getDate() + newbornDays);
   if (lastNewbornDay && formatIsoDate(today) <= formatIsoDate(lastNewbornDay))

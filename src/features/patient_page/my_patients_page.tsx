@@ -8,6 +8,7 @@ import { type AuthorisedPatient, authorisedPatientsProvider } from '../../core/a
 import { patientLocation } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { alsoKept } from '../../core/offline/kept_copy';
+import { localNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { Card } from '../../core/ui/lists/card';
@@ -22,7 +23,7 @@ const keptPatientsProvider = alsoKept('patients', authorisedPatientsProvider);
 
 /** From the calendar year alone: the backend doesn't tell the day. */
 const isChild = ({ birthYear }: AuthorisedPatient): boolean =>
-  birthYear !== null && new Date().getFullYear() - birthYear < 18;
+  birthYear !== null && localNow().getFullYear() - birthYear < 18;
 
 /** Everybody whose record the professional may open. */
 export function MyPatientsPage() {

@@ -1,3 +1,4 @@
+import { localNow } from '../../core/state/server_clock';
 import { parseDateText } from '../../core/text/dates';
 import { vocabulary } from '../../core/text/vocabulary';
 import type { Wording } from '../../core/text/wording';
@@ -16,7 +17,7 @@ const msPerDay = 86_400_000;
 const longestNotice = 7;
 
 /** Warns of the end of what has been paid, within its last days. */
-export function expiryWarning(periodEnd: string | null, now = new Date()): Wording | null {
+export function expiryWarning(periodEnd: string | null, now = localNow()): Wording | null {
   const end = parseDateText(periodEnd);
   const days = end ? Math.floor((end.getTime() - now.getTime()) / msPerDay) : -1;
   if (days < 0 || days > longestNotice) return null;

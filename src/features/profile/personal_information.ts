@@ -3,9 +3,9 @@ import type { PersonalInfoParams } from '../../../contract/profile';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { Refusal } from '../../core/errors/refusal';
-import { serverNow } from '../../core/platform/server_clock';
 import { contactRelationOf } from '../../core/reference/contact_relations';
 import { otherNationality } from '../../core/reference/nationalities';
+import { serverNow } from '../../core/state/server_clock';
 import { joinNames } from '../../core/text/names';
 import type { PersonalAnswers } from './personal_questions';
 

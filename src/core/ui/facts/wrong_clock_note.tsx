@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { useIsClockWrong } from '../../platform/server_clock';
+import { useIsClockWrong } from '../../state/server_clock';
 import { usePickLocalized } from '../../text/language';
 import { InfoNote } from './info_note';
+import styles from './wrong_clock_note.module.css';
 
 /** Tells whoever's phone has a wrong clock that the hours here are wrong; nothing otherwise. */
 export function WrongClockNote() {
@@ -37,5 +38,10 @@ function NoteOnceHoursAreThere() {
     changes.observe(page, { childList: true, characterData: true, subtree: true });
     return () => changes.disconnect();
   }, []);
-  return hasHours ? <WrongClockNote /> : <span ref={place} hidden />;
+  if (!hasHours) return <span ref={place} hidden />;
+  return (
+    <div className={styles.stays}>
+      <WrongClockNote />
+    </div>
+  );
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { usePage } from '../../navigation/page_context';
 import { pushView } from '../../navigation/page_stack';
+import { localNow } from '../../state/server_clock';
 import { formatIsoDate, parseDateText } from '../../text/dates';
 import { usePickLocalized } from '../../text/language';
 import { PrimaryButton } from '../buttons/primary_button';
@@ -12,8 +13,8 @@ import { TimeField } from './time_field';
 
 /** Asks for a day and a time, around today unless a range is given; resolves with nothing when the person cancels. */
 export const pickDateTime = (
-  initial = new Date(),
-  range: Required<DayRange> = daysAround(new Date()),
+  initial = localNow(),
+  range: Required<DayRange> = daysAround(localNow()),
 ): Promise<Date | undefined> => pushView<Date>(<DateTimeDialog initial={initial} range={range} />, 'dialog');
 
 /** Asks for a time of day, "22:30". */

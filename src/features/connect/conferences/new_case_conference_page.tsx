@@ -9,6 +9,7 @@ import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { textOf } from '../../../core/form/text_answer';
 import { pushView } from '../../../core/navigation/page_stack';
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -102,11 +103,11 @@ function MeetingField() {
   const meeting = textOf(value);
 
   async function pickConferenceMeetingTime() {
-    const [evening, last] = [new Date(), new Date()];
+    const [evening, last] = [localNow(), localNow()];
     evening.setHours(18, 0, 0, 0);
     last.setDate(last.getDate() + mostDaysAhead);
     const picked = await pickDateTime(meeting ? new Date(meeting) : evening, {
-      first: formatIsoDate(new Date()),
+      first: formatIsoDate(localNow()),
       last: formatIsoDate(last),
     });
     if (picked) change(picked.toISOString());

@@ -1,4 +1,5 @@
 import { push } from '../../../core/navigation/page_stack';
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
@@ -68,7 +69,7 @@ function LastMessageTime({ at, isUnread }: { at: string | null; isUnread: boolea
   const format = useFormat();
   const date = parseDateText(at);
   if (!date) return null;
-  const isToday = formatIsoDate(date) === formatIsoDate(new Date());
+  const isToday = formatIsoDate(date) === formatIsoDate(localNow());
   return (
     <span className={isUnread ? styles.unreadTime : undefined}>
       {isToday ? format.time(date) : format.nearDay(date)}

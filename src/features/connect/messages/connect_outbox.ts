@@ -1,8 +1,8 @@
 import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
 import { Refusal } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
-import { serverNow } from '../../../core/platform/server_clock';
 import { withTimeLimit } from '../../../core/platform/time_limit';
+import { serverNow } from '../../../core/state/server_clock';
 import { ConnectService } from './connect_service';
 import { type ConnectOutboxEntry, fromStored, rejectedOutboxCodes, type StoredEntry } from './outbox_entry';
 import { withTimeOfWriting } from './time_of_writing';

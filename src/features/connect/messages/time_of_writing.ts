@@ -1,4 +1,4 @@
-import { serverNow } from '../../../core/platform/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import { formatFullMoment } from '../../../core/text/dates';
 import { currentLanguage, pickIn } from '../../../core/text/language';
 import { type ConnectOutboxEntry, longestMessage } from './outbox_entry';

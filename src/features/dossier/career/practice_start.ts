@@ -1,3 +1,4 @@
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { Wording } from '../../../core/text/wording';
 import { type DayRange, dayProblem } from '../../../core/ui/fields/date_range';
@@ -5,7 +6,7 @@ import { type DayRange, dayProblem } from '../../../core/ui/fields/date_range';
 const firstYear = 1950;
 
 /** The years in which somebody who works today can have begun or finished, the latest first. */
-export const workingYears = (today = new Date()): string[] =>
+export const workingYears = (today = localNow()): string[] =>
   Array.from({ length: today.getFullYear() - firstYear + 1 }, (_, ago) => String(today.getFullYear() - ago));
 
 export const workingDays = (today: Date): Required<DayRange> => ({
@@ -14,7 +15,7 @@ export const workingDays = (today: Date): Required<DayRange> => ({
 });
 
 /** What is wrong with the day on which somebody says that she began; it can have been typed. */
-export const practiceStartProblem = (day: string | null, today = new Date()): Wording | null =>
+export const practiceStartProblem = (day: string | null, today = localNow()): Wording | null =>
   day === null ? null : dayProblem(day, workingDays(today));
 
 export interface Experience {
@@ -27,7 +28,7 @@ export interface Experience {
 export function experienceSince(
   day: string | null,
   year: number | null,
-  today = new Date(),
+  today = localNow(),
 ): Experience | null {
   const start = parseDateText(day);
   if (start) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
+import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { DateField } from '../../../core/ui/fields/date_field';
@@ -21,7 +22,7 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
   const pickLocalized = usePickLocalized();
   /** The date field keeps what is typed in it; another turn begins with an empty one. */
   const [turn, setTurn] = useState(0);
-  const range = workingDays(new Date());
+  const range = workingDays(localNow());
   const problem = practiceStartProblem(day);
   const startAnew = (newYear: number | null) => {
     setTurn(turn + 1);

@@ -7,7 +7,7 @@ import type { MeasurementVerdict } from '../../../../contract/measurements/readi
 import { toAppError } from '../../../core/errors/app_error';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { readBluetooth } from '../../../core/platform/bluetooth';
-import { serverNow } from '../../../core/platform/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';

@@ -1,4 +1,4 @@
-import { serverNow } from '../../../core/platform/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';

@@ -1,6 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query';
 import type { GrowthChartAnswer, GrowthIndicator } from '../../../../contract/measurements/growth';
 import { buildReportPdf, type PdfSection, type ReportContent } from '../../../core/pdf/report_pdf';
+import { localNow } from '../../../core/state/server_clock';
 import { formatChildAge } from '../../../core/text/child_age';
 import type { PickLocalized } from '../../../core/text/language';
 import { fileNameAbout } from '../../../core/text/names';
@@ -53,7 +54,7 @@ export function growthReport(
       ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
       : []),
   ];
-  const made = line(pickLocalized('Généré le', 'Generated on'), format.dateTime(new Date()));
+  const made = line(pickLocalized('Généré le', 'Generated on'), format.dateTime(localNow()));
   return {
     title,
     introLines: [

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
-import { serverNow } from '../../../core/platform/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 
 const thirtyDays = 30 * 24 * 3_600_000;
 

@@ -3,8 +3,8 @@ import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalText } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
-import { phoneClock, serverTime } from '../../../core/platform/server_clock';
 import { withTimeLimit } from '../../../core/platform/time_limit';
+import { phoneClock, serverTime } from '../../../core/state/server_clock';
 import {
   buildMeasurementEntry,
   MeasurementOutbox,

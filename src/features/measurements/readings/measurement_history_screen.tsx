@@ -3,6 +3,7 @@ import { useEffect, useMemo, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
+import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import type { Wording } from '../../../core/text/wording';
@@ -35,7 +36,7 @@ type Period = (typeof periods)[number]['value'];
 function startOf(period: Period): Date | null {
   const days = periods.find(({ value }) => value === period)?.days ?? Number.POSITIVE_INFINITY;
   if (!Number.isFinite(days)) return null;
-  const start = new Date();
+  const start = localNow();
   start.setDate(start.getDate() - days);
   return start;
 }

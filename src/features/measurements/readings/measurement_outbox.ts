@@ -3,8 +3,8 @@ import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { keptQueue } from '../../../core/offline/kept_queue';
 import { outbox } from '../../../core/offline/outbox';
-import { phoneClock, serverNow, serverTime } from '../../../core/platform/server_clock';
 import { withTimeLimit } from '../../../core/platform/time_limit';
+import { phoneClock, serverNow, serverTime } from '../../../core/state/server_clock';
 import { rereadMeasurements } from '../reread_measurements';
 
 /** A reading that lies on this phone until the backend has answered for it. */

@@ -1,5 +1,6 @@
 import type { OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { readBackendClient } from '../../../core/backend/backend';
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { foldForSearch } from '../../../core/text/fold_for_search';
 
@@ -65,7 +66,7 @@ export const usableLots = (products: readonly ProductWithLots[], today: string):
     );
 
 async function findUsableLots(organisationId: string, medicineName: string): Promise<LotCandidate[]> {
-  const today = formatIsoDate(new Date());
+  const today = formatIsoDate(localNow());
   const found = usableLots(await readProducts(organisationId, medicineName), today);
   const ingredient = withoutBrand(medicineName);
   if (found.length > 0 || ingredient === '' || ingredient === medicineName) return found;

@@ -1,5 +1,5 @@
 import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicines';
-import { serverNow } from '../../../core/platform/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
 import { isOpenDose } from '../dose_words';
 

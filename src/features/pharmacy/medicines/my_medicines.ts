@@ -5,7 +5,7 @@ import { mustHold } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
-import { serverNow } from '../../../core/platform/server_clock';
+import { localNow, realTime, serverNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { plannedDoses } from './planned_doses';
 
@@ -30,13 +30,13 @@ async function loadActivePlans(patientId: string): Promise<MedicationPlanRow[]> 
 
 async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
   const { rest } = await readBackendClient();
-  const start = new Date().setHours(0, 0, 0, 0);
+  const start = localNow().setHours(0, 0, 0, 0);
   const { data } = await rest
     .from('medication_doses')
     .select('*')
     .eq('patient_id', patientId)
-    .gte('scheduled_at', new Date(start).toISOString())
-    .lt('scheduled_at', new Date(start + 86_400_000).toISOString())
+    .gte('scheduled_at', realTime(start).toISOString())
+    .lt('scheduled_at', realTime(start + 86_400_000).toISOString())
     .neq('status', 'CANCELLED')
     .order('scheduled_at', latestFirst)
     .throwOnError();
@@ -45,9 +45,10 @@ async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
 
 /** Yesterday's doses never pass for today's. */
 function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
-  const today = formatIsoDate(new Date());
-  const isPlanned = savedAt !== null && formatIsoDate(savedAt) !== today;
-  return { ...data, ...(isPlanned && { doses: plannedDoses(data.plans, today) }), isPlanned, savedAt };
+  // Both by the phone's own clock.
+  const isPlanned = savedAt !== null && formatIsoDate(savedAt) !== formatIsoDate(new Date());
+  const planned = isPlanned && { doses: plannedDoses(data.plans, formatIsoDate(localNow())) };
+  return { ...data, ...planned, isPlanned, savedAt };
 }
 
 async function loadOverview(patientId: string): Promise<MedicinesOverview> {
@@ -61,7 +62,7 @@ async function loadOverview(patientId: string): Promise<MedicinesOverview> {
  */
 export const medicinesOverviewProvider = (patientId: string | null) =>
   queryOptions({
-    queryKey: ['medicines_overview', patientId, formatIsoDate(new Date())],
+    queryKey: ['medicines_overview', patientId, formatIsoDate(localNow())],
     queryFn:
       patientId === null
         ? (): KeptCopy<MedicinesOverview> => ({ data: { plans: [], doses: [] }, savedAt: null })

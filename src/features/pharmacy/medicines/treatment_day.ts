@@ -1,4 +1,5 @@
 import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { localNow } from '../../../core/state/server_clock';
 import { parseDateText } from '../../../core/text/dates';
 
 const daysBetween = (start: Date, end: Date): number =>
@@ -7,7 +8,7 @@ const daysBetween = (start: Date, end: Date): number =>
 /** On which day of a treatment somebody is, and how many are behind her with today; null where it has no end. */
 export function treatmentDay(
   { start_date, end_date }: Pick<MedicationPlanRow, 'start_date' | 'end_date'>,
-  now = new Date(),
+  now = localNow(),
 ): { day: number; total: number; done: number } | null {
   const [start, end] = [parseDateText(start_date), parseDateText(end_date)];
   if (!start || !end || end < start) return null;

@@ -7,6 +7,7 @@ import type {
 } from '../../../../contract/pharmacy/prescriptions';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 
 type Prescription = PrescriptionTables['prescriptions'];
@@ -90,7 +91,7 @@ export function prescriptionStage({ status, tracking }: MyPrescriptionEntry): st
 }
 
 /** Whether a pharmacy still takes it: until its last day ends where she is. */
-export function isValid({ status, version }: MyPrescriptionEntry, now = new Date()): boolean {
+export function isValid({ status, version }: MyPrescriptionEntry, now = localNow()): boolean {
   const lastDay = parseDateText(version.valid_until);
   const isOpen = status === 'SIGNED' || status === 'PARTIALLY_DISPENSED';
   return isOpen && lastDay !== null && formatIsoDate(lastDay) >= formatIsoDate(now);

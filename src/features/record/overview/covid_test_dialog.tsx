@@ -4,6 +4,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { recordOverviewProvider } from './record_overview';
@@ -65,7 +66,7 @@ export function CovidTestDialog() {
       title={pickLocalized('Ajouter un test COVID', 'Add a COVID test')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
-      start={{ testedOn: formatIsoDate(new Date()) }}
+      start={{ testedOn: formatIsoDate(localNow()) }}
       save={async ({ testedOn, result, type, hospitalized, facility }, { createOnce }) => {
         await createOnce(
           {

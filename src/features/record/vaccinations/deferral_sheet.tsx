@@ -5,6 +5,7 @@ import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { vaccinationPlanProvider } from './vaccination_plan';
@@ -70,7 +71,7 @@ function DeferralSheet({ dose, patientId }: DeferralSheetProps) {
       )}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
-      start={{ until: daysAfter(new Date(), 30) }}
+      start={{ until: daysAfter(localNow(), 30) }}
       save={async ({ kind, reason, until }, { createOnce }) => {
         await createOnce(
           { list: plan, rowsOf: ({ doses }) => doses, isSame, create },

@@ -5,6 +5,7 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
+import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { doseTitle, vaccinationPlanProvider } from './vaccination_plan';
@@ -77,7 +78,7 @@ function RecordDoseSheet({ dose, patientId, professionalMode }: RecordDoseSheetP
       title={doseTitle(pickLocalized, dose)}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questionsFrom(firstDay(born), !professionalMode)}
-      start={{ givenOn: formatIsoDate(new Date()) }}
+      start={{ givenOn: formatIsoDate(localNow()) }}
       explain={explain}
       save={async ({ givenOn, lot, center, givenBy }, { createOnce }) => {
         const sent: VaccinationParams = {

@@ -1,5 +1,6 @@
 import type { VaccinationDoseRow } from '../../../../contract/record/vaccinations';
 import { buildReportPdf, type PdfSection, type ReportContent } from '../../../core/pdf/report_pdf';
+import { localNow } from '../../../core/state/server_clock';
 import type { PickLocalized } from '../../../core/text/language';
 import { fileNameAbout } from '../../../core/text/names';
 import type { Format } from '../../../core/text/use_format';
@@ -64,7 +65,7 @@ export function vaccinationReport(
       ? [line(pickLocalized('Date de naissance', 'Date of birth'), format.date(date_of_birth))]
       : []),
   ];
-  const made = line(pickLocalized('Générée le', 'Generated on'), format.dateTime(new Date()));
+  const made = line(pickLocalized('Générée le', 'Generated on'), format.dateTime(localNow()));
   return {
     title,
     introLines: [

@@ -16,6 +16,7 @@ import { photosIn } from '../../../core/form/taken_photos';
 import { termsQuestions } from '../../../core/form/terms_questions';
 import { textOf } from '../../../core/form/text_answer';
 import { nationalityChoices } from '../../../core/reference/nationalities';
+import { localNow } from '../../../core/state/server_clock';
 import { fullAge, yearsSince } from '../../../core/text/ages';
 import type { Wording } from '../../../core/text/wording';
 import { identityDocumentQuestions } from '../../access/identity/identity_document_questions';
@@ -26,7 +27,7 @@ const firstBirthday = '1901-01-01';
 const example = (name: string): Wording => [`Ex. : ${name}`, `E.g. ${name}`];
 
 /** Whether somebody born on that day can't sign up alone yet. */
-export const isUnderAge = (dateOfBirth: string, today = new Date()): boolean =>
+export const isUnderAge = (dateOfBirth: string, today = localNow()): boolean =>
   yearsSince(dateOfBirth, today) < fullAge;
 
 export const personQuestions = [

@@ -3,7 +3,7 @@ import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
 import { userErrorWording } from '../../../core/errors/app_error';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { serverNow } from '../../../core/platform/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import { currentLanguage } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';

@@ -14,7 +14,7 @@ import type {
 import type { JsonMap } from '../../../core/backend/json_map';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
-import { serverTime } from '../../../core/platform/server_clock';
+import { serverTime } from '../../../core/state/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
