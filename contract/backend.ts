@@ -21,7 +21,7 @@ import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
-import type { LaboratoryTables } from './laboratory';
+import type { LaboratoryProcedures, LaboratoryTables } from './laboratory';
 import type { MeasuringDeviceProcedures, MeasuringDeviceTables } from './measurements/devices';
 import type { GrowthProcedures } from './measurements/growth';
 import type { MonitoringPlanProcedures } from './measurements/plans';
@@ -106,6 +106,7 @@ export interface AppProcedures
     OncologyNetworkProcedures,
     OncologyRecordProcedures,
     OncologySupportProcedures,
+    LaboratoryProcedures,
     EmergencyProcedures,
     TransportProcedures,
     WorklistProcedures,

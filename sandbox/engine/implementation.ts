@@ -68,5 +68,7 @@ export interface Decision {
 /** What a tester can look at on the operator's page, the newest first; tests read the same rows. */
 export interface Listing {
   title: string;
+  /** The column whose texts a phone's camera can read from the page. */
+  scanned?: string;
   rows(tables: Tables): Record<string, string | number | null>[];
 }

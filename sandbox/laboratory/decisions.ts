@@ -1,51 +1,64 @@
-import type { Decision } from '../engine/implementation';
+import { seedUserId } from '../account/seeds';
+import type { Decision, Listing } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
-import type { Tables } from '../tables';
-import { enterResult, orderOf, validateResult, validResultOf } from './results';
-import type { LabResult } from './tables';
+import { orderTests, testsOf } from './orders';
+import { statusOf } from './results';
 
-function label(tables: Tables, { itemId, valueNumeric, valueText, unit }: Readonly<LabResult>): string {
-  const patient = tables.patients.get(orderOf(tables, itemId).patientId)?.fullName;
-  const test = tables.labOrderItems.get(itemId)?.testName;
-  return `${patient}: ${test} ${[valueNumeric ?? valueText, unit].filter(Boolean).join(' ')}`;
-}
-
-/** What laboratories do, as long as they have no pages of their own. */
+/** What doctors do, as long as the application has no page on which they order tests. */
 export const laboratoryDecisions: Record<string, Decision> = {
-  release_lab_result: {
-    title: 'Validate a laboratory result',
-    subjects: (tables) =>
-      tables.labResults
-        .where(({ status }) => status === 'PRELIMINARY')
-        .map((result) => ({ id: result.id, label: label(tables, result) })),
-    decide: (id, world) => validateResult(world, id),
-  },
-  correct_lab_result: {
-    title: 'Correct a laboratory result; a value far outside its limits becomes critical',
-    subjects: (tables) =>
-      tables.labResults
-        .where(({ id, itemId, valueNumeric }) => {
-          return valueNumeric !== null && validResultOf(tables, itemId)?.id === id;
-        })
-        .map((result) => ({ id: result.id, label: label(tables, result) })),
-    fields: { value: 'Right value', reason: 'Reason' },
-    decide(id, world, { value = '', reason = '' }) {
-      const { itemId, unit, referenceLow, referenceHigh, criticalLow, criticalHigh } =
-        world.tables.labResults.mustGet(id);
-      const valueNumeric = Number(value.replace(',', '.'));
-      if (!value.trim() || Number.isNaN(valueNumeric)) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
-      if (!reason.trim()) throw new Refusal('REASON_REQUIRED');
-      const corrected = enterResult(world, {
-        itemId,
-        unit,
-        referenceLow,
-        referenceHigh,
-        criticalLow,
-        criticalHigh,
-        valueNumeric,
-        correctionReason: reason.trim(),
-      });
-      validateResult(world, corrected.id);
+  order_lab_tests: {
+    title: 'Order tests, as a doctor would',
+    subjects: ({ patients }) => patients.all().map(({ id, fullName }) => ({ id, label: fullName })),
+    fields: {
+      tests: 'Tests, with commas between them',
+      information: 'What the laboratory should know',
+      priority: 'ROUTINE, URGENT or STAT',
+      category: 'BIOLOGY or IMAGING',
     },
+    decide(patientId, world, { tests = '', information = '', priority, category }) {
+      const names = tests
+        .split(',')
+        .map((test) => test.trim())
+        .filter(Boolean);
+      if (names.length === 0) throw new Refusal('FIELDS_MISSING');
+      const { careRelations, professionals } = world.tables;
+      const doctor = careRelations.find(
+        (relation) =>
+          relation.patientId === patientId &&
+          relation.endedAt === null &&
+          professionals.get(relation.userId)?.profession === 'DOCTOR',
+      );
+      orderTests(world, {
+        patientId,
+        prescriberUserId: doctor?.userId ?? seedUserId('DOCTOR'),
+        category: category === 'IMAGING' ? 'IMAGING' : 'BIOLOGY',
+        priority: priority === 'STAT' || priority === 'URGENT' ? priority : 'ROUTINE',
+        clinicalInfo: information.trim() || null,
+        tests: names,
+      });
+      world.notifySideOf(patientId, { category: 'LAB_ORDER_CREATED', titleKey: 'notifLabOrderCreated' });
+    },
+  },
+};
+
+export const laboratoryListings: Record<string, Listing> = {
+  laboratory_requests: {
+    title: 'Requests for tests, with the code that the patient shows',
+    scanned: 'code',
+    rows: (tables) =>
+      tables.labOrders
+        .all()
+        .sort((one, other) => other.orderedAt.localeCompare(one.orderedAt))
+        .map((order) => ({
+          code: order.code,
+          patient: tables.patients.get(order.patientId)?.fullName ?? null,
+          tests: testsOf(tables, order.id)
+            .map(({ testName }) => testName)
+            .join(', '),
+          category: order.category,
+          status: statusOf(tables, order),
+          valid_until: order.validUntil,
+          opened_by: tables.organisations.get(order.organisationId)?.legalName ?? null,
+        })),
   },
 };

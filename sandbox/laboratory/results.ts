@@ -1,5 +1,3 @@
-import type { WorklistRow } from '../../contract/workspace/worklist';
-import type { Caller } from '../engine/caller';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import type { LabLimits, LabOrder, LabResult } from './tables';
@@ -69,21 +67,3 @@ export function statusOf(tables: Tables, { id, cancelledAt }: Readonly<LabOrder>
   if (resulted.length === 0) return 'ORDERED';
   return resulted.length === items.length ? 'RESULTED' : 'PARTIALLY_RESULTED';
 }
-
-/** The critical values that the professional who ordered the tests hasn't acknowledged yet. */
-export const criticalResultItems = (caller: Caller, tables: Tables): WorklistRow[] =>
-  tables.labOrderItems.all().flatMap(({ id: itemId, testName }) => {
-    const result = validResultOf(tables, itemId);
-    const { prescriberUserId, patientId } = orderOf(tables, itemId);
-    if (!result?.isCritical || prescriberUserId !== caller.userId) return [];
-    if (tables.resultAcknowledgements.get(result.id)) return [];
-    return {
-      kind: 'CRITICAL_LAB_RESULT',
-      item_id: result.id,
-      patient_id: patientId,
-      patient_label: tables.patients.get(patientId)?.fullName ?? null,
-      severity: 'CRITICAL',
-      created_at: result.validatedAt ?? '',
-      detail: { test_name: testName, value: result.valueNumeric, unit: result.unit },
-    };
-  });

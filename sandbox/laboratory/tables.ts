@@ -1,3 +1,4 @@
+import type { NewQualityControl, SpecimenStatus } from '../../contract/laboratory';
 import { Table } from '../engine/table';
 
 /** What a professional asks a laboratory or an imaging centre to examine. How far it has got, its results tell. */
@@ -6,6 +7,15 @@ export interface LabOrder {
   patientId: string;
   prescriberUserId: string;
   category: 'BIOLOGY' | 'IMAGING';
+  priority: 'ROUTINE' | 'URGENT' | 'STAT';
+  /** What the prescriber tells the laboratory. */
+  clinicalInfo: string | null;
+  /** What the patient shows there. */
+  code: string;
+  /** The last day on which a laboratory can take it on. */
+  validUntil: string;
+  /** The laboratory that has opened it first, and to which it belongs from then on. */
+  organisationId: string | null;
   orderedAt: string;
   cancelledAt: string | null;
 }
@@ -40,6 +50,39 @@ export interface LabResult extends LabLimits {
   validatedAt: string | null;
 }
 
+/** A tube, a swab or whatever else was taken for an order. */
+export interface Specimen {
+  id: string;
+  code: string;
+  orderId: string;
+  type: string;
+  container: string | null;
+  /** None when it was somebody from outside, of whom only the name may be known. */
+  collectedByUserId: string | null;
+  collectorName: string | null;
+  collectedAt: string;
+  status: SpecimenStatus;
+  rejectionReason: string | null;
+  /** The one that was taken in place of a rejected one. */
+  replacedById: string | null;
+}
+
+/** A run of control material on an analyser. */
+export interface QualityControl extends NewQualityControl {
+  id: string;
+  organisationId: string;
+  performedAt: string;
+  userId: string;
+}
+
+/** That nobody has acknowledged a critical result in time; the id is the result's. */
+export interface CriticalReminder {
+  id: string;
+  remindedAt: string;
+  /** When the care team was told as well. */
+  escalatedAt: string | null;
+}
+
 /** That somebody has seen a critical result; the id is the result's. */
 export interface ResultAcknowledgement {
   id: string;
@@ -52,5 +95,8 @@ export const createLaboratoryTables = () => ({
   labOrders: new Table<LabOrder>(),
   labOrderItems: new Table<LabOrderItem>(),
   labResults: new Table<LabResult>(),
+  specimens: new Table<Specimen>(),
+  qualityControls: new Table<QualityControl>(),
+  criticalReminders: new Table<CriticalReminder>(),
   resultAcknowledgements: new Table<ResultAcknowledgement>(),
 });

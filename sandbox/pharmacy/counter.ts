@@ -1,15 +1,13 @@
 import type { CounterProcedures, CounterTables, OpenedPrescription } from '../../contract/pharmacy/counter';
 import type { Caller } from '../engine/caller';
 import type { Implementation, Views } from '../engine/implementation';
+import { plainCode } from '../engine/paper_code';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { leftToSell, recordSale } from './sales';
 import { lotsOf, takeFromLot } from './stock';
 import type { PrescriptionItem, PrescriptionVersion } from './tables';
-
-/** Whoever types a code leaves out its hyphens, and doesn't care for capitals. */
-const plainCode = (text: string): string => text.toUpperCase().replace(/[^A-Z0-9]/g, '');
 
 function findVersion({ prescriptionVersions }: Tables, typed: string): PrescriptionVersion | undefined {
   const code = plainCode(typed);

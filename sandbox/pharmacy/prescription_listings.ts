@@ -2,7 +2,8 @@ import type { Listing } from '../engine/implementation';
 
 export const prescriptionListings: Record<string, Listing> = {
   prescription_codes: {
-    title: 'Codes of signed prescriptions, for a pharmacy without a camera',
+    title: 'Codes of signed prescriptions, for a pharmacy',
+    scanned: 'code',
     rows: ({ prescriptionVersions, prescriptions, prescriptionItems, patients }) =>
       prescriptionVersions
         .where(({ qrToken }) => qrToken !== null)

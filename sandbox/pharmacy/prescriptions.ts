@@ -1,5 +1,5 @@
-import { randomInt } from 'node:crypto';
 import { addDays } from '../engine/days';
+import { drawPaperCode } from '../engine/paper_code';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { fingerprint } from '../teleconsultation/seal';
@@ -53,7 +53,7 @@ export function signVersion(
     status: 'SIGNED',
     signedAt,
     isTestSignature: isTest,
-    qrToken: drawToken(),
+    qrToken: drawPaperCode(),
   });
 }
 
@@ -65,10 +65,3 @@ export function prescribe(
 ): Readonly<PrescriptionVersion> {
   return signVersion(world, createPrescription(world, written).id, { isTest, signedAt: written.createdAt });
 }
-
-/** Without letters and figures that look alike, because a pharmacist may have to type it. */
-const tokenCharacters = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
-const drawToken = (): string =>
-  Array.from({ length: 4 }, () =>
-    Array.from({ length: 4 }, () => tokenCharacters[randomInt(tokenCharacters.length)]).join(''),
-  ).join('-');

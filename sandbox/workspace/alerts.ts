@@ -5,7 +5,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { criticalResultItems } from '../laboratory/results';
+import { criticalResultItems, mayAcknowledge } from '../laboratory/critical_results';
 import { isOpenAlert, rangeBehind, readingOf } from '../measurements/alerts';
 import { endsOf, numbersText } from '../measurements/ranges';
 import { keepDosesCurrent } from '../pharmacy/doses';
@@ -144,7 +144,7 @@ export const alertProcedures: Implementation<AlertProcedures> = {
       escalation_level: levelOf(world, raisedAt),
     });
     return [
-      ...criticalResultItems(caller, tables).map(({ item_id, patient_id, created_at, detail }) =>
+      ...criticalResultItems(caller, tables, world).map(({ item_id, patient_id, created_at, detail }) =>
         row(
           'CRITICAL_RESULT',
           { id: item_id, patientId: patient_id ?? '', raisedAt: created_at },
@@ -176,9 +176,7 @@ export const alertProcedures: Implementation<AlertProcedures> = {
   },
 
   acknowledge_critical_result({ p_alert, p_note }, caller, tables, { clock }) {
-    const { itemId } = tables.labResults.mustGet(p_alert);
-    const { orderId } = tables.labOrderItems.mustGet(itemId);
-    caller.must(tables.labOrders.mustGet(orderId).prescriberUserId === caller.userId);
+    caller.must(mayAcknowledge(caller, tables, tables.labResults.mustGet(p_alert)));
     if (tables.resultAcknowledgements.get(p_alert)) return null;
     const { acknowledgedByUserId: userId, note } = seenBy(caller, p_note);
     tables.resultAcknowledgements.insert({ id: p_alert, userId, note, at: clock.now() });

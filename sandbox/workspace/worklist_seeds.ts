@@ -1,6 +1,8 @@
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { orderTests, testsOf } from '../laboratory/orders';
 import { enterResult } from '../laboratory/results';
+import { seedLaboratoryId } from '../laboratory/seeds';
 import { judgeReading } from '../measurements/alerts';
 import { wardDoctorId, wardPatientId } from './ward_seeds';
 
@@ -9,16 +11,16 @@ export function seedWorklist(world: World): void {
   const { tables, clock } = world;
   const nobodyYet = { acknowledgedByUserId: null, note: null };
 
-  const order = tables.labOrders.insert({
+  const { id: orderId } = orderTests(world, {
     id: seedId('lab order Albertine'),
     patientId: wardPatientId('Albertine'),
     prescriberUserId: wardDoctorId,
     category: 'BIOLOGY',
+    tests: ['Troponine', 'Ionogramme'],
     orderedAt: clock.now({ hours: -6 }),
-    cancelledAt: null,
   });
-  const item = { orderId: order.id, lineNo: 1, testName: 'Troponine' };
-  const { id: itemId } = tables.labOrderItems.insert({ id: seedId('lab test Troponine'), ...item });
+  tables.labOrders.update(orderId, { organisationId: seedLaboratoryId });
+  const itemId = testsOf(tables, orderId)[0]?.id ?? '';
   const result = enterResult(world, {
     id: seedId('lab result Troponine'),
     itemId,
@@ -27,7 +29,20 @@ export function seedWorklist(world: World): void {
     referenceHigh: 14,
     criticalHigh: 100,
   });
-  tables.labResults.update(result.id, { status: 'VALIDATED', validatedAt: clock.now({ hours: -1 }) });
+  tables.labResults.update(result.id, { status: 'VALIDATED', validatedAt: clock.now({ minutes: -10 }) });
+  tables.specimens.insert({
+    id: seedId('specimen Albertine'),
+    code: 'TV62094471',
+    orderId,
+    type: 'Sang, tube sec',
+    container: 'Tube rouge',
+    collectedByUserId: null,
+    collectorName: 'Infirmière du service',
+    collectedAt: clock.now({ hours: -5 }),
+    status: 'RECOLLECT_REQUESTED',
+    rejectionReason: 'Hémolysé',
+    replacedById: null,
+  });
 
   const reading = tables.measurements.insert({
     id: seedId('measurement Jean-Bosco SPO2'),

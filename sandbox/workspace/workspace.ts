@@ -3,7 +3,8 @@ import { emergencyItems } from '../emergency/responses';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
-import { criticalResultItems } from '../laboratory/results';
+import { criticalResultItems } from '../laboratory/critical_results';
+import { rejectedSpecimenItems } from '../laboratory/specimens';
 import type { Tables } from '../tables';
 import {
   adherenceAlertItems,
@@ -27,6 +28,7 @@ import { seedWorklist } from './worklist_seeds';
 const sources: ((caller: Caller, tables: Tables, world: World) => WorklistRow[])[] = [
   emergencyItems,
   criticalResultItems,
+  rejectedSpecimenItems,
   measurementAlertItems,
   transferItems,
   adverseEventItems,

@@ -33,6 +33,7 @@ export const looks = new Html(`
   th { position: sticky; top: 0; background: var(--card); color: var(--quiet); font-weight: 600; }
   th, td { text-align: start; vertical-align: top; padding: .4rem .8rem .4rem 0; }
   td { border-top: 1px solid var(--line); }
+  td svg { display: block; width: 13rem; background: #fff; }
   form {
     display: grid; grid-template-columns: 16rem 1fr auto; gap: .5rem 1rem; align-items: end;
     padding: .7rem 0; border-top: 1px solid var(--line);

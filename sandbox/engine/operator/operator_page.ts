@@ -1,9 +1,10 @@
+import { encodeQR } from 'qr';
 import type { Tables } from '../../tables';
 import type { Decision, Listing } from '../implementation';
 import { Refusal } from '../refusal';
 import { atomically } from '../table';
 import type { World } from '../world';
-import { type Html, html } from './html';
+import { Html, html } from './html';
 import { looks } from './looks';
 
 const ownNames = ['127.0.0.1', 'localhost'];
@@ -99,7 +100,16 @@ ${rows.map(
 </table></div>`;
 }
 
-function listed(name: string, { title, rows }: Listing, tables: Tables): Html {
+/** One code opens at a time, so that a camera reads the right one. */
+const scannable = (
+  name: string,
+  code: string,
+): Html => html`<details name="${name}"><summary>${code}</summary>
+${new Html(encodeQR(code, 'svg', { border: 4 }))}</details>`;
+
+function listed(name: string, { title, scanned, rows }: Listing, tables: Tables): Html {
+  const cell = (column: string, value: string | number | null | undefined) =>
+    column === scanned && value ? scannable(name, String(value)) : shown(value);
   const all = rows(tables);
   const columns = Object.keys(all[0] ?? {});
   return html`<section id="${name}"><h2>${title}</h2>${
@@ -107,7 +117,7 @@ function listed(name: string, { title, rows }: Listing, tables: Tables): Html {
       ? html`<p>Nothing yet.</p>`
       : html`<div class="wide"><table>
 <tr>${columns.map((column) => html`<th>${column.replaceAll('_', ' ')}`)}</tr>
-${all.map((row) => html`<tr>${columns.map((column) => html`<td>${shown(row[column])}`)}</tr>`)}
+${all.map((row) => html`<tr>${columns.map((column) => html`<td>${cell(column, row[column])}`)}</tr>`)}
 </table></div>`
   }</section>`;
 }

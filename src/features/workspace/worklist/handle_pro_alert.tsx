@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { patientLocation } from '../../../core/account/patient_location';
 import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
@@ -30,7 +31,7 @@ export function describeReading(pickLocalized: PickLocalized, detail: WorklistIt
 
 /** Opens what fits to an item: its page, the decision it waits for, or a note with which it is done. */
 export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLocalized: PickLocalized): void {
-  const { kind, itemId, detail } = item;
+  const { kind, itemId, patientId, patientLabel, detail } = item;
   const title = worklistKindLabel(pickLocalized, kind);
   const actionTaken = pickLocalized(
     'Note (facultative) : action entreprise',
@@ -64,6 +65,9 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
       break;
     case 'CRITICAL_LAB_RESULT':
       runWorklistAlertAction(actionTaken, (note) => callAppRpc('acknowledge_critical_result', seen(note)));
+      break;
+    case 'SPECIMEN_REJECTED':
+      if (patientId) void push(patientLocation(patientId, patientLabel ?? ''));
       break;
     case 'MEASUREMENT_ALERT':
       runWorklistAlertAction(describeReading(pickLocalized, detail), (note) =>

@@ -6,6 +6,7 @@ const kinds = vocabulary<WorklistKind>({
   EMERGENCY: ['Urgence à proximité', 'Nearby emergency'],
   EMERGENCY_IN_PROGRESS: ['Mon urgence en cours', 'My ongoing emergency'],
   CRITICAL_LAB_RESULT: ['Résultat critique à acquitter', 'Critical result to acknowledge'],
+  SPECIMEN_REJECTED: ['Prélèvement à refaire', 'Specimen to retake'],
   MEASUREMENT_ALERT: ['Alerte de mesures', 'Reading alert'],
   ADHERENCE_ALERT: ['Oublis de traitement', 'Missed doses'],
   ADVERSE_EVENT: ['Effet indésirable déclaré', 'Reported side effect'],

@@ -1,0 +1,145 @@
+import { randomInt } from 'node:crypto';
+import type { LaboratoryProcedures, SpecimenRow, SpecimenStatus } from '../../contract/laboratory';
+import type { WorklistRow } from '../../contract/workspace/worklist';
+import type { Caller } from '../engine/caller';
+import type { Implementation } from '../engine/implementation';
+import { plainCode } from '../engine/paper_code';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import { mustHoldOrder, mustWorkInLaboratory, testsOf } from './orders';
+import { statusOf } from './results';
+import type { Specimen } from './tables';
+
+type SpecimenProcedures = Pick<
+  LaboratoryProcedures,
+  'lab_specimen_board' | 'find_specimen' | 'register_specimen' | 'receive_specimen' | 'reject_specimen'
+>;
+
+/** Far from each other, so that a digit typed wrongly leads to no other patient's tube. */
+function drawSpecimenCode(tables: Tables): string {
+  const code = `TV${randomInt(10_000_000, 100_000_000)}`;
+  return tables.specimens.find((specimen) => specimen.code === code) ? drawSpecimenCode(tables) : code;
+}
+
+const isUrgent = ({ priority }: Pick<SpecimenRow, 'priority'>): boolean =>
+  priority === 'URGENT' || priority === 'STAT';
+
+const testNames = (tables: Tables, { orderId }: Readonly<Specimen>): string[] =>
+  testsOf(tables, orderId).map(({ testName }) => testName);
+
+const rowOf = (tables: Tables, specimen: Readonly<Specimen>): SpecimenRow => ({
+  id: specimen.id,
+  code: specimen.code,
+  type: specimen.type,
+  status: specimen.status,
+  collected_at: specimen.collectedAt,
+  lab_order_id: specimen.orderId,
+  tests: testNames(tables, specimen),
+  rejection_reason: specimen.rejectionReason,
+  priority: tables.labOrders.mustGet(specimen.orderId).priority,
+});
+
+/** The specimens of the orders that belong to the laboratory. */
+const specimensIn = ({ specimens, labOrders }: Tables, organisationId: string) =>
+  specimens.where(({ orderId }) => labOrders.get(orderId)?.organisationId === organisationId);
+
+const isRejected = ({ status }: { status: SpecimenStatus }): boolean =>
+  status === 'REJECTED' || status === 'RECOLLECT_REQUESTED';
+
+/** A new specimen takes the place of one that was rejected, first of one of its own type. */
+function replaceRejected({ specimens }: Tables, { id, orderId, type }: Readonly<Specimen>): void {
+  const missing = specimens.where(
+    (each) => each.orderId === orderId && isRejected(each) && each.replacedById === null,
+  );
+  const isAlike = (each: Readonly<Specimen>) => plainCode(each.type) === plainCode(type);
+  const replaced = missing.find(isAlike) ?? missing[0];
+  if (replaced) specimens.update(replaced.id, { replacedById: id });
+}
+
+export const specimenProcedures: Implementation<SpecimenProcedures> = {
+  lab_specimen_board({ p_org, p_status }, caller, tables) {
+    mustWorkInLaboratory(caller, tables, p_org);
+    const urgency = (row: SpecimenRow) => Number(row.status === 'COLLECTED' && isUrgent(row));
+    return specimensIn(tables, p_org)
+      .filter(({ status }) => p_status === null || status === p_status)
+      .map((specimen) => rowOf(tables, specimen))
+      .sort(
+        (one, other) => urgency(other) - urgency(one) || other.collected_at.localeCompare(one.collected_at),
+      );
+  },
+
+  find_specimen({ p_code, p_org }, caller, tables) {
+    mustWorkInLaboratory(caller, tables, p_org);
+    const found = specimensIn(tables, p_org).find(({ code }) => code === plainCode(p_code));
+    return found ? rowOf(tables, found) : null;
+  },
+
+  register_specimen({ p_order, p_org, p }, caller, tables, { clock }) {
+    const order = mustHoldOrder(caller, tables, p_org, p_order);
+    const specimen = tables.specimens.insert({
+      code: drawSpecimenCode(tables),
+      orderId: order.id,
+      type: p.specimen_type.trim(),
+      container: p.container.trim() || null,
+      collectedByUserId: p.collected_by_me ? caller.mustBeSignedIn() : null,
+      collectorName: p.collected_by_me ? null : p.collector_name.trim() || null,
+      collectedAt: clock.now(),
+      status: 'COLLECTED',
+      rejectionReason: null,
+      replacedById: null,
+    });
+    replaceRejected(tables, specimen);
+    return rowOf(tables, specimen);
+  },
+
+  receive_specimen({ p_specimen, p_org }, caller, tables) {
+    const { status, orderId } = tables.specimens.mustGet(p_specimen);
+    mustHoldOrder(caller, tables, p_org, orderId);
+    if (status === 'RECEIVED') return null;
+    if (status !== 'COLLECTED') throw new Refusal('ALREADY_DECIDED', 409);
+    tables.specimens.update(p_specimen, { status: 'RECEIVED' });
+    return null;
+  },
+
+  reject_specimen({ p_specimen, p_org, p_reason, p_recollect }, caller, tables, world) {
+    const specimen = tables.specimens.mustGet(p_specimen);
+    const { prescriberUserId } = mustHoldOrder(caller, tables, p_org, specimen.orderId);
+    const rejectionReason = p_reason.trim();
+    if (rejectionReason.length < 2) throw new Refusal('REASON_REQUIRED');
+    const status = p_recollect ? 'RECOLLECT_REQUESTED' : 'REJECTED';
+    if (isRejected(specimen)) {
+      // The first answer was lost on its way.
+      if (specimen.status === status && specimen.rejectionReason === rejectionReason) return null;
+      throw new Refusal('ALREADY_DECIDED', 409);
+    }
+    tables.specimens.update(p_specimen, { status, rejectionReason });
+    world.notify(prescriberUserId, {
+      category: 'LAB_SPECIMEN',
+      titleKey: 'notifSpecimenRejected',
+      priority: 'urgent',
+    });
+    return null;
+  },
+};
+
+/** The specimens that have to be taken again, for whoever ordered the tests. */
+export const rejectedSpecimenItems = (caller: Caller, tables: Tables, _world: World): WorklistRow[] =>
+  tables.specimens
+    .where((specimen) => isRejected(specimen) && specimen.replacedById === null)
+    .flatMap((specimen) => {
+      const order = tables.labOrders.mustGet(specimen.orderId);
+      const isDone = ['RESULTED', 'CANCELLED'].includes(statusOf(tables, order));
+      if (isDone || order.prescriberUserId !== caller.userId) return [];
+      return {
+        kind: 'SPECIMEN_REJECTED',
+        item_id: specimen.id,
+        patient_id: order.patientId,
+        patient_label: tables.patients.get(order.patientId)?.fullName ?? null,
+        severity: isUrgent(order) ? 'URGENT' : 'WARNING',
+        created_at: specimen.collectedAt,
+        detail: {
+          description: `${testNames(tables, specimen).join(', ')}\u00a0: ${specimen.rejectionReason}`,
+        },
+      };
+    });
