@@ -1,8 +1,9 @@
-import { decide } from '../../sandbox/test_client';
-import { press } from '../filling_in';
-import { anotherPhone, enter, expect, open, test } from '../tuvela';
+import { field, fill, press } from '../filling_in';
+import { scanWithScanner } from '../scanner';
+import { enter, expect, loseAnswer, open, test } from '../tuvela';
+import { openLaboratory, phoneOf, requestCode, testCard } from './laboratory_steps';
 
-test('a critical result stands open before the patient, and her doctor knows of it', async ({
+test('from the request to the result that saves: a critical value reaches the patient and her doctor', async ({
   page,
   browser,
   sandbox,
@@ -15,10 +16,60 @@ test('a critical result stands open before the patient, and her doctor knows of 
   await page.unroute('**/lab_orders*');
   await press(page, 'Réessayer');
   await expect(page.getByText('En attente')).toBeVisible();
-  await expect(page.getByText('Potassium')).toBeHidden();
   await expect(page.getByText('Ilunga Nsimba Nathan · Résultats complets')).toBeVisible();
 
-  await decide(sandbox, 'release_lab_result', 'Potassium');
+  const bench = await phoneOf(browser, sandbox, 'laboratory');
+  await openLaboratory(bench);
+  await scanWithScanner(bench, await requestCode(sandbox, 'Potassium'));
+  await expect(bench.getByText('Patient : Nsimba Makiese Grâce (né(e) en ')).toBeVisible();
+  await expect(bench.getByText('Crampes et fatigue sous diurétique')).toBeVisible();
+
+  await press(bench, 'Enregistrer le prélèvement (code + étiquette)');
+  const dialog = bench.getByRole('dialog');
+  await expect(dialog).toContainText('Nsimba Makiese Grâce');
+  await fill(bench, { 'Type (sang EDTA, urine, selles…)': 'Sang, tube sec' });
+  // The specimen has its code, and nobody has heard of it: the next try finds it.
+  await bench.route('**/rpc/register_specimen', loseAnswer, { times: 1 });
+  await press(bench, 'Enregistrer');
+  await expect(dialog.getByRole('alert')).toContainText('Connexion impossible');
+  await press(bench, 'Enregistrer');
+  await expect(bench.getByText("Prélèvement enregistré. Imprimer l'étiquette ?")).toBeVisible();
+  const code = (await dialog.getByRole('heading').textContent()) ?? '';
+  expect(code).toMatch(/^TV\d{8}$/);
+  const label = bench.waitForEvent('download');
+  await press(bench, 'Étiquette');
+  expect((await label).suggestedFilename()).toBe(`etiquette-${code}.pdf`);
+
+  await press(bench, 'Prélèvements');
+  await expect(bench.getByRole('button', { name: new RegExp(`^${code}`) })).toBeVisible();
+  await expect(field(bench, 'Code du prélèvement (TV…)')).toBeFocused();
+  await scanWithScanner(bench, code);
+  await press(bench, 'Réception au laboratoire');
+  await expect(bench.getByRole('button', { name: new RegExp(`^${code}`) })).toBeHidden();
+  await press(bench, 'Retour');
+
+  await testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' }).click();
+  await expect(dialog).toContainText('Nsimba Makiese Grâce');
+  const value = field(bench, 'Valeur numérique');
+  await value.fill('6,8,');
+  await press(bench, 'Enregistrer');
+  await expect(dialog).toContainText('Nombre illisible');
+  await value.fill('6,8');
+  await fill(bench, { Unité: 'mmol/L', 'Réf. basse': '5,1', 'Réf. haute': '3,5', 'Critique haut': '6,2' });
+  await press(bench, 'Enregistrer');
+  await expect(dialog.getByRole('alert')).toContainText('Une limite basse dépasse la limite haute');
+  await fill(bench, { 'Réf. basse': '3,5', 'Réf. haute': '5,1' });
+  await bench.route('**/rpc/record_lab_result', loseAnswer, { times: 1 });
+  await press(bench, 'Enregistrer');
+  await expect(dialog.getByRole('alert')).toContainText('Connexion impossible');
+  await press(bench, 'Enregistrer');
+  await expect(testCard(bench, 'Potassium')).toContainText('Préliminaire : 6,8 mmol/L (élevé) — à valider');
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(page.getByText('En attente')).toBeVisible();
+  await press(bench, 'Valider');
+  await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
+  await expect(testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' })).toBeVisible();
+
   await open(page, '/notifications');
   await page
     .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
@@ -28,16 +79,22 @@ test('a critical result stands open before the patient, and her doctor knows of 
     page.getByText('6.8 mmol/L · réf. 3.5–5.1 · valeur critique : votre médecin est prévenu'),
   ).toBeVisible();
 
-  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
-  await enter(doctor, 'doctor');
+  const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/notifications');
-  await expect(doctor.getByText('Résultat critique non acquitté : ouvrez-le maintenant.')).toBeVisible();
+  await doctor
+    .getByRole('button', { name: /^Résultat critique non acquitté : ouvrez-le maintenant/ })
+    .click();
+  await expect(doctor.getByText('Potassium : 6,8 mmol/L')).toBeVisible();
   // Her results aren't his.
   await open(doctor, '/results');
   await expect(doctor.getByText('Aucun examen.')).toBeVisible();
 
-  await decide(sandbox, 'correct_lab_result', 'Potassium', { value: '4.2', reason: 'Tube inversé' });
+  await testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' }).click();
+  await fill(bench, { 'Valeur numérique': '4,2', Unité: 'mmol/L' });
+  await press(bench, 'Enregistrer');
+  await press(bench, 'Valider');
+  await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await expect(page.getByText('4.2 mmol/L · réf. 3.5–5.1 · corrigé par le laboratoire')).toBeVisible();
+  await expect(page.getByText('4.2 mmol/L · corrigé par le laboratoire')).toBeVisible();
   await expect(page.getByText(/valeur critique/)).toBeHidden();
 });

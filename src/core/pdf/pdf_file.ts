@@ -22,6 +22,8 @@ const font = (name: string) =>
 export async function writePdfFile(
   pages: readonly PdfPage[],
   title: string,
+  /** For a label, which printers mustn't fit to their paper. */
+  { isExact = false } = {},
 ): Promise<Uint8Array<ArrayBuffer>> {
   const contents = await Promise.all(pages.map(({ content }) => deflate(content)));
   const chunks: Uint8Array<ArrayBuffer>[] = [];
@@ -49,7 +51,8 @@ export async function writePdfFile(
   const pageReferences = pages.map((_, index) => `${firstPage + 2 * index} 0 R`).join(' ');
   // The second line tells programs that pass the file on that it isn't text.
   write('%PDF-1.4\n%âãÏÓ\n');
-  writeObject('<< /Type /Catalog /Pages 2 0 R /ViewerPreferences << /DisplayDocTitle true >> >>');
+  const preferences = `/DisplayDocTitle true${isExact ? ' /PrintScaling /None' : ''}`;
+  writeObject(`<< /Type /Catalog /Pages 2 0 R /ViewerPreferences << ${preferences} >> >>`);
   writeObject(
     `<< /Type /Pages /Count ${pages.length} /Kids [${pageReferences}]` +
       ' /Resources << /Font << /F1 3 0 R /F2 4 0 R >> >> >>',

@@ -60,7 +60,7 @@ function resultText(pickLocalized: PickLocalized, result: LabResultRow | null): 
   const { value_numeric: value, value_text, unit, reference_low: low, reference_high: high } = result;
   const hasReference = low !== null || high !== null;
   return [
-    value === null ? (value_text ?? '—') : `${value} ${unit ?? ''}`.trimEnd(),
+    [value ?? value_text ?? '—', unit].filter(Boolean).join(' '),
     hasReference && `${pickLocalized('réf.', 'ref.')} ${low ?? '—'}–${high ?? '—'}`,
     result.correction_reason && pickLocalized('corrigé par le laboratoire', 'corrected by the laboratory'),
     result.is_critical === true &&

@@ -1,10 +1,10 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const myResults = lazyPage(async () => (await import('./my_results_page')).MyResultsPage);
+const laboratory = lazyPage(async () => (await import('./desk/lab_workspace_screen')).LabWorkspaceScreen);
 
 export const laboratoryRoutes: Route[] = [
   route('/results', () => myResults({})),
-  comingLater('/pro/lab/:org', 'Laboratoire', 'Laboratory', '/pro'),
+  route('/pro/lab/:org', ({ params }) => laboratory({ organisationId: params.org }), '/pro'),
 ];

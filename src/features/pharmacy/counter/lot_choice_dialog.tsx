@@ -9,11 +9,11 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { LabelledFact } from '../../../core/ui/facts/labelled_fact';
 import { RadioRows } from '../../../core/ui/fields/radio_rows';
+import { useNoAnswerByEnter } from '../../../core/ui/fields/scanner_typing';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { medicineTitle } from '../registry/medicine_words';
 import type { Dispensing } from './dispensing';
 import { fewLots, isAsPrescribed, type LotCandidate, lotsInSight } from './lots';
-import { useNoAnswerByEnter } from './scanner_typing';
 
 export const explainSale = refusalSentences({
   MORE_THAN_PRESCRIBED: [

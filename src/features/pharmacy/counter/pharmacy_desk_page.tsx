@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
 import IcOutlineStorefront from '~icons/ic/outline-storefront';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
@@ -12,14 +12,13 @@ import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
-import { type TextControl, TextField } from '../../../core/ui/fields/text_field';
+import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BarButton } from '../../../core/ui/pages/bar_button';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { type Opening, openedPrescriptionProvider } from './opened_prescription';
 import { PrescriptionSale } from './prescription_sale';
-import { awaitNextScan, useScansInto } from './scanner_typing';
 
 const shop = lazyPage(async () => (await import('../shop/pharmacy_shop_page')).PharmacyShopPage);
 const orders = lazyPage(
@@ -45,7 +44,6 @@ function refusalOf(pickLocalized: PickLocalized, status: string): string {
 export function PharmacyDeskPage({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const field = useRef<HTMLInputElement>(null);
   const [token, setToken] = useState('');
   const [opening, setOpening] = useState<Opening>({ token: '', number: 0 });
   const hasOpened = opening.number > 0;
@@ -53,12 +51,6 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
     ...openedPrescriptionProvider(organisationId, opening),
     enabled: hasOpened,
   });
-  useScansInto(field);
-  useEffect(() => {
-    // Whoever has begun with the next code goes on with it.
-    const isOldCode = field.current?.value.trim() === opening.token;
-    if (hasOpened && !isFetching && field.current && isOldCode) awaitNextScan(field.current);
-  }, [hasOpened, isFetching, opening.token]);
 
   const openPrescriptionByToken = (text: string) =>
     setOpening(({ number }) => ({ token: text.trim(), number: number + 1 }));
@@ -104,26 +96,17 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
         }}
       />
       <PageBody>
-        <TextField
-          ref={(control: TextControl | null) => {
-            field.current = control as HTMLInputElement | null;
-          }}
+        <ScannedCodeField
           label={pickLocalized("Code de l'ordonnance (QR)", 'Prescription code (QR)')}
           note={pickLocalized(
             'Saisissez ou collez le code lu sur le QR du patient',
             "Type or paste the code from the patient's QR",
           )}
-          autoComplete="off"
-          autoCapitalize="characters"
-          spellCheck={false}
-          enterKeyHint="go"
           value={token}
           onChange={setToken}
-          onKeyDown={(event) => {
-            // Also while another prescription is being opened: the next patient's code counts.
-            if (event.key === 'Enter' && !event.nativeEvent.isComposing)
-              openPrescriptionByToken(event.currentTarget.value);
-          }}
+          // Also while another prescription is being opened: the next patient's code counts.
+          onEnter={openPrescriptionByToken}
+          settled={hasOpened && !isFetching ? opening : null}
           trailing={
             <IconButton
               label={pickLocalized('Scanner le code QR', 'Scan QR code')}

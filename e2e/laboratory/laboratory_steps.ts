@@ -1,0 +1,35 @@
+import type { Browser, Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import type { Sandbox } from '../../sandbox/server';
+import { field } from '../filling_in';
+import { anotherPhone, enter, expect, open } from '../tuvela';
+
+/** What somebody does at the bench of a laboratory. */
+
+export const laboratory = `/pro/lab/${seedId('organisation LABORATORY')}`;
+export const requestField = (page: Page) => field(page, "Code de la demande d'examens");
+
+/** The code on a request, by one of its tests, as the operator's page lists it. */
+export async function requestCode({ url }: Sandbox, test: string): Promise<string> {
+  const requests: { code: string; tests: string }[] = await (
+    await fetch(`${url}/operator/laboratory_requests`)
+  ).json();
+  const found = requests.find(({ tests }) => tests.includes(test));
+  if (!found) throw new Error(`Nobody has ordered ${test}`);
+  return found.code;
+}
+
+export async function phoneOf(browser: Browser, sandbox: Sandbox, account: string): Promise<Page> {
+  const page = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(page, account);
+  return page;
+}
+
+/** Whoever scans before the page is there loses what was typed. */
+export async function openLaboratory(page: Page): Promise<void> {
+  await open(page, laboratory);
+  await expect(requestField(page)).toBeFocused();
+}
+
+/** One of the ordered tests, with its button. */
+export const testCard = (page: Page, test: string) => page.getByRole('article', { name: test, exact: true });

@@ -1,0 +1,133 @@
+import { useQuery } from '@tanstack/react-query';
+import type { EnteredLabResult, OpenedLabItem } from '../../../../contract/laboratory';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
+import { callAppRpc } from '../../../core/backend/backend';
+import { refusalSentences } from '../../../core/errors/refusal';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
+import { usePickLocalized } from '../../../core/text/language';
+import { type ExaminedPatient, type PreliminaryResult, preliminaryResultsProvider } from './opened_order';
+import { PatientLine } from './patient_line';
+import { numberQuestion, writtenQuestion } from './result_fields';
+
+const report = writtenQuestion('text', ['Résultat ou compte rendu (texte)', 'Result or report (text)']);
+
+const questions = [
+  numberQuestion('value', ['Valeur numérique', 'Numeric value'], 'text'),
+  report,
+  { kind: 'text', name: 'unit', label: ['Unité', 'Unit'], autoComplete: 'off' },
+  {
+    kind: 'row',
+    items: [
+      numberQuestion('refLow', ['Réf. basse', 'Ref. low']),
+      numberQuestion('refHigh', ['Réf. haute', 'Ref. high']),
+    ],
+  },
+  {
+    kind: 'row',
+    items: [
+      numberQuestion('critLow', ['Critique bas', 'Critical low']),
+      numberQuestion('critHigh', ['Critique haut', 'Critical high']),
+    ],
+  },
+  {
+    kind: 'note',
+    text: [
+      'Seuils de référence et critiques du laboratoire, sous sa responsabilité.',
+      "The laboratory's reference and critical thresholds, under its responsibility.",
+    ],
+  },
+] as const satisfies Questions;
+
+/** What is seen on a picture is described. */
+const imagingQuestions = [report] as const satisfies Questions;
+
+const explainEntry = refusalSentences({
+  FIELDS_MISSING: ['Écrivez une valeur ou un texte.', 'Enter a value or a text.'],
+  VALUE_OUT_OF_PLAUSIBLE_RANGE: [
+    'Une limite basse dépasse la limite haute : corrigez-la.',
+    'A low limit is above the high one: correct it.',
+  ],
+  ALREADY_DECIDED: [
+    "Un collègue a déjà saisi un résultat pour cet examen. Le vôtre n'est pas enregistré : fermez cette fenêtre pour voir le sien.",
+    'A colleague has already entered a result for this test. Yours has not been saved: close this window to see theirs.',
+  ],
+});
+
+const isSame = (row: PreliminaryResult, sent: EnteredLabResult): boolean =>
+  row.value_numeric === sent.p_value_numeric &&
+  row.value_text === sent.p_value_text &&
+  row.unit === sent.p_unit;
+
+interface LabResultEntryDialogProps {
+  item: OpenedLabItem;
+  patient: ExaminedPatient;
+  organisationId: string;
+  /** Something was sent: from then on the list may be old, whatever has become of it. */
+  onSent: () => void;
+}
+
+/** What a laboratory has found in one test. The backend judges it by the limits that are sent with it. */
+export function LabResultEntryDialog({ item, patient, organisationId, onSent }: LabResultEntryDialogProps) {
+  const pickLocalized = usePickLocalized();
+  const { data: access } = useQuery(workspaceAccessProvider);
+  const organisation = access?.organisations.find(({ orgId }) => orgId === organisationId);
+  const frame = {
+    name: 'lab result',
+    about: item.item_id,
+    title: item.test_name,
+    saveLabel: pickLocalized('Enregistrer', 'Save'),
+    explain: explainEntry,
+    children: <PatientLine patient={patient} />,
+  };
+  const entryOf = (found: Partial<EnteredLabResult>): EnteredLabResult => ({
+    p_item: item.item_id,
+    p_org: organisationId,
+    p_value_numeric: null,
+    p_value_text: null,
+    p_unit: null,
+    p_reference_low: null,
+    p_reference_high: null,
+    p_critical_low: null,
+    p_critical_high: null,
+    ...found,
+  });
+  const creation = {
+    list: preliminaryResultsProvider(item.item_id),
+    rowsOf: (rows: PreliminaryResult[]) => rows,
+    isSame,
+    create(entry: EnteredLabResult) {
+      onSent();
+      return callAppRpc('record_lab_result', entry);
+    },
+  };
+  if (organisation?.type === 'IMAGING_CENTER') {
+    return (
+      <FormDialog
+        {...frame}
+        questions={imagingQuestions}
+        save={({ text }, { createOnce }) => createOnce(creation, entryOf({ p_value_text: text || null }))}
+      />
+    );
+  }
+  return (
+    <FormDialog
+      {...frame}
+      questions={questions}
+      save={({ value, text, unit, refLow, refHigh, critLow, critHigh }, { createOnce }) =>
+        createOnce(
+          creation,
+          entryOf({
+            p_value_numeric: value,
+            p_value_text: text || null,
+            p_unit: unit || null,
+            p_reference_low: refLow,
+            p_reference_high: refHigh,
+            p_critical_low: critLow,
+            p_critical_high: critHigh,
+          }),
+        )
+      }
+    />
+  );
+}

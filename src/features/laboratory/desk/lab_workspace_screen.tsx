@@ -1,0 +1,211 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineScience from '~icons/ic/outline-science';
+import IcRoundArrowBack from '~icons/ic/round-arrow-back';
+import IcRoundChecklist from '~icons/ic/round-checklist';
+import IcRoundQrCode from '~icons/ic/round-qr-code';
+import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
+import type { OpenedLabItem } from '../../../../contract/laboratory';
+import { toAppError } from '../../../core/errors/app_error';
+import { lazyPage } from '../../../core/navigation/lazy_page';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOpen, popOrGo, pushView } from '../../../core/navigation/page_stack';
+import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
+import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
+import { BarButton } from '../../../core/ui/pages/bar_button';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
+import { registerSpecimen } from '../specimens/register_specimen';
+import { LabOrderItemCard } from './lab_order_item_card';
+import { LabResultEntryDialog } from './lab_result_entry_dialog';
+import {
+  type OpenedOrder,
+  type Opening,
+  openedOrderProvider,
+  preliminaryResultsProvider,
+} from './opened_order';
+import { PatientLine } from './patient_line';
+
+const specimens = lazyPage(
+  async () => (await import('../specimens/specimen_board_screen')).SpecimenBoardScreen,
+);
+const qualityControl = lazyPage(
+  async () => (await import('../quality_control/quality_control_screen')).QualityControlScreen,
+);
+
+const reasons = vocabulary(
+  {
+    NOT_FOUND: ["aucune demande n'a ce code", 'no request has this code'],
+    EXPIRED: ['elle est trop ancienne', 'it is too old'],
+    CANCELLED: ["le médecin l'a annulée", 'the doctor has cancelled it'],
+    OTHER_LABORATORY: ["un autre laboratoire s'en occupe", 'another laboratory is working on it'],
+    IMAGING_ONLY: ["elle est pour un centre d'imagerie", 'it is for an imaging centre'],
+    BIOLOGY_ONLY: ['elle est pour un laboratoire', 'it is for a laboratory'],
+  },
+  ['demandez au médecin', 'ask the doctor'],
+);
+
+function unavailableText(pickLocalized: PickLocalized, status: string): string {
+  const reason = reasons.label(pickLocalized, status);
+  return pickLocalized(`Demande indisponible (${reason}).`, `Request unavailable (${reason}).`);
+}
+
+/** Where a laboratory opens the request that a patient shows, and enters what it has found. */
+export function LabWorkspaceScreen({ organisationId }: { organisationId: string }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const language = useLanguage();
+  const [token, setToken] = useState('');
+  const [opening, setOpening] = useState<Opening>({ token: '', number: 0 });
+  const { data, error, isFetching } = useQuery({
+    ...openedOrderProvider(organisationId, opening),
+    enabled: opening.number > 0,
+  });
+  // What was opened last stays until another answer has come.
+  const [opened, setOpened] = useState<OpenedOrder | undefined>();
+  if (data && data !== opened) setOpened(data);
+
+  const openLabOrder = (code: string) =>
+    setOpening(({ number }) => ({ token: code.trim(), number: number + 1 }));
+  const scanLabRequest = async () => {
+    const read = await openQrScanner(pickLocalized("Scanner la demande d'examens", 'Scan test request'));
+    if (read === undefined || !isPageOpen(page)) return;
+    setToken(read);
+    openLabOrder(read);
+  };
+
+  const isAvailable = opened?.order.available === true;
+  const refusal = opened && !isAvailable ? unavailableText(pickLocalized, opened.order.status) : null;
+  const problem = error ? toAppError(error).messageIn(language) : refusal;
+  return (
+    <>
+      <AppTopBar
+        title={pickLocalized('Laboratoire', 'Laboratory')}
+        // Two actions with their words leave no room for the way home on a phone.
+        automaticNavigation={false}
+        leading={
+          <IconButton
+            label={pickLocalized('Retour', 'Back')}
+            icon={<IcRoundArrowBack />}
+            onPress={() => popOrGo(page, '/pro')}
+          />
+        }
+        icons={
+          <BarButton
+            label={pickLocalized('Prélèvements', 'Specimens')}
+            icon={<IcOutlineScience />}
+            onPress={() => void pushView(specimens({ organisationId }))}
+          />
+        }
+        action={{
+          label: pickLocalized('Contrôle qualité', 'Quality control'),
+          icon: <IcRoundChecklist />,
+          onPress: () => void pushView(qualityControl({ organisationId })),
+        }}
+      />
+      <PageBody>
+        <ScannedCodeField
+          label={pickLocalized("Code de la demande d'examens", 'Test request code')}
+          startsFocused
+          value={token}
+          onChange={setToken}
+          // Also while another request is being opened: the next patient's code counts.
+          onEnter={openLabOrder}
+          settled={opening.number > 0 && !isFetching ? opening : null}
+          trailing={
+            <IconButton
+              label={pickLocalized('Scanner le code QR', 'Scan QR code')}
+              icon={<IcRoundQrCodeScanner />}
+              disabled={isFetching}
+              onPress={() => void scanLabRequest()}
+            />
+          }
+        />
+        <PrimaryButton
+          label={pickLocalized('Ouvrir', 'Open')}
+          busy={isFetching}
+          onPress={() => openLabOrder(token)}
+        />
+        {problem && !isFetching && <ErrorBanner message={problem} />}
+        {opened && isAvailable && (
+          <OpenedRequest
+            opened={opened}
+            organisationId={organisationId}
+            disabled={isFetching}
+            // Unless the next patient's has been opened meanwhile.
+            openAgain={() =>
+              setOpening((latest) =>
+                latest === opening ? { token: opened.token, number: latest.number + 1 } : latest,
+              )
+            }
+          />
+        )}
+      </PageBody>
+    </>
+  );
+}
+
+interface OpenedRequestProps {
+  opened: OpenedOrder;
+  organisationId: string;
+  /** Another code is being opened. */
+  disabled: boolean;
+  openAgain: () => void;
+}
+
+function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRequestProps) {
+  const { order, items, results } = opened;
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const orderId = order.lab_order_id;
+
+  async function enterLabResult(item: OpenedLabItem) {
+    let isSent = false;
+    const onSent = () => {
+      isSent = true;
+    };
+    // None waits, or the list would offer to validate it.
+    holders.setQueryData(preliminaryResultsProvider(item.item_id).queryKey, []);
+    await pushView(<LabResultEntryDialog {...{ item, organisationId, onSent }} patient={order} />, 'dialog');
+    if (isSent) openAgain();
+  }
+  return (
+    <>
+      <PatientLine patient={order} />
+      {order.clinical_info !== null && (
+        <p>
+          {pickLocalized('Renseignement clinique\u00a0: ', 'Clinical information: ')}
+          {order.clinical_info}
+        </p>
+      )}
+      {orderId && (
+        <OutlinedButton
+          label={pickLocalized(
+            'Enregistrer le prélèvement (code + étiquette)',
+            'Register specimen (code + label)',
+          )}
+          icon={<IcRoundQrCode />}
+          disabled={disabled}
+          onPress={() => void registerSpecimen(holders, { orderId, organisationId, patient: order })}
+        />
+      )}
+      {items.map((item) => (
+        <LabOrderItemCard
+          key={item.item_id}
+          item={item}
+          organisationId={organisationId}
+          result={results.find(({ order_item_id }) => order_item_id === item.item_id)}
+          disabled={disabled}
+          onEnter={() => void enterLabResult(item)}
+          onValidated={openAgain}
+        />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,51 @@
+import { queryOptions } from '@tanstack/react-query';
+import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+
+/** The values that are entered and that nobody has validated yet. */
+async function readPreliminaryResults(itemIds: readonly string[]) {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('lab_results')
+    .select('id, order_item_id, value_numeric, value_text, unit, flag')
+    .in('order_item_id', itemIds)
+    .eq('status', 'PRELIMINARY')
+    .throwOnError();
+  return data;
+}
+
+export type PreliminaryResult = Awaited<ReturnType<typeof readPreliminaryResults>>[number];
+
+export const preliminaryResultsProvider = (itemId: string) =>
+  queryOptions({
+    queryKey: ['lab_results', itemId],
+    queryFn: () => readPreliminaryResults([itemId]),
+  });
+
+/** One opening of a request. Each is a read of its own, and only what the last one has found is shown. */
+export interface Opening {
+  token: string;
+  number: number;
+}
+
+async function readOrder(organisationId: string, token: string) {
+  const order = await callAppRpc('lab_open_order', { p_token: token, p_org: organisationId });
+  if (!order) throw new Error('The backend has opened no request');
+  const items = order.available === true ? (order.items ?? []) : [];
+  const results = await readPreliminaryResults(items.map(({ item_id }) => item_id));
+  return { order, items, results, token };
+}
+
+export type OpenedOrder = Awaited<ReturnType<typeof readOrder>>;
+
+export const openedOrderProvider = (organisationId: string, { token, number }: Opening) =>
+  queryOptions({
+    queryKey: ['lab_open_order', organisationId, token, number],
+    queryFn: () => readOrder(organisationId, token),
+    staleTime: Number.POSITIVE_INFINITY,
+  });
+
+/** Whose tests they are: two patients' tubes may lie on one bench. */
+export interface ExaminedPatient {
+  patient_name: string | null;
+  patient_birth_year: number | string | null;
+}

@@ -1,0 +1,81 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundError from '~icons/ic/round-error';
+import IcRoundVerified from '~icons/ic/round-verified';
+import type { QualityControlRow } from '../../../../contract/laboratory';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { QualityControlDialog } from './quality_control_dialog';
+import styles from './quality_control_screen.module.css';
+import { qualityControlsProvider, verdicts } from './quality_controls';
+
+/** The controls of a laboratory's analysers, the newest first. */
+export function QualityControlScreen({ organisationId }: { organisationId: string }) {
+  const pickLocalized = usePickLocalized();
+  const controls = useQuery(qualityControlsProvider(organisationId));
+  const addQualityControl = () =>
+    void pushView(<QualityControlDialog organisationId={organisationId} />, 'dialog');
+  return (
+    <SimplePage
+      title={pickLocalized('Contrôle qualité', 'Quality control')}
+      onRefresh={() => controls.refetch()}
+    >
+      <AsyncContent
+        of={controls}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucun contrôle sur 60 jours.', 'No control in 60 days.')}
+      >
+        {(rows) =>
+          rows.map((row, index) => <ControlCard key={`${row.performed_at} ${index}`} control={row} />)
+        }
+      </AsyncContent>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Nouveau contrôle', 'New control')}
+          icon={<IcRoundAdd />}
+          onPress={addQualityControl}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}
+
+function ControlCard({ control }: { control: QualityControlRow }) {
+  const { result, test_name, equipment, expected_value, measured_value, unit, anomaly, corrective_action } =
+    control;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const hasPassed = result === 'PASS';
+  const lines = [
+    `${verdicts.label(pickLocalized, result)} • ${format.dateTime(control.performed_at)}`,
+    control.control_level,
+    pickLocalized(
+      `attendu ${expected_value ?? '—'} / mesuré ${measured_value ?? '—'} ${unit ?? ''}`,
+      `expected ${expected_value ?? '—'} / measured ${measured_value ?? '—'} ${unit ?? ''}`,
+    ),
+    anomaly && `${pickLocalized('anomalie', 'anomaly')}\u00a0: ${anomaly}`,
+    corrective_action && `action\u00a0: ${corrective_action}`,
+    control.author,
+  ];
+  return (
+    <ListRow
+      leading={hasPassed ? <IcRoundVerified /> : <IcRoundError />}
+      tone={hasPassed ? 'teal' : 'red'}
+      title={[test_name, equipment].filter(Boolean).join(' • ')}
+      subtitle={lines.map(
+        (line, index) =>
+          line && (
+            <span key={index} className={styles.line}>
+              {line}
+            </span>
+          ),
+      )}
+    />
+  );
+}

@@ -1,0 +1,123 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import type { NewSpecimen, SpecimenRow } from '../../../../contract/laboratory';
+import { callAppRpc } from '../../../core/backend/backend';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { SavingFrame } from '../../../core/ui/dialogs/saving_frame';
+import type { ExaminedPatient } from '../desk/opened_order';
+import { PatientLine } from '../desk/patient_line';
+import { lastingText } from '../lasting_text';
+import { printSpecimenLabel } from './print_specimen_label';
+import { readSpecimensAgain, specimenBoardProvider } from './specimens';
+
+interface ExaminedOrder {
+  orderId: string;
+  organisationId: string;
+  patient: ExaminedPatient;
+}
+
+/** Gives what was taken for an order its code, and a label if it is wanted. */
+export async function registerSpecimen(
+  holders: QueryClient,
+  order: ExaminedOrder,
+): Promise<SpecimenRow | undefined> {
+  // A tube that has been registered since the last look would pass for the next one whose answer is lost.
+  holders.removeQueries(specimenBoardProvider(order.organisationId, null));
+  const specimen = await pushView<SpecimenRow>(<SpecimenRegistrationDialog {...order} />, 'dialog');
+  if (!specimen) return undefined;
+  const isLabelWanted = await pushView<true>(
+    <LabelDialog specimen={specimen} patient={order.patient} />,
+    'dialog',
+  );
+  if (isLabelWanted) await printSpecimenLabel(specimen).catch(showErrorSnack);
+  return specimen;
+}
+
+const questions = [
+  {
+    kind: 'text',
+    name: 'specimen_type',
+    label: ['Type (sang EDTA, urine, selles…)', 'Type (EDTA blood, urine, stool…)'],
+  },
+  { kind: 'text', name: 'container', label: ['Tube / contenant', 'Tube / container'] },
+  { kind: 'consent', name: 'collected_by_me', label: ['Prélevé par moi', 'Collected by me'] },
+  lastingText(
+    'collector_name',
+    ['Préleveur (si connu)', 'Collector (if known)'],
+    ({ collected_by_me }) => collected_by_me !== true,
+  ),
+] as const satisfies Questions;
+
+const start = { collected_by_me: true };
+
+function SpecimenRegistrationDialog({ orderId, organisationId, patient }: ExaminedOrder) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const board = specimenBoardProvider(organisationId, null);
+  // What exists already is read while she types.
+  useQuery(board);
+  return (
+    <FormDialog
+      name="specimen"
+      about={orderId}
+      title={pickLocalized('Enregistrer le prélèvement', 'Register specimen')}
+      saveLabel={pickLocalized('Enregistrer', 'Save')}
+      questions={questions}
+      start={start}
+      save={async (specimen, { createOnce }) => {
+        let registered: SpecimenRow | null = null;
+        await createOnce(
+          {
+            list: board,
+            rowsOf: (rows: SpecimenRow[]) => rows,
+            // Alike in everything else, it may be another patient's: her code must never get onto this tube.
+            isSame: ({ lab_order_id, type }: SpecimenRow, sent: NewSpecimen) =>
+              lab_order_id === orderId && type === sent.specimen_type,
+            async create(p: NewSpecimen) {
+              registered = await callAppRpc('register_specimen', {
+                p_order: orderId,
+                p_org: organisationId,
+                p,
+              });
+              if (!registered) throw new Error('The backend has registered no specimen');
+            },
+          },
+          specimen,
+        );
+        void readSpecimensAgain(holders, organisationId);
+        return registered ?? newestOf(holders.getQueryData(board.queryKey) ?? [], orderId);
+      }}
+    >
+      <PatientLine patient={patient} />
+    </FormDialog>
+  );
+}
+
+/** The one whose answer was lost. */
+const newestOf = (rows: readonly SpecimenRow[], orderId: string): SpecimenRow | undefined =>
+  rows
+    .filter(({ lab_order_id }) => lab_order_id === orderId)
+    .sort((one, other) => other.collected_at.localeCompare(one.collected_at))[0];
+
+function LabelDialog({ specimen, patient }: { specimen: SpecimenRow; patient: ExaminedPatient }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SavingFrame
+      title={specimen.code}
+      cancelLabel={pickLocalized('Plus tard', 'Later')}
+      saveLabel={pickLocalized('Étiquette', 'Label')}
+      save={async () => true}
+    >
+      <PatientLine patient={patient} />
+      <p>
+        {pickLocalized(
+          "Prélèvement enregistré. Imprimer l'étiquette ?",
+          'Specimen registered. Print the label?',
+        )}
+      </p>
+    </SavingFrame>
+  );
+}

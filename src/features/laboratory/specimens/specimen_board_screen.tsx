@@ -1,0 +1,145 @@
+import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
+import IcRoundSearch from '~icons/ic/round-search';
+import type { SpecimenRow, SpecimenStatus } from '../../../../contract/laboratory';
+import { callAppRpc } from '../../../core/backend/backend';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOnTop } from '../../../core/navigation/page_stack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { sharedWork } from '../../workspace/shared_work';
+import { openSpecimenActions } from './specimen_action_sheet';
+import { kindOfSpecimen, specimenBoardProvider, specimenStatuses, specimenStatusLabel } from './specimens';
+
+const all = 'ALL';
+type Filter = SpecimenStatus | typeof all;
+
+const filters: readonly Filter[] = [all, 'COLLECTED', 'RECEIVED', 'RECOLLECT_REQUESTED', 'REJECTED'];
+
+/** What lies in a laboratory or is on its way there. A tube is found by its code. */
+export function SpecimenBoardScreen({ organisationId }: { organisationId: string }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const [code, setCode] = useState('');
+  const [filter, setFilter] = useState<Filter>('COLLECTED');
+  const board = useQuery({
+    ...specimenBoardProvider(organisationId, filter === all ? null : filter),
+    ...sharedWork,
+    placeholderData: keepPreviousData,
+  });
+  const [settled, setSettled] = useState<{ token: string } | null>(null);
+  const [isSearching, setSearching] = useState(false);
+  const searches = useRef(0);
+
+  const handle = (specimen: SpecimenRow) => void openSpecimenActions(holders, { specimen, organisationId });
+
+  async function findSpecimen(typed: string) {
+    const token = typed.trim();
+    const search = ++searches.current;
+    setSearching(true);
+    try {
+      const specimen = await callAppRpc('find_specimen', { p_code: token, p_org: organisationId });
+      // Another tube has been scanned since, or she has gone on to something else.
+      if (search !== searches.current || !isPageOnTop(page)) return;
+      if (specimen) handle(specimen);
+      else {
+        showMessageSnack(
+          pickLocalized(
+            'Aucun prélèvement avec ce code dans votre laboratoire.',
+            'No specimen with this code in your lab.',
+          ),
+        );
+      }
+    } catch (failure) {
+      if (search === searches.current) showErrorSnack(failure);
+    } finally {
+      if (search === searches.current) {
+        setSearching(false);
+        setSettled({ token });
+      }
+    }
+  }
+
+  return (
+    <SimplePage title={pickLocalized('Prélèvements', 'Specimens')} onRefresh={() => board.refetch()}>
+      <ScannedCodeField
+        label={pickLocalized('Code du prélèvement (TV…)', 'Specimen code (TV…)')}
+        startsFocused
+        value={code}
+        onChange={setCode}
+        onEnter={(typed) => void findSpecimen(typed)}
+        settled={settled}
+        trailing={
+          <>
+            {isSearching && <Spinner />}
+            <IconButton
+              label={pickLocalized('Rechercher', 'Search')}
+              icon={<IcRoundSearch />}
+              onPress={() => void findSpecimen(code)}
+            />
+          </>
+        }
+      />
+      <ChoiceChips
+        label={pickLocalized('Statut', 'Status')}
+        isLabelHidden
+        options={filters.map((value) => ({
+          value,
+          label: value === all ? pickLocalized('Tous', 'All') : specimenStatusLabel(pickLocalized, value),
+        }))}
+        value={filter}
+        onChange={setFilter}
+        onAgain={() => void board.refetch()}
+      />
+      <AsyncContent
+        of={board}
+        isEmpty={(specimens) => specimens.length === 0}
+        empty={pickLocalized('Aucun prélèvement.', 'No specimen.')}
+      >
+        {(specimens) =>
+          specimens.map((specimen) => (
+            <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => handle(specimen)} />
+          ))
+        }
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function SpecimenCard({ specimen, onPress }: { specimen: SpecimenRow; onPress: () => void }) {
+  const { status, collected_at, tests, rejection_reason, priority } = specimen;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return (
+    <ListRow
+      leading={specimenStatuses.icon(status)}
+      tone={specimenStatuses.tone(status)}
+      title={kindOfSpecimen(specimen)}
+      subtitle={[
+        specimenStatusLabel(pickLocalized, status),
+        format.dateTime(collected_at),
+        tests?.join(', '),
+        rejection_reason,
+      ]
+        .filter(Boolean)
+        .join(' • ')}
+      trailing={
+        (priority === 'URGENT' || priority === 'STAT') && (
+          <StatusChip label="Urgent" tone="red" icon={<IcRoundPriorityHigh />} />
+        )
+      }
+      onPress={onPress}
+    />
+  );
+}
