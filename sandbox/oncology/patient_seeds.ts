@@ -1,6 +1,7 @@
 import { openAccount, seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { orderTests } from '../laboratory/orders';
 import { letIntoRecord } from '../permissions/care_relations';
 import { nextRecordNumber } from '../profile/record_number';
 import { seedOncologistId } from './network_seeds';
@@ -62,22 +63,14 @@ export function seedOncologyPatient(world: World): void {
     label: 'Anémie légère',
     occurredAt: clock.now({ days: -20 }),
   });
-  const { id: orderId } = tables.labOrders.insert({
+  orderTests(world, {
     id: seedId('lab order Rachel'),
     patientId,
     prescriberUserId: oncologist,
     category: 'IMAGING',
+    tests: ['Mammographie', 'Échographie mammaire'],
     orderedAt: clock.now({ days: -85 }),
-    cancelledAt: null,
   });
-  for (const [index, testName] of ['Mammographie', 'Échographie mammaire'].entries()) {
-    tables.labOrderItems.insert({
-      id: seedId(`lab test ${orderId} ${index}`),
-      orderId,
-      lineNo: index + 1,
-      testName,
-    });
-  }
 
   tables.oncologySheets.insert({
     id: seedId('oncology sheet Rachel'),
