@@ -1,5 +1,5 @@
 import { field, press } from '../filling_in';
-import { enter, expect, open, test, unlock } from '../tuvela';
+import { enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
 test('a monitor is registered and read, and what it has sent is looked at before it leaves', async ({
   page,
@@ -16,6 +16,13 @@ test('a monitor is registered and read, and what it has sent is looked at before
   await page.getByRole('button', { name: /^Bras M3/ }).click();
   await expect(page.getByText('Tension artérielle · 124/81 mmHg')).toBeVisible({ timeout: 60_000 });
   await expect(page.getByText(/Ce modèle n'est pas reconnu/)).toHaveCount(1);
+  // The monitor has forgotten by now what it has sent.
+  await untilWritten(page, 'BLOOD_PRESSURE');
+  await near('');
+  await page.reload();
+  await unlock(page);
+  await page.getByRole('button', { name: /^Bras M3/ }).click();
+  await expect(page.getByText('Tension artérielle · 124/81 mmHg')).toBeVisible();
   // Its clock says 2021.
   const send = page.getByRole('button', { name: 'Envoyer les mesures sélectionnées' });
   await expect(send).toBeDisabled();

@@ -5,38 +5,53 @@ import { useLanguage, usePickLocalized } from '../../text/language';
 import { TextButton } from '../buttons/text_button';
 import styles from './more_rows.module.css';
 
-/**
- * The end of a list that is read page by page. The next page comes by itself when the end is near, and by the button;
- * one that failed comes by the button only.
- */
+/** The end of a list that is read page by page; a page that failed comes by the button only. */
 export function MoreRows({ of: list }: { of: UseInfiniteQueryResult }) {
   const { hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError, error, fetchNextPage } = list;
+  if (!hasNextPage) return null;
+  return (
+    <ListEnd
+      comesByItself={!isFetching && error === null}
+      busy={isFetchingNextPage}
+      failure={isFetchNextPageError ? error : null}
+      onMore={fetchNextPage}
+    />
+  );
+}
+
+interface ListEndProps {
+  comesByItself?: boolean;
+  busy?: boolean;
+  failure?: unknown;
+  onMore: () => unknown;
+}
+
+/** What follows comes by itself when the end of the list is near, and by the button. */
+export function ListEnd({ comesByItself = true, busy, failure = null, onMore }: ListEndProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const end = useRef<HTMLDivElement>(null);
-  const comesByItself = hasNextPage && !isFetching && error === null;
   useEffect(() => {
     if (!comesByItself || !end.current) return;
-    const nearEnd = new IntersectionObserver(([seen]) => seen?.isIntersecting && fetchNextPage(), {
+    const nearEnd = new IntersectionObserver(([seen]) => seen?.isIntersecting && onMore(), {
       root: end.current.closest('main'),
       rootMargin: '500px',
     });
     nearEnd.observe(end.current);
     return () => nearEnd.disconnect();
-  }, [comesByItself, fetchNextPage]);
+  }, [comesByItself, onMore]);
 
-  if (!hasNextPage) return null;
   return (
     <div ref={end} className={styles.end}>
-      {isFetchNextPageError && <p role="alert">{toAppError(error).messageIn(language)}</p>}
+      {failure !== null && <p role="alert">{toAppError(failure).messageIn(language)}</p>}
       <TextButton
         label={
-          isFetchNextPageError
-            ? pickLocalized('Réessayer', 'Try again')
-            : pickLocalized('Afficher plus', 'Show more')
+          failure === null
+            ? pickLocalized('Afficher plus', 'Show more')
+            : pickLocalized('Réessayer', 'Try again')
         }
-        busy={isFetchingNextPage}
-        onPress={fetchNextPage}
+        busy={busy}
+        onPress={onMore}
       />
     </div>
   );

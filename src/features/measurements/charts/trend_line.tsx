@@ -1,5 +1,5 @@
 import styles from './trend_line.module.css';
-import { placeTrend, type TrendPoint, type TrendSeries } from './trend_series';
+import { placeTrend, type TrendPoint, type TrendSeries, thinOut } from './trend_series';
 
 const width = 100;
 const height = 48;
@@ -29,8 +29,8 @@ export function TrendLine({ series, hasAllDots = false }: TrendLineProps) {
     >
       {[series.secondary, series.primary].map((points, index) => {
         if (points.length === 0) return null;
-        const places = points.map(position);
-        // All dots are one path: thousands of them would be slow one by one.
+        const places = thinOut(points).map(position);
+        // All dots are one path: hundreds of them would be slow one by one.
         const dots = (hasAllDots ? places : places.slice(-1)).map((each) => `M${each}h0`);
         return (
           <g key={index} className={index === 0 ? styles.secondary : undefined}>

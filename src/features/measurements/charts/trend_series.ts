@@ -64,6 +64,27 @@ export function trendRoom({ primary, secondary }: TrendSeries): TrendRoom {
   };
 }
 
+/** In so many slices of its time a curve is drawn; a screen shows no more. */
+const slices = 150;
+
+/** Of each slice the lowest and the highest point stay, so that no dangerous value is missing in the drawing. */
+export function thinOut(points: readonly TrendPoint[]): readonly TrendPoint[] {
+  const [first, last] = [points[0], points.at(-1)];
+  if (!first || !last || points.length <= 2 * slices) return points;
+  const length = (last.at - first.at) / slices || 1;
+  const kept = new Map<number, [lowest: TrendPoint, highest: TrendPoint]>();
+  for (const point of points) {
+    const slice = Math.min(Math.floor((point.at - first.at) / length), slices - 1);
+    const [lowest, highest] = kept.get(slice) ?? [point, point];
+    kept.set(slice, [
+      point.value < lowest.value ? point : lowest,
+      point.value > highest.value ? point : highest,
+    ]);
+  }
+  const drawn = new Set([first, ...[...kept.values()].flat(), last]);
+  return points.filter((point) => drawn.has(point));
+}
+
 /** Where a point lies between the edges of the drawing, each from 0 (left, top) to 1. */
 export type Placement = (point: TrendPoint) => [x: number, y: number];
 

@@ -1,10 +1,14 @@
 import { useRef, useState } from 'react';
+import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { MeasurementVerdict } from '../../../../contract/measurements/readings';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
+import { createFormMap } from '../../../core/form/form_map';
+import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { readBluetooth } from '../../../core/platform/bluetooth';
 import { serverNow } from '../../../core/state/server_clock';
@@ -18,19 +22,13 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { savedReading, waitsForNetwork } from '../readings/evaluations';
-import { buildMeasurementEntry, MeasurementOutbox, submitMeasurements } from '../readings/measurement_outbox';
+import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
 import { measurementRejectionText } from '../readings/rejection_text';
 import { bluetoothProblem, oldPhonesNeedLocation } from './bluetooth_words';
 import { readHealthDevice } from './gatt_reading_session';
 import { isSameDevice, modelName, type PatientDevice, rememberDevice, rememberedDevice } from './my_devices';
 import { OwnRecordNote } from './own_record_note';
-import {
-  type CheckedReading,
-  checkReadings,
-  isAnswered,
-  ReceivedReadings,
-  takenAt,
-} from './received_readings';
+import { addReceived, type CheckedReading, isAnswered, ReceivedReadings, takenAt } from './received_readings';
 import { supportedServiceUuids } from './supported_profiles';
 
 type Step = 'searching' | 'reading' | 'review' | 'sending' | 'done';
@@ -56,14 +54,39 @@ interface DeviceReadingScreenProps {
 }
 
 /** Reads a registered device; nothing is sent before its owner has looked at it. */
-export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenProps) {
+export function DeviceReadingScreen(props: DeviceReadingScreenProps) {
+  const { label, device_models: model } = props.device;
+  const keptAs = `device_reading ${props.device.id}`;
+  const kept = useKeptAnswers(keptAs);
+  return (
+    <SimplePage title={label ?? modelName(model)}>
+      <OwnRecordNote />
+      {kept ? <DeviceReading {...props} kept={kept} keptAs={keptAs} /> : <Spinner />}
+    </SimplePage>
+  );
+}
+
+interface DeviceReadingProps extends DeviceReadingScreenProps {
+  /** What had arrived when the page was lost, and the device may no longer know. */
+  kept: JsonMap;
+  keptAs: string;
+}
+
+const none: CheckedReading[] = [];
+const readingsIn = ({ readings }: JsonMap) => (readings as CheckedReading[] | null | undefined) ?? none;
+
+function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const model = device.device_models;
-  const [step, setStep] = useState<Step>('searching');
+  const [form] = useState(() => createFormMap({}, kept));
+  const markSaved = useUnsavedAnswers(form, keptAs);
+  const readings = useStore(form.state, ({ values }) => readingsIn(values));
+  const setReadings = (next: CheckedReading[]) =>
+    form.change({ readings: next.length > 0 ? next : undefined });
+  const [step, setStep] = useState<Step>(readings.length > 0 ? 'review' : 'searching');
   const [message, setMessage] = useState<Wording | null>(null);
   const [rejected, setRejected] = useState(0);
-  const [readings, setReadings] = useState<CheckedReading[] | null>(null);
   const [verdicts, setVerdicts] = useState<MeasurementVerdict[]>([]);
   const left = useRef<AbortSignal>(AbortSignal.abort());
 
@@ -80,7 +103,7 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
     const { current: signal } = left;
     setStep('searching');
     setMessage(null);
-    setReadings(null);
+    const earlier = readingsIn(form.values());
     try {
       const found = await findDevice();
       if (signal.aborted) return;
@@ -89,9 +112,10 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
         return;
       }
       setStep('reading');
-      const session = await readHealthDevice(await found.open(), signal);
+      const session = await readHealthDevice(await found.open(), signal, (received) =>
+        setReadings(addReceived(earlier, received, model.measurement_types ?? [])),
+      );
       setRejected(session.rejectedFrames);
-      setReadings(checkReadings(session.all(), model.measurement_types ?? []));
     } catch (failure) {
       setMessage(bluetoothProblem(failure, () => readingFailed));
     } finally {
@@ -102,11 +126,11 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
   useWhileOpen(() => {
     const leaving = new AbortController();
     left.current = leaving.signal;
-    void findPairedDeviceAndRead();
+    if (readings.length === 0) void findPairedDeviceAndRead();
     return () => leaving.abort();
   });
 
-  const chosen = readings?.filter(({ isChosen }) => isChosen) ?? [];
+  const chosen = readings.filter(({ isChosen }) => isChosen);
 
   async function sendSelectedReadings() {
     setStep('sending');
@@ -125,7 +149,11 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
       });
     });
     try {
-      const answer = await submitMeasurements(entries);
+      await MeasurementOutbox.addAll(entries);
+      // From here on the queue holds them; kept twice, they could be sent twice.
+      setReadings([]);
+      markSaved();
+      const answer = await MeasurementOutbox.sendNow(entries);
       const known = answer.verdicts.filter((verdict) => verdict !== null);
       setVerdicts(known);
       void MeasurementOutbox.forgetRefused(known.map(({ client_id }) => client_id ?? ''));
@@ -142,8 +170,7 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
   }
 
   return (
-    <SimplePage title={device.label ?? modelName(model)}>
-      <OwnRecordNote />
+    <>
       {step === 'searching' && (
         <Spinner label={pickLocalized("Recherche de l'appareil…", 'Looking for the device…')} />
       )}
@@ -164,7 +191,7 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
         message && <ErrorBanner message={text(message)} />
       )}
       {message === notFound && <p>{text(oldPhonesNeedLocation)}</p>}
-      {step === 'review' && readings && (
+      {step === 'review' && (readings.length > 0 || message === null) && (
         <>
           <p>
             {readings.length > 0
@@ -209,7 +236,7 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
           ),
         )}
       <BottomBar>
-        {step === 'review' && readings && readings.length > 0 && (
+        {step === 'review' && readings.length > 0 && (
           <PrimaryButton
             label={pickLocalized('Envoyer les mesures sélectionnées', 'Send selected readings')}
             disabled={chosen.length === 0 || !chosen.every((each) => isAnswered(each, serverNow()))}
@@ -224,6 +251,6 @@ export function DeviceReadingScreen({ patientId, device }: DeviceReadingScreenPr
           />
         )}
       </BottomBar>
-    </SimplePage>
+    </>
   );
 }

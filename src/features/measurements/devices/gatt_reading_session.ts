@@ -65,8 +65,15 @@ const wait = (milliseconds: number, left: AbortSignal): Promise<void> =>
     return undefined;
   });
 
-/** Listens to a device for half a minute, and lets go of it as soon as the page is left. */
-export async function readHealthDevice(device: OpenDevice, left: AbortSignal): Promise<GattReadingSession> {
+/**
+ * Listens to a device for half a minute, and lets go of it as soon as the page is left. `onReceived` gets everything so
+ * far at each arrival: many devices forget what they have delivered.
+ */
+export async function readHealthDevice(
+  device: OpenDevice,
+  left: AbortSignal,
+  onReceived: (readings: ParsedDeviceReading[]) => void = () => {},
+): Promise<GattReadingSession> {
   const session = new GattReadingSession();
   const close = () => device.close();
   left.addEventListener('abort', close);
@@ -75,7 +82,10 @@ export async function readHealthDevice(device: OpenDevice, left: AbortSignal): P
     if (profiles.length === 0) return session;
     // One after the other: phones lose the second of two requests.
     for (const { service, characteristic } of profiles) {
-      await device.listen(service, characteristic, (value) => session.add(characteristic, value));
+      await device.listen(service, characteristic, (value) => {
+        session.add(characteristic, value);
+        onReceived(session.all());
+      });
     }
     if (profiles.some(({ service }) => service === glucoseService)) {
       try {

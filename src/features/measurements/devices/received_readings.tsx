@@ -18,7 +18,7 @@ export interface CheckedReading {
   time: 'now' | 'device' | null;
 }
 
-export const checkReadings = (
+const checkReadings = (
   readings: readonly ParsedDeviceReading[],
   types: readonly string[],
 ): CheckedReading[] =>
@@ -26,6 +26,17 @@ export const checkReadings = (
     const isRecognised = types.includes(reading.type);
     return { reading, isRecognised, isChosen: isRecognised, time: null };
   });
+
+/** What a device has sent now, behind what it had sent before and nobody has decided on yet. */
+export function addReceived(
+  earlier: readonly CheckedReading[],
+  readings: readonly ParsedDeviceReading[],
+  types: readonly string[],
+): CheckedReading[] {
+  const known = new Set(earlier.map(({ reading }) => JSON.stringify(reading)));
+  const fresh = readings.filter((reading) => !known.has(JSON.stringify(reading)));
+  return [...earlier, ...checkReadings(fresh, types)];
+}
 
 /** A clock that fell back files a dangerous value as an old one, and nobody is alerted. */
 const doubtful = 5 * 3_600_000;

@@ -4,7 +4,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { refusalText } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
 import { withTimeLimit } from '../../../core/platform/time_limit';
-import { phoneClock, serverTime } from '../../../core/state/server_clock';
+import { serverTime } from '../../../core/state/server_clock';
 import {
   buildMeasurementEntry,
   MeasurementOutbox,
@@ -12,13 +12,19 @@ import {
   type Submitted,
   type TakenReading,
 } from '../readings/measurement_outbox';
+import {
+  errorOf,
+  movedBy,
+  proveClock,
+  type WrittenMoment,
+  writtenByOwnClock,
+  writtenNow,
+} from '../readings/moment_taken';
 import { rereadMeasurements } from '../reread_measurements';
 
 /** What this phone has measured, until the backend has it. */
-export interface WaitingSession extends SensorSession {
+export interface WaitingSession extends SensorSession, WrittenMoment {
   _patient: string;
-  /** Its times come from a clock that nobody had compared yet. */
-  _unproven?: true;
 }
 
 interface Measured extends Omit<SensorSession, 'id' | 'client_id' | 'started_at' | 'ended_at'> {
@@ -39,7 +45,7 @@ export function buildSession(
     started_at: serverTime(startedAt).toISOString(),
     ended_at: serverTime(endedAt).toISOString(),
     _patient: patientId,
-    ...(phoneClock.getState().behind === null && { _unproven: true }),
+    ...writtenByOwnClock(),
   };
 }
 
@@ -50,7 +56,10 @@ export function buildSessionEndingNow(
   measured: Omit<Measured, 'startedAt' | 'endedAt'>,
 ): WaitingSession {
   const endedAt = Date.now();
-  return buildSession(patientId, { ...measured, startedAt: endedAt - seconds * 1000, endedAt });
+  return {
+    ...buildSession(patientId, { ...measured, startedAt: endedAt - seconds * 1000, endedAt }),
+    ...writtenNow(),
+  };
 }
 
 /** A reading that came of a measurement. */
@@ -59,20 +68,20 @@ export function readingOf(session: WaitingSession, reading: TakenReading): Measu
   const context = { method, ...reading.context, session_id: id };
   return {
     ...buildMeasurementEntry(_patient, { ...reading, measuredAt: new Date(ended_at), context }),
-    ...(_unproven && { _unproven }),
+    ...(_unproven !== undefined && { _unproven }),
   };
 }
 
-const proven = (instant: string) => serverTime(Date.parse(instant)).toISOString();
-
-const sessionOf = ({ _patient, _unproven, ...session }: WaitingSession): SensorSession =>
-  _unproven
-    ? { ...session, started_at: proven(session.started_at), ended_at: proven(session.ended_at) }
-    : session;
+function sessionOf({ _patient, _unproven, ...session }: WaitingSession): SensorSession {
+  const { started_at, ended_at } = session;
+  const error = errorOf(ended_at, { _unproven });
+  return { ...session, started_at: movedBy(started_at, error), ended_at: movedBy(ended_at, error) };
+}
 
 const sessions = outbox<WaitingSession>('tuvela.smart_session_outbox.v1', {
   idOf: ({ id }) => id,
   async send([waiting]) {
+    await proveClock([waiting]);
     try {
       await callAppRpc('record_health_session', {
         p_patient: waiting._patient,

@@ -4,14 +4,13 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { keptQueue } from '../../../core/offline/kept_queue';
 import { outbox } from '../../../core/offline/outbox';
 import { withTimeLimit } from '../../../core/platform/time_limit';
-import { phoneClock, serverNow, serverTime } from '../../../core/state/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import { rereadMeasurements } from '../reread_measurements';
+import { errorOf, movedBy, proveClock, type WrittenMoment, writtenNow } from './moment_taken';
 
 /** A reading that lies on this phone until the backend has answered for it. */
-export interface MeasurementOutboxEntry extends MeasurementItem {
+export interface MeasurementOutboxEntry extends MeasurementItem, WrittenMoment {
   _patient: string;
-  /** It was taken "now" by a clock that nobody had compared yet. */
-  _unproven?: true;
 }
 
 /** What somebody has read from an instrument; without a time it was read now. */
@@ -26,7 +25,6 @@ export interface TakenReading
 export function buildMeasurementEntry(patientId: string, reading: TakenReading): MeasurementOutboxEntry {
   const { measuredAt, quality = 'UNKNOWN', context = {}, ...rest } = reading;
   const given = Object.entries(rest).filter(([, value]) => value !== undefined && value !== null);
-  const isUnproven = !measuredAt && phoneClock.getState().behind === null;
   return {
     client_id: crypto.randomUUID(),
     ...(Object.fromEntries(given) as typeof rest),
@@ -34,7 +32,7 @@ export function buildMeasurementEntry(patientId: string, reading: TakenReading):
     quality,
     ...(Object.keys(context).length > 0 && { context }),
     _patient: patientId,
-    ...(isUnproven && { _unproven: true }),
+    ...(!measuredAt && writtenNow()),
   };
 }
 
@@ -48,13 +46,16 @@ const refused = keptQueue<RefusedReading>('tuvela.refused_readings.v1');
 /** What the backend has said of the readings that this tab has sent, by their ids. */
 const verdicts = new Map<string, MeasurementVerdict>();
 
-const itemOf = ({ _patient, _unproven, ...item }: MeasurementOutboxEntry): MeasurementItem =>
-  _unproven ? { ...item, measured_at: serverTime(Date.parse(item.measured_at)).toISOString() } : item;
+const itemOf = ({ _patient, _unproven, ...item }: MeasurementOutboxEntry): MeasurementItem => ({
+  ...item,
+  measured_at: movedBy(item.measured_at, errorOf(item.measured_at, { _unproven })),
+});
 
 async function sendReadings(
   entries: [MeasurementOutboxEntry, ...MeasurementOutboxEntry[]],
 ): Promise<MeasurementOutboxEntry[]> {
   const [{ _patient: patientId }] = entries;
+  await proveClock(entries);
   const answers = await callAppRpc('record_measurements', {
     p_patient: patientId,
     p_items: entries.map(itemOf),

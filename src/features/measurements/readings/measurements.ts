@@ -70,7 +70,8 @@ export const measurementsProvider = (patientId: string | null) =>
     queryFn: () => (patientId === null ? [] : readMeasurements(patientId)),
   });
 
-const historyPage = 500;
+/** The first page holds a month of most people's readings, and is there at once. */
+const pageFrom = (first: number): number => (first === 0 ? 150 : 500);
 
 /** All readings of one type, the newest first; the older ones follow when they are asked for. */
 export const measurementsOfTypeProvider = (patientId: string | null, type: string) =>
@@ -86,11 +87,12 @@ export const measurementsOfTypeProvider = (patientId: string | null, type: strin
         .eq('patient_id', patientId)
         .eq('measurement_type', type)
         .order('measured_at', newestFirst)
-        .range(first, first + historyPage - 1)
+        .range(first, first + pageFrom(first) - 1)
         .throwOnError();
       return data.map((row) => parseMeasurement({ ...row }));
     },
-    getNextPageParam: (page, _pages, first) => (page.length < historyPage ? undefined : first + historyPage),
+    getNextPageParam: (page, _pages, first) =>
+      page.length < pageFrom(first) ? undefined : first + pageFrom(first),
   });
 
 function eyeLabel(pickLocalized: PickLocalized, eye: string): string {

@@ -1,9 +1,32 @@
+import { memo, useMemo, useState } from 'react';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
+import { ListEnd } from '../../../core/ui/lists/more_rows';
 import styles from './measurement_history.module.css';
 import { measurementSources } from './measurement_sources';
 import { type MeasurementRow, measurementValueText } from './measurements';
+
+/** So many rows are drawn at once; the others follow when the end comes near. */
+const atOnce = 50;
+
+interface Month {
+  title: string;
+  parts: [MeasurementRow[], ...MeasurementRow[][]];
+}
+
+function monthsOf(readings: readonly MeasurementRow[], titleOf: (date: Date) => string): Month[] {
+  const months: Month[] = [];
+  for (const reading of readings) {
+    const title = titleOf(reading.measuredAt);
+    const latest = months.at(-1);
+    const part = latest?.parts.at(-1);
+    if (latest?.title !== title) months.push({ title, parts: [[reading]] });
+    else if (part && part.length < atOnce) part.push(reading);
+    else latest.parts.push([reading]);
+  }
+  return months;
+}
 
 interface MonthTablesProps {
   /** The newest first. */
@@ -11,52 +34,60 @@ interface MonthTablesProps {
   tone: Tone;
 }
 
-/** A table for each month: the browser leaves out those that nobody sees, and thousands of rows open at once. */
+/** A table for each month. Of thousands of readings only those are drawn that somebody scrolls to. */
 export function MonthTables({ readings, tone }: MonthTablesProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const months = new Map<string, MeasurementRow[]>();
-  for (const reading of readings) {
-    const month = format.monthTitle(reading.measuredAt);
-    const known = months.get(month);
-    if (known) known.push(reading);
-    else months.set(month, [reading]);
-  }
-  if (months.size === 0) {
+  const { monthTitle } = useFormat();
+  const months = useMemo(() => monthsOf(readings, monthTitle), [readings, monthTitle]);
+  const [drawn, setDrawn] = useState(1);
+  if (months.length === 0) {
     return (
       <p className={styles.none}>
         {pickLocalized('Aucune mesure sur cette période.', 'No measurement in this period.')}
       </p>
     );
   }
-  return [...months].map(([month, rows]) => (
-    <div
-      key={month}
-      className={styles.month}
-      style={{ ...toneStyle(tone), containIntrinsicSize: `auto ${rows.length * 57 + 80}px` }}
-    >
-      <table className={styles.table}>
-        <caption>{month}</caption>
-        <thead>
-          <tr>
-            <th scope="col">Date</th>
-            <th scope="col">{pickLocalized('Valeur', 'Value')}</th>
-          </tr>
-        </thead>
-        <tbody>
-          {rows.map((reading) => (
-            <tr key={reading.id} data-wrong={reading.status === 'ENTERED_IN_ERROR' || undefined}>
-              <td>
-                <span className={styles.when}>{format.dateTime(reading.measuredAt)}</span>
-                <span className={styles.source}>
-                  {measurementSources.label(pickLocalized, reading.source)}
-                </span>
-              </td>
-              <td className={styles.value}>{measurementValueText(pickLocalized, reading)}</td>
+  let left = drawn;
+  const shown = months.flatMap(({ title, parts }) => {
+    const some = parts.slice(0, Math.max(left, 0));
+    left -= parts.length;
+    return some.length > 0 ? { title, parts: some } : [];
+  });
+  return (
+    <div style={toneStyle(tone)}>
+      {shown.map(({ title, parts }) => (
+        <table key={title} className={styles.table}>
+          <caption>{title}</caption>
+          <thead>
+            <tr>
+              <th scope="col">Date</th>
+              <th scope="col">{pickLocalized('Valeur', 'Value')}</th>
             </tr>
+          </thead>
+          {parts.map((rows, index) => (
+            <Rows key={index} rows={rows} />
           ))}
-        </tbody>
-      </table>
+        </table>
+      ))}
+      {left < 0 && <ListEnd onMore={() => setDrawn(drawn + 1)} />}
     </div>
-  ));
+  );
 }
+
+const Rows = memo(({ rows }: { rows: readonly MeasurementRow[] }) => {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return (
+    <tbody>
+      {rows.map((reading) => (
+        <tr key={reading.id} data-wrong={reading.status === 'ENTERED_IN_ERROR' || undefined}>
+          <td>
+            <span className={styles.when}>{format.dateTime(reading.measuredAt)}</span>
+            <span className={styles.source}>{measurementSources.label(pickLocalized, reading.source)}</span>
+          </td>
+          <td className={styles.value}>{measurementValueText(pickLocalized, reading)}</td>
+        </tr>
+      ))}
+    </tbody>
+  );
+});
