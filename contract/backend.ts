@@ -27,6 +27,7 @@ import type { GrowthProcedures } from './measurements/growth';
 import type { MonitoringPlanProcedures } from './measurements/plans';
 import type { MeasurementProcedures, MeasurementTables } from './measurements/readings';
 import type { SensorSessionProcedures, SensorSessionTables } from './measurements/sensor_sessions';
+import type { SmartHealthProcedures } from './measurements/smart_health';
 import type { OncologyContentProcedures } from './oncology/content';
 import type { OncologyNetworkProcedures } from './oncology/network';
 import type { OncologyRecordProcedures } from './oncology/record';
@@ -77,6 +78,7 @@ export interface AppProcedures
     GrowthProcedures,
     MonitoringPlanProcedures,
     SensorSessionProcedures,
+    SmartHealthProcedures,
     ConsultationProcedures,
     ReportProcedures,
     ShareProcedures,

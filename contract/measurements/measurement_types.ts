@@ -25,6 +25,8 @@ export interface MeasurementType {
   units: Readonly<Record<string, Unit>>;
   /** A score knows no halves. */
   isWhole?: true;
+  /** One value stands for a whole day. */
+  isDayTotal?: true;
   /** By age, the youngest first. */
   ranges?: readonly Ranges[];
   /** The diastolic pressure: in the same unit, below the first value, and missing when it can't be heard. */
@@ -163,7 +165,7 @@ export const measurementTypes = {
     isWhole: true,
     ranges: [ranges('grown', [15, noEnd], [13, noEnd])],
   },
-  STEPS: { name: ['Pas', 'Steps'], units: only('pas/j', 0, 150_000) },
+  STEPS: { name: ['Pas', 'Steps'], units: only('pas/j', 0, 150_000), isDayTotal: true },
   SLEEP_DURATION: { name: ['Sommeil', 'Sleep'], units: only('min', 0, 1440) },
   // Kept as a drawing, never as a number.
   ECG: { name: ['ECG', 'ECG'], units: {} },

@@ -7,6 +7,7 @@ import { planProcedures } from './plans';
 import { measurementProcedures } from './procedures';
 import { seedMeasurements } from './seeds';
 import { seedNights, sensorListings, sensorSessionProcedures, sensorSessionViews } from './sensor_sessions';
+import { smartHealthProcedures } from './smart_health';
 import { measurementViews } from './views';
 
 export const measurements = {
@@ -18,6 +19,7 @@ export const measurements = {
     deviceProcedures,
     growthProcedures,
     sensorSessionProcedures,
+    smartHealthProcedures,
   ],
   views: [measurementViews, deviceViews, sensorSessionViews],
   listings: [sensorListings],

@@ -5,11 +5,11 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { mustReadTogether } from '../permissions/record_access';
-import type { Tables } from '../tables';
 import { openAlertsOf, readingOf } from './alerts';
+import { countedReadings } from './counted_readings';
 import { keepMissedReadingsCurrent } from './missed_readings';
 
-type Monitoring = Omit<MeasurementProcedures, 'record_measurements'>;
+type Monitoring = Omit<MeasurementProcedures, 'record_measurements' | 'generate_monitoring_report'>;
 
 export const mustSeeMonitoring = (
   world: World,
@@ -18,7 +18,7 @@ export const mustSeeMonitoring = (
   scope: PrivacyScope,
 ): void => mustReadTogether(world, caller, { patientId, action: 'MONITORING_READ' }, scope);
 
-const within =
+export const within =
   (from: string, to: string) =>
   (instant: string): boolean =>
     Date.parse(instant) >= Date.parse(from) && Date.parse(instant) <= Date.parse(to);
@@ -28,16 +28,11 @@ const average = (values: number[]): number | null =>
     ? null
     : Math.round((values.reduce((sum, value) => sum + value, 0) / values.length) * 10) / 10;
 
-function summaryOf(tables: Tables, patientId: string, type: string, isWithin: (instant: string) => boolean) {
-  const readings = tables.measurements.where(
-    (reading) =>
-      reading.patientId === patientId &&
-      reading.type === type &&
-      reading.status === 'ACTIVE' &&
-      isWithin(reading.measuredAt),
-  );
+function summaryOf(world: World, patientId: string, type: string, isWithin: (instant: string) => boolean) {
+  const { tables } = world;
+  const readings = countedReadings(world, patientId, isWithin).filter((reading) => reading.type === type);
   // Between two meters the unit may have changed.
-  const unit = readings.sort((one, other) => other.measuredAt.localeCompare(one.measuredAt))[0]?.unit ?? null;
+  const unit = readings[0]?.unit ?? null;
   const values = readings.map((reading) =>
     unit === null ? reading.value : convertMeasurement(type, reading.value, reading.unit, unit),
   );
@@ -57,9 +52,9 @@ const taken = ['TAKEN', 'TAKEN_LATE'];
 const due = [...taken, 'SKIPPED', 'MISSED'];
 
 export const monitoringProcedures: Implementation<Monitoring> = {
-  measurement_summary({ p_patient: patientId, p_type, p_from, p_to }, caller, tables, world) {
+  measurement_summary({ p_patient: patientId, p_type, p_from, p_to }, caller, _tables, world) {
     mustSeeMonitoring(world, caller, patientId, 'MEASUREMENTS');
-    return summaryOf(tables, patientId, p_type, within(p_from, p_to));
+    return summaryOf(world, patientId, p_type, within(p_from, p_to));
   },
 
   adherence_summary({ p_patient: patientId, p_from, p_to }, caller, tables, world) {
@@ -117,22 +112,5 @@ export const monitoringProcedures: Implementation<Monitoring> = {
         reminders.map((deliveries) => ({ deliveries: deliveries.map((status) => ({ status })) })),
       ),
     };
-  },
-
-  generate_monitoring_report({ p_patient: patientId, p_from, p_to }, caller, tables, { clock }) {
-    caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
-    const isOwn = caller.actsFor(patientId);
-    const days = Math.round((Date.parse(p_to) - Date.parse(p_from)) / 86_400_000);
-    tables.clinicalEvents.insert({
-      patientId,
-      type: 'DOCUMENT',
-      label: `Rapport de surveillance (${days} jours)`,
-      occurredAt: clock.now(),
-      source: isOwn ? 'PATIENT_REPORTED' : 'CLINICIAN',
-      status: 'ACTIVE',
-      enteredByUserId: caller.userId,
-      createdAt: clock.now(),
-    });
-    return null;
   },
 };

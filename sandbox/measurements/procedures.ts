@@ -108,6 +108,7 @@ export const measurementProcedures: Implementation<Pick<MeasurementProcedures, '
         measuredAt: new Date(item.measured_at).toISOString(),
         source: sourceOf(item, caller, patientId, tables),
         status: 'ACTIVE',
+        ...(item.device_id && { deviceId: item.device_id }),
         quality: item.quality,
         context: item.context ?? null,
         recordedBy,

@@ -24,6 +24,8 @@ export interface Measurement {
     | 'PHONE_SENSOR';
   /** A reading is never removed, only marked as wrong. */
   status: 'ACTIVE' | 'ENTERED_IN_ERROR';
+  /** Of the patient's own measuring device. */
+  deviceId?: string;
   quality: 'GOOD' | 'QUESTIONABLE' | 'INVALID' | 'UNKNOWN';
   context: Record<string, unknown> | null;
   /** Who entered or sent it. */

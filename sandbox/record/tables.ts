@@ -55,8 +55,7 @@ export interface MedicalDocument extends Entry {
 
 /** What a professional has written down in a word or two: a consultation, a diagnosis, a procedure. */
 export interface ClinicalEvent extends Entry {
-  /** A document of this kind is a text without a file, such as a monitoring report. */
-  type: 'ENCOUNTER' | 'DIAGNOSIS' | 'SYMPTOM' | 'PROCEDURE' | 'DOCUMENT';
+  type: 'ENCOUNTER' | 'DIAGNOSIS' | 'SYMPTOM' | 'PROCEDURE';
   label: string;
   occurredAt: string;
   /** Of a diagnosis that was looked up in the international classification. */

@@ -1,0 +1,98 @@
+import type { ReportAnswer, ReportReadingRow } from '../../../../contract/measurements/smart_health';
+import type { PdfSection, ReportContent } from '../../../core/pdf/report_pdf';
+import type { PickLocalized } from '../../../core/text/language';
+import type { Format } from '../../../core/text/use_format';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { provenanceCategories, provenanceValidations } from '../phone_sensors/provenance';
+import { reportParameterLabel } from './report_parameters';
+
+const methods = vocabulary({
+  CAMERA_PPG: ['Caméra', 'Camera'],
+  ACCELEROMETER: ['Accéléromètre', 'Accelerometer'],
+  ASSISTED_COUNT: ['Comptage assisté', 'Assisted count'],
+  SLEEP_DIARY: ['Journal du sommeil', 'Sleep diary'],
+  THERMOMETER_READING: ['Thermomètre', 'Thermometer'],
+  HEALTH_CONNECT: 'Health Connect',
+});
+
+const qualities = vocabulary({
+  GOOD: ['Bonne', 'Good'],
+  QUESTIONABLE: ['Douteuse', 'Doubtful'],
+  INVALID: ['Mauvaise', 'Bad'],
+  UNKNOWN: ['Non évaluée', 'Not assessed'],
+});
+
+const joined = (...parts: (string | null | false)[]): string => parts.filter(Boolean).join(' — ');
+
+function cellsOf(pickLocalized: PickLocalized, format: Format, row: ReportReadingRow): string[] {
+  const { value, value_secondary, unit, method, algorithm_version, device, signal_quality } = row;
+  const second = typeof value_secondary === 'number' ? `/${value_secondary}` : '';
+  const version = algorithm_version ? ` (${algorithm_version})` : '';
+  const signal = typeof signal_quality === 'number' ? ` (${Math.round(signal_quality * 100)} %)` : '';
+  return [
+    joined(format.dateTime(row.measured_at), `${value}${second} ${unit}`),
+    joined(
+      provenanceCategories.label(pickLocalized, row.category),
+      `${method ? methods.label(pickLocalized, method) : '—'}${version}`,
+      device ?? null,
+    ),
+    joined(
+      `${qualities.label(pickLocalized, row.quality)}${signal}`,
+      provenanceValidations.label(pickLocalized, row.validation),
+    ),
+  ];
+}
+
+/** What was measured in a time, and how far to trust each reading, as a doctor elsewhere reads it. */
+export function measurementReport(
+  pickLocalized: PickLocalized,
+  format: Format,
+  { patient, rows }: ReportAnswer,
+  { from, to }: { from: Date; to: Date },
+): ReportContent {
+  const title = pickLocalized('Rapport de surveillance de santé', 'Health monitoring report');
+  const header = [
+    pickLocalized('Date — valeur', 'Date — value'),
+    pickLocalized('Source — méthode — appareil', 'Source — method — device'),
+    pickLocalized('Qualité — validation', 'Quality — validation'),
+  ];
+  const tables = new Map<string, string[][]>();
+  for (const row of rows ?? []) {
+    const table = tables.get(row.type) ?? [header];
+    table.push(cellsOf(pickLocalized, format, row));
+    tables.set(row.type, table);
+  }
+  const born = patient?.date_of_birth;
+  const name = `Patient : ${joined(
+    patient?.name ?? '—',
+    Boolean(born) && `${pickLocalized('né(e) le', 'born')} ${format.date(born)}`,
+  )}`;
+  return {
+    title,
+    introLines: [
+      name,
+      `${pickLocalized('Période', 'Period')} : ${format.date(from)} — ${format.date(to)}`,
+      `${pickLocalized('Généré le', 'Generated on')} : ${format.dateTime(to)}`,
+    ],
+    sections: [
+      ...[...tables].map(
+        ([type, table]): PdfSection => ({
+          title: reportParameterLabel(pickLocalized, type),
+          rows: table,
+          lines: [],
+        }),
+      ),
+      {
+        title: pickLocalized('Lecture du rapport', 'Reading this report'),
+        rows: [],
+        lines: [
+          pickLocalized(
+            'Catégories : appareil, capteur du téléphone, estimation, importée, saisie. Les estimations et les données importées ne sont pas des mesures médicales validées. Aucun diagnostic automatique.',
+            'Categories: device, phone sensor, estimate, imported, entered. Estimates and imported data are not validated medical measurements. No automated diagnosis.',
+          ),
+        ],
+      },
+    ],
+    footerLabel: joined(`Tuvela RDC — ${title}`, name, format.date(to)),
+  };
+}
