@@ -34,7 +34,9 @@ export function prescribeLocation(patientId: string, label: string) {
 type PageAboutPatient =
   | '/medications'
   | '/measurements'
+  | '/smart-health'
   | `/measurements/${'add' | 'breathing' | 'movement' | 'pulse' | 'sleep' | 'wound'}`
+  | `/measurements/${'analysis' | 'import' | 'report' | 'temperature'}`
   | `/measurements/history/${string}`
   | '/records/timeline'
   | '/records/consultations'

@@ -1,6 +1,8 @@
 import { useRepresentedPatient } from '../../core/account/active_patient';
 import { locationAbout } from '../../core/account/patient_location';
 
+export type MeasurementPages = ReturnType<typeof useMeasurementPages>;
+
 /** The pages about readings, of whoever the page around is about: a reload must not show another one's. */
 export function useMeasurementPages() {
   const about = useRepresentedPatient();
@@ -14,6 +16,14 @@ export function useMeasurementPages() {
     breathing: aboutSame('/measurements/breathing'),
     sleep: aboutSame('/measurements/sleep'),
     wound: aboutSame('/measurements/wound'),
+    temperature: aboutSame('/measurements/temperature'),
+    importing: aboutSame('/measurements/import'),
+    analysis: aboutSame('/measurements/analysis'),
+    report: aboutSame('/measurements/report'),
+    smartHealth: aboutSame('/smart-health'),
+    /** These two are about the phone and its owner. */
+    phone: '/measurements/phone' as const,
+    devices: '/measurements/devices' as const,
     add(type?: string) {
       const query = type ? (`type=${encodeURIComponent(type)}` as const) : ('' as const);
       if (about) return `${locationAbout('/measurements/add', about.id, about.label)}&${query}` as const;

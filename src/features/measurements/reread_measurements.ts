@@ -12,6 +12,8 @@ const holdersOfReadings: readonly unknown[] = [
   'patient_bmi',
   'growth_chart',
   'recent_nights',
+  'smart_health_overview',
+  'measurement_observations',
 ] satisfies ('measurements' | 'measurements_of_type' | 'recent_nights' | keyof AppProcedures)[];
 
 /** After something was recorded: every page that it concerns reads again. */

@@ -13,8 +13,36 @@ const history = lazyPage(
 );
 const myDevices = lazyPage(async () => (await import('./devices/my_devices_screen')).MyDevicesScreen);
 
+const smartHealth = lazyPage(
+  async () => (await import('./smart_health/smart_health_home_screen')).SmartHealthHomeScreen,
+);
+const thermometer = lazyPage(
+  async () => (await import('./smart_health/thermometer_screen')).ThermometerScreen,
+);
+const healthImport = lazyPage(
+  async () => (await import('./smart_health/health_import_screen')).HealthImportScreen,
+);
+const analysis = lazyPage(
+  async () => (await import('./smart_health/smart_ai_analysis_screen')).SmartAiAnalysisScreen,
+);
+const report = lazyPage(
+  async () => (await import('./smart_health/smart_health_report_screen')).SmartHealthReportScreen,
+);
+const phoneCapabilities = lazyPage(
+  async () => (await import('./smart_health/phone_capabilities_screen')).PhoneCapabilitiesScreen,
+);
+
 export const measurementsRoutes: Route[] = [
-  comingLater('/smart-health', 'Smart Health', 'Smart Health'),
+  route('/smart-health', ({ query }) => aboutNamedPatient(query, smartHealth({}))),
+  route(
+    '/measurements/temperature',
+    ({ query }) => aboutNamedPatient(query, thermometer({})),
+    '/smart-health',
+  ),
+  route('/measurements/import', ({ query }) => aboutNamedPatient(query, healthImport({})), '/smart-health'),
+  route('/measurements/analysis', ({ query }) => aboutNamedPatient(query, analysis({})), '/smart-health'),
+  route('/measurements/report', ({ query }) => aboutNamedPatient(query, report({})), '/smart-health'),
+  route('/measurements/phone', () => phoneCapabilities({}), '/smart-health'),
   route('/measurements', ({ query }) => aboutNamedPatient(query, myReadings({}))),
   route(
     '/measurements/add',

@@ -57,7 +57,7 @@ export function MyReadingsScreen() {
       title={pickLocalized('Mes mesures', 'My readings')}
       extra={<ActingForBanner />}
       menu={[
-        { label: 'Smart Health', icon: <IcRoundSensors />, onPress: () => void push('/smart-health') },
+        { label: 'Smart Health', icon: <IcRoundSensors />, onPress: () => void push(pages.smartHealth) },
         ...(isForOther
           ? []
           : [

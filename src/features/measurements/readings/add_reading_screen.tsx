@@ -1,8 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import IcRoundAir from '~icons/ic/round-air';
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
 import { useActivePatientId } from '../../../core/account/active_patient';
-import { toAppError } from '../../../core/errors/app_error';
 import { failureSentence, Refusal } from '../../../core/errors/refusal';
 import type { AnswersTo } from '../../../core/form/answers';
 import { FormTask } from '../../../core/form/form_task';
@@ -12,18 +11,14 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useMeasurementPages } from '../measurement_pages';
-import {
-  buildMeasurementEntry,
-  MeasurementOutbox,
-  type MeasurementOutboxEntry,
-  submitMeasurements,
-} from './measurement_outbox';
+import { buildMeasurementEntry, type MeasurementOutboxEntry } from './measurement_outbox';
 import { manualMeasurementTypes } from './measurement_types';
-import { type Outcome, OutcomeNote } from './outcome_note';
+import { OutcomeNote } from './outcome_note';
 import { preferGlucoseUnit, preferredUnit } from './preferred_unit';
 import { chosenUnit, readingQuestions } from './reading_questions';
 import { ReadingsNote } from './readings_note';
 import { measurementRejectionText } from './rejection_text';
+import { useTypedReading } from './use_typed_reading';
 
 type Answers = AnswersTo<typeof readingQuestions>;
 
@@ -53,31 +48,13 @@ export function AddReadingScreen({ type }: { type: string | null }) {
     unit: preferredUnit('BLOOD_GLUCOSE') as Answers['unit'],
   });
   const [round, setRound] = useState(0);
-  const [outcome, setOutcome] = useState<Outcome | null>(null);
-  /** What was typed last, as long as it hasn't been sent. */
-  const waiting = useRef<{ typed: string; entry: MeasurementOutboxEntry } | null>(null);
+  const { outcome, save } = useTypedReading((answers: Answers) => entryOf(patientId ?? '', answers));
 
   async function saveManualReading(answers: Answers): Promise<void> {
     if (!patientId) return;
-    setOutcome(null);
-    const typed = JSON.stringify([patientId, answers]);
-    // Pressed again without a change, it is still the same reading.
-    const known = waiting.current?.typed === typed ? waiting.current.entry : null;
-    const entry = known ?? entryOf(patientId, answers);
-    if (answers.unit) preferGlucoseUnit(answers.unit);
-    const { verdicts, failure } = await (known
-      ? MeasurementOutbox.sendNow([entry])
-      : submitMeasurements([entry]));
-    waiting.current = failure ? { typed, entry } : null;
-    if (failure && toAppError(failure).kind !== 'network') throw failure;
-    const [verdict] = verdicts;
-    if (verdict?.status === 'REJECTED') {
-      void MeasurementOutbox.forgetRefused([entry.client_id]);
-      throw new Refusal(verdict.reason ?? '');
-    }
     const { type, unit } = answers;
-    setStart(failure ? answers : { type, unit });
-    setOutcome(failure ? 'waits' : { evaluation: verdict?.evaluation ?? null });
+    if (unit) preferGlucoseUnit(unit);
+    setStart((await save(answers)) === 'waits' ? answers : { type, unit });
   }
 
   return (

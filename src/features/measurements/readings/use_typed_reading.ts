@@ -1,0 +1,35 @@
+import { useRef, useState } from 'react';
+import { toAppError } from '../../../core/errors/app_error';
+import { Refusal } from '../../../core/errors/refusal';
+import { MeasurementOutbox, type MeasurementOutboxEntry, submitMeasurements } from './measurement_outbox';
+import type { Outcome } from './outcome_note';
+
+/** Saves what somebody has typed as one reading, and holds what has become of it. A refused one fails with its reason. */
+export function useTypedReading<Answers>(entryOf: (answers: Answers) => MeasurementOutboxEntry) {
+  const [outcome, setOutcome] = useState<Outcome | null>(null);
+  /** What was typed last, as long as it hasn't been sent. */
+  const waiting = useRef<{ typed: string; entry: MeasurementOutboxEntry } | null>(null);
+
+  async function save(answers: Answers): Promise<Outcome> {
+    setOutcome(null);
+    const typed = JSON.stringify(answers);
+    // Pressed again without a change, it is still the same reading.
+    const known = waiting.current?.typed === typed ? waiting.current.entry : null;
+    const entry = known ?? entryOf(answers);
+    const { verdicts, failure } = await (known
+      ? MeasurementOutbox.sendNow([entry])
+      : submitMeasurements([entry]));
+    waiting.current = failure ? { typed, entry } : null;
+    if (failure && toAppError(failure).kind !== 'network') throw failure;
+    const [verdict] = verdicts;
+    if (verdict?.status === 'REJECTED') {
+      void MeasurementOutbox.forgetRefused([entry.client_id]);
+      throw new Refusal(verdict.reason ?? '');
+    }
+    const become: Outcome = failure ? 'waits' : { evaluation: verdict?.evaluation ?? null };
+    setOutcome(become);
+    return become;
+  }
+
+  return { outcome, save };
+}

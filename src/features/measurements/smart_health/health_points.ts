@@ -1,0 +1,88 @@
+import type { measurementTypes } from '../../../../contract/measurements/measurement_types';
+import type { HealthPoint } from '../../../core/platform/health_store';
+import { formatIsoDate } from '../../../core/text/dates';
+import { buildMeasurementEntry, type MeasurementOutboxEntry } from '../readings/measurement_outbox';
+
+const method = 'HEALTH_CONNECT';
+const importNamespaceUuid = '6f1c3a52-4b7e-4d0a-9c1e-b0c0b0c0d0e1';
+
+/** Always the same for the same name, by which the backend knows what it has from an earlier import. */
+async function uuidOf(name: string): Promise<string> {
+  const namespace = importNamespaceUuid.replaceAll('-', '').match(/../g) ?? [];
+  const bytes = [...namespace.map((pair) => Number.parseInt(pair, 16)), ...new TextEncoder().encode(name)];
+  const digest = new Uint8Array(await crypto.subtle.digest('SHA-1', Uint8Array.from(bytes))).slice(0, 16);
+  // Version 5, and the variant that all of these have.
+  digest[6] = ((digest[6] ?? 0) & 0x0f) | 0x50;
+  digest[8] = ((digest[8] ?? 0) & 0x3f) | 0x80;
+  const text = Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return text.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+}
+
+export const healthPointKey = ({ id, type, start, sourceId }: HealthPoint): Promise<string> =>
+  uuidOf(id ? `hc:${id}` : `hc:${type}:${start.toISOString()}:${sourceId}`);
+
+const rounded = (value: number, decimals = 0): number => Number(value.toFixed(decimals));
+
+/** What a value of the store is here. Shares and metres come from some sources, percents and centimetres from others. */
+const readings: Partial<
+  Record<
+    HealthPoint['type'],
+    [type: keyof typeof measurementTypes, unit: string, read: (value: number) => number]
+  >
+> = {
+  HEART_RATE: ['HEART_RATE', 'bpm', rounded],
+  BLOOD_PRESSURE_SYSTOLIC: ['BLOOD_PRESSURE', 'mmHg', rounded],
+  BLOOD_OXYGEN: ['SPO2', '%', (value) => rounded(value <= 1 ? value * 100 : value)],
+  BLOOD_GLUCOSE: ['BLOOD_GLUCOSE', 'mg/dL', (value) => rounded(value, 1)],
+  BODY_TEMPERATURE: ['BODY_TEMPERATURE', '°C', (value) => rounded(value, 1)],
+  WEIGHT: ['BODY_WEIGHT', 'kg', (value) => rounded(value, 1)],
+  HEIGHT: ['HEIGHT', 'cm', (value) => rounded(value < 3 ? value * 100 : value)],
+  RESPIRATORY_RATE: ['RESPIRATORY_RATE', '/min', rounded],
+};
+
+/** The readings in what the store holds; a systolic pressure without its diastolic one is none. */
+export async function healthEntries(
+  patientId: string,
+  points: readonly HealthPoint[],
+): Promise<MeasurementOutboxEntry[]> {
+  const lower = new Map(
+    points
+      .filter(({ type }) => type === 'BLOOD_PRESSURE_DIASTOLIC')
+      .map(({ start, value }) => [start.getTime(), value]),
+  );
+  const entries = points.map(async (point): Promise<MeasurementOutboxEntry | null> => {
+    const { type: storedType, value, start, sourceName, sourceId } = point;
+    const [type, unit, read] = readings[storedType] ?? [];
+    if (!type || !unit || !read || value === null) return null;
+    const second = type === 'BLOOD_PRESSURE' ? lower.get(start.getTime()) : null;
+    if (second === undefined) return null;
+    const entry = buildMeasurementEntry(patientId, {
+      type,
+      value: read(value),
+      value_secondary: second === null ? null : read(second),
+      unit,
+      measuredAt: start,
+      context: { method, import_origin: `Health Connect · ${sourceName || sourceId}` },
+    });
+    return { ...entry, client_id: await healthPointKey(point) };
+  });
+  return (await Promise.all(entries)).filter((entry) => entry !== null);
+}
+
+/** One day's steps, at its noon; a day that isn't over has none that are still to come. */
+export async function stepsEntry(
+  patientId: string,
+  day: Date,
+  steps: number,
+  now: Date,
+): Promise<MeasurementOutboxEntry> {
+  const noon = new Date(day).setHours(12);
+  const entry = buildMeasurementEntry(patientId, {
+    type: 'STEPS',
+    value: steps,
+    unit: 'pas/j',
+    measuredAt: new Date(Math.min(noon, now.getTime())),
+    context: { method, import_origin: 'Health Connect · total du jour' },
+  });
+  return { ...entry, client_id: await uuidOf(`hc:steps:${formatIsoDate(day)}T00:00:00.000:${steps}`) };
+}

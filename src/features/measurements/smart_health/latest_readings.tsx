@@ -1,0 +1,97 @@
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
+import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
+import type { LatestReadingRow } from '../../../../contract/measurements/smart_health';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import type { Tone } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { type MeasurementPages, useMeasurementPages } from '../measurement_pages';
+import { provenanceValidations } from '../phone_sensors/provenance';
+import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
+import { measurementTypeIcon } from '../readings/measurement_type_icons';
+import { reportParameterLabel, reportParameterTypes } from './report_parameters';
+import styles from './smart_health.module.css';
+import { latestValueText } from './smart_health_overview';
+
+const tones: Partial<Record<MeasurementTypeCode, Tone>> = {
+  HEART_RATE: 'red',
+  BLOOD_PRESSURE: 'red',
+  SPO2: 'teal',
+  RESPIRATORY_RATE: 'teal',
+  BLOOD_GLUCOSE: 'orange',
+  SLEEP_DURATION: 'violet',
+  BODY_WEIGHT: 'violet',
+};
+
+/** What the phone measures by itself, or has a page of its own for. */
+const pageFor = (pages: MeasurementPages, type: MeasurementTypeCode) =>
+  ({
+    HEART_RATE: pages.pulse,
+    RESPIRATORY_RATE: pages.breathing,
+    BODY_TEMPERATURE: pages.temperature,
+    SLEEP_DURATION: pages.sleep,
+    STEPS: pages.movement,
+  })[type as string] ?? pages.add(type);
+
+interface LatestReadingsProps {
+  latest: readonly LatestReadingRow[];
+  openAlerts: number;
+}
+
+/** The nine vital signs, also those that nobody has measured yet; each leads to where it is measured. */
+export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
+  const pickLocalized = usePickLocalized();
+  const pages = useMeasurementPages();
+  const byType = new Map(latest.map((row) => [row.type, row]));
+  return (
+    <>
+      {openAlerts > 0 && (
+        <InfoNote icon={<IcRoundNotificationImportant />} tone="red">
+          {openAlerts} {pickLocalized('alerte(s) ouverte(s)', 'open alert(s)')}
+        </InfoNote>
+      )}
+      <CardColumns>
+        {reportParameterTypes.map((type) => {
+          const row = byType.get(type);
+          return (
+            <ListRow
+              key={type}
+              leading={measurementTypeIcon(type)}
+              tone={tones[type] ?? 'blue'}
+              title={reportParameterLabel(pickLocalized, type)}
+              subtitle={row ? <LatestReading row={row} /> : latestValueText(pickLocalized)}
+              trailing={<IcRoundChevronRight aria-hidden="true" />}
+              onPress={() => void push(pageFor(pages, type))}
+            />
+          );
+        })}
+      </CardColumns>
+    </>
+  );
+}
+
+function LatestReading({ row }: { row: LatestReadingRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { signal_quality: signal } = row;
+  return (
+    <>
+      <strong className={styles.value}>{latestValueText(pickLocalized, row)}</strong>
+      <span className={styles.facts}>
+        <ProvenanceBadge category={row.category} />
+        <span>{format.dateTime(row.measured_at)}</span>
+        {typeof signal === 'number' && (
+          <span>
+            {pickLocalized('qualité', 'quality')} {Math.round(signal * 100)} %
+          </span>
+        )}
+        {row.device && <span>{row.device}</span>}
+      </span>
+      <span className={styles.validation}>{provenanceValidations.label(pickLocalized, row.validation)}</span>
+    </>
+  );
+}

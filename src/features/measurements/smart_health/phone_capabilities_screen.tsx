@@ -1,0 +1,189 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundCheck from '~icons/ic/round-check';
+import IcRoundCircle from '~icons/ic/round-circle';
+import IcRoundRemove from '~icons/ic/round-remove';
+import type { SensorInventory } from '../../../core/platform/sensor_inventory';
+import { usePickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { useWording, type Wording } from '../../../core/text/wording';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import {
+  inventoryAndroidVersion,
+  inventoryDeviceLabel,
+  inventoryHasSensor,
+  phoneCapabilitiesProvider,
+  sensorsOf,
+} from '../phone_sensors/phone_capabilities';
+import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
+
+const levels = vocabulary({
+  available: ['Disponible', 'Available', 'teal'],
+  external: ['Appareil externe', 'External device', 'blue'],
+  missing: ['Non disponible', 'Not available', 'grey'],
+});
+
+interface Feature {
+  name: Wording;
+  needs: Wording;
+  /** How it is there when the phone has these sensors, or one of them. */
+  level: 'available' | 'external';
+  all?: readonly string[];
+  any?: readonly string[];
+}
+
+const features: readonly Feature[] = [
+  {
+    name: ['Pouls par la caméra (estimation)', 'Pulse by camera (estimate)'],
+    needs: ['caméra arrière + flash', 'back camera + flash'],
+    level: 'available',
+    all: ['camera_back', 'flash'],
+  },
+  {
+    name: ['Comptage respiratoire assisté', 'Assisted breath counting'],
+    needs: ['écran tactile', 'touch screen'],
+    level: 'available',
+  },
+  {
+    name: ['Tests de marche, équilibre, tremblements', 'Walk, balance, tremor tests'],
+    needs: ['accéléromètre', 'accelerometer'],
+    level: 'available',
+    all: ['accelerometer'],
+  },
+  {
+    name: ['Photos médicales (peau, œil, plaie)', 'Medical photos (skin, eye, wound)'],
+    needs: ['caméra', 'camera'],
+    level: 'available',
+    any: ['camera_back', 'camera_front'],
+  },
+  {
+    name: [
+      'Tension, saturation, glycémie, température, poids',
+      'Blood pressure, saturation, glucose, temperature, weight',
+    ],
+    needs: ['appareil Bluetooth compatible', 'compatible Bluetooth device'],
+    level: 'external',
+    all: ['ble'],
+  },
+  {
+    name: ['Électrocardiogramme', 'Electrocardiogram'],
+    needs: ['ECG portable externe', 'external portable ECG'],
+    level: 'external',
+    all: ['ble'],
+  },
+  {
+    name: ['Import Health Connect', 'Health Connect import'],
+    needs: [
+      'Health Connect (Android 14+, ou application Health Connect)',
+      'Health Connect (Android 14+, or the Health Connect app)',
+    ],
+    level: 'available',
+    all: ['health_connect'],
+  },
+];
+
+const levelOf = (inventory: SensorInventory, { level, all = [], any }: Feature) => {
+  const has = (sensor: string) => inventoryHasSensor(inventory, sensor);
+  return all.every(has) && (any?.some(has) ?? true) ? level : 'missing';
+};
+
+const hardware: Readonly<Record<string, Wording>> = {
+  camera_back: ['Caméra arrière', 'Back camera'],
+  camera_front: ['Caméra avant', 'Front camera'],
+  flash: 'Flash',
+  microphone: 'Microphone',
+  accelerometer: ['Accéléromètre', 'Accelerometer'],
+  gyroscope: 'Gyroscope',
+  magnetometer: ['Magnétomètre', 'Magnetometer'],
+  proximity: ['Proximité', 'Proximity'],
+  light: ['Luminosité', 'Light'],
+  barometer: ['Baromètre', 'Barometer'],
+  heart_rate_sensor: ['Capteur cardiaque intégré', 'Built-in heart-rate sensor'],
+  step_counter: ['Podomètre', 'Step counter'],
+  bluetooth: 'Bluetooth',
+  ble: 'Bluetooth Low Energy',
+  gps: 'GPS',
+  nfc: 'NFC',
+  wifi: 'Wi-Fi',
+  health_connect: 'Health Connect',
+};
+
+/** What this phone has in it, and what it can therefore measure. Nothing is hidden elsewhere because of it. */
+export function PhoneCapabilitiesScreen() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SimplePage title={pickLocalized('Capacités du téléphone', 'Phone capabilities')}>
+      <AsyncContent
+        of={useQuery(phoneCapabilitiesProvider)}
+        isEmpty={(inventory) => Object.keys(inventory).length === 0}
+        empty={pickLocalized(
+          'Détection disponible sur Android uniquement.',
+          'Detection available on Android only.',
+        )}
+      >
+        {(inventory) => <Capabilities inventory={inventory} />}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
+
+function Capabilities({ inventory }: { inventory: SensorInventory }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const detailOf = (sensor: string): string | undefined => {
+    const { camera_back_megapixels: megapixels = null } = sensorsOf(inventory);
+    if (sensor === 'camera_back' && megapixels !== null) return `${megapixels} Mpx`;
+    return sensor === 'heart_rate_sensor' && inventoryHasSensor(inventory, sensor)
+      ? pickLocalized('présent, non utilisé (non validé)', 'present, not used (not validated)')
+      : undefined;
+  };
+  return (
+    <>
+      <strong>
+        {inventoryDeviceLabel(inventory)} · Android {inventoryAndroidVersion(inventory)}
+      </strong>
+      <PhoneMeasureNotice
+        notice={[
+          "La présence d'un capteur ne signifie pas qu'une mesure médicale est validée.",
+          'Having a sensor does not mean a medical measurement is validated.',
+        ]}
+      />
+      <SectionTitle title={pickLocalized('Fonctionnalités', 'Features')} />
+      <Card>
+        {features.map((feature) => {
+          const level = levelOf(inventory, feature);
+          return (
+            <ListRow
+              key={feature.needs[0] + text(feature.name)}
+              leading={<IcRoundCircle />}
+              tone={levels.tone(level)}
+              title={text(feature.name)}
+              subtitle={text(feature.needs)}
+              trailing={<StatusChip label={levels.label(pickLocalized, level)} tone={levels.tone(level)} />}
+            />
+          );
+        })}
+      </Card>
+      <SectionTitle title={pickLocalized('Matériel détecté', 'Detected hardware')} />
+      <Card>
+        {Object.entries(hardware).map(([sensor, name]) => {
+          const isThere = inventoryHasSensor(inventory, sensor);
+          return (
+            <ListRow
+              key={sensor}
+              leading={isThere ? <IcRoundCheck /> : <IcRoundRemove />}
+              tone={isThere ? 'teal' : 'grey'}
+              title={text(name)}
+              subtitle={detailOf(sensor)}
+              trailing={levels.label(pickLocalized, isThere ? 'available' : 'missing')}
+            />
+          );
+        })}
+      </Card>
+    </>
+  );
+}

@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import IcRoundBluetooth from '~icons/ic/round-bluetooth';
+import { useActivePatientId } from '../../../core/account/active_patient';
+import { failureSentence, Refusal } from '../../../core/errors/refusal';
+import type { AnswersTo } from '../../../core/form/answers';
+import type { Questions } from '../../../core/form/form_item';
+import { FormTask } from '../../../core/form/form_task';
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import type { Wording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
+import { buildMeasurementEntry } from '../readings/measurement_outbox';
+import { OutcomeNote } from '../readings/outcome_note';
+import { measurementRejectionText } from '../readings/rejection_text';
+import { useTypedReading } from '../readings/use_typed_reading';
+
+const questions = [
+  {
+    kind: 'decimal',
+    name: 'reading',
+    label: ['Lecture du thermomètre', 'Thermometer reading'],
+    unit: '°C',
+    required: true,
+  },
+  {
+    kind: 'select',
+    name: 'site',
+    label: ['Site de mesure', 'Measurement site'],
+    options: {
+      ORAL: ['Buccale', 'Oral'],
+      AXILLARY: ['Axillaire (aisselle)', 'Axillary'],
+      TYMPANIC: ['Auriculaire (tympan)', 'Tympanic (ear)'],
+      FOREHEAD: ['Frontale', 'Forehead'],
+      RECTAL: ['Rectale', 'Rectal'],
+    },
+    assumed: 'AXILLARY',
+  },
+  {
+    kind: 'select',
+    name: 'thermometer',
+    label: ['Type de thermomètre', 'Thermometer type'],
+    look: 'segments',
+    options: { DIGITAL: ['Numérique', 'Digital'], INFRARED: ['Infrarouge', 'Infrared'] },
+    assumed: 'DIGITAL',
+  },
+] as const satisfies Questions;
+
+type Answers = AnswersTo<typeof questions>;
+
+const saved: Wording = ['Enregistrée.', 'Saved.'];
+const waits: Wording = [
+  'Enregistrée sur le téléphone, envoi au retour du réseau.',
+  'Saved on the phone, sent when the network is back.',
+];
+const outOfRange: Wording = [
+  'Valeur refusée (hors des limites possibles).',
+  'Value refused (outside possible limits).',
+];
+
+function explain(failure: unknown): Wording {
+  if (!(failure instanceof Refusal)) return failureSentence(failure);
+  const { message } = failure;
+  return message === 'VALUE_OUT_OF_PLAUSIBLE_RANGE' ? outOfRange : measurementRejectionText(message);
+}
+
+/** Takes what a medical thermometer shows, with where and by what it was taken: a phone can't measure that. */
+export function ThermometerScreen() {
+  const pickLocalized = usePickLocalized();
+  const patientId = useActivePatientId();
+  const [start, setStart] = useState<Partial<Answers>>({});
+  const [round, setRound] = useState(0);
+  const { outcome, save } = useTypedReading(({ reading, site, thermometer }: Answers) =>
+    buildMeasurementEntry(patientId ?? '', {
+      type: 'BODY_TEMPERATURE',
+      value: reading ?? 0,
+      unit: '°C',
+      context: { method: 'THERMOMETER_READING', site, thermometer },
+    }),
+  );
+
+  async function saveThermometerReading(answers: Answers): Promise<void> {
+    if (!patientId) return;
+    await save(answers);
+    const { site, thermometer } = answers;
+    setStart({ site, thermometer });
+  }
+
+  return (
+    <SimplePage title="Smart Temperature" extra={<ActingForBanner />}>
+      <PhoneMeasureNotice
+        notice={[
+          'Le téléphone ne mesure pas la température du corps : utilisez un thermomètre médical, puis notez sa lecture ou connectez-le en Bluetooth.',
+          'The phone does not measure body temperature: use a medical thermometer, then enter its reading or connect it via Bluetooth.',
+        ]}
+      />
+      {outcome && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
+      <FormTask
+        // After a reading the form begins anew.
+        key={round}
+        name="thermometer"
+        about={patientId}
+        questions={questions}
+        start={start}
+        submitLabel={pickLocalized('Enregistrer', 'Save')}
+        explain={explain}
+        save={saveThermometerReading}
+        onSaved={() => setRound(round + 1)}
+      />
+      <OutlinedButton
+        label={pickLocalized('Thermomètre Bluetooth (Mes appareils)', 'Bluetooth thermometer (My devices)')}
+        icon={<IcRoundBluetooth />}
+        onPress={() => void push('/measurements/devices')}
+      />
+    </SimplePage>
+  );
+}
