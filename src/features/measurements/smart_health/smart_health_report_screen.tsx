@@ -119,6 +119,16 @@ function Report({ patientId }: { patientId: string }) {
           'The PDF is created on the phone; you choose who to send it to. Sending to the care team saves a report in your record, visible only to authorised professionals.',
         )}
       </p>
+      <OutlinedButton
+        label={pickLocalized('Transmettre à mon équipe de soins', 'Send to my care team')}
+        icon={<IcRoundSend />}
+        busy={sending.isPending}
+        disabled={isBusy}
+        onPress={() => {
+          sharing.reset();
+          sending.mutate();
+        }}
+      />
       <BottomBar>
         {failure && <ErrorBanner message={text(toAppError(failure).sentence)} />}
         {sending.isSuccess && (
@@ -128,16 +138,6 @@ function Report({ patientId }: { patientId: string }) {
             </InfoNote>
           </div>
         )}
-        <OutlinedButton
-          label={pickLocalized('Transmettre à mon équipe de soins', 'Send to my care team')}
-          icon={<IcRoundSend />}
-          busy={sending.isPending}
-          disabled={isBusy}
-          onPress={() => {
-            sharing.reset();
-            sending.mutate();
-          }}
-        />
         <PrimaryButton
           label={pickLocalized('Rapport PDF (partage sécurisé)', 'PDF report (secure sharing)')}
           icon={<IcRoundPictureAsPdf />}

@@ -42,7 +42,6 @@ const questions = [
     kind: 'select',
     name: 'thermometer',
     label: ['Type de thermomètre', 'Thermometer type'],
-    look: 'segments',
     options: { DIGITAL: ['Numérique', 'Digital'], INFRARED: ['Infrarouge', 'Infrared'] },
     assumed: 'DIGITAL',
   },
