@@ -10,7 +10,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { buildReportPdf } from '../../../core/pdf/report_pdf';
-import { serverNow } from '../../../core/platform/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { fileNameAbout } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
