@@ -56,10 +56,11 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   const pictures: Request[] = [];
   page.on('request', (request) => isUpload(request) && pictures.push(request));
   const sent: string[] = [];
+  let areAnswersLost = true;
   await page.route('**/rpc/send_message', async (route) => {
     sent.push(route.request().postDataJSON().p_client_message_id);
-    // It arrives, but its answer is lost.
-    if (sent.length === 1) await route.fetch().then(() => route.abort());
+    // It arrives, but nobody hears of it.
+    if (areAnswersLost) await route.fetch().then(() => route.abort());
     else await route.fallback();
   });
   await takePhoto(page, () => press(page, 'Joindre une image'));
@@ -69,6 +70,7 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   await page.getByRole('button', { name: /Médecine interne/ }).click();
   await expect(unsent).toBeVisible();
   // The phone may go off: then it goes by itself once there is a network.
+  areAnswersLost = false;
   await page.reload();
   await unlock(page);
   await expect(page.getByText('Pièce jointe')).toHaveCount(1);
