@@ -21,6 +21,7 @@ export class CallDevices {
   private readonly coming: Set<Control>;
   private readonly opened: LocalTrack[] = [];
   private isReleased = false;
+  private isFirstRoom = true;
   private readonly changing = new Set<Control>();
   /** Changes of one device follow each other, however fast the buttons are pressed. */
   private readonly turns = { sound: Promise.resolve(), picture: Promise.resolve() };
@@ -67,13 +68,20 @@ export class CallDevices {
       const microphone = await this.open(participant, { audio: true });
       if (!this.audioOnly) void this.turnCamera(() => true);
       await this.signalled;
-      await participant.publishTrack(microphone);
+      await participant.publishTrack(microphone).catch((failure) => {
+        if (this.isFirstRoom) throw failure;
+      });
     });
   }
 
   /** A room that takes the place of another one has to be told of them; what is muted stays so. */
   async sendAgain(): Promise<void> {
-    for (const track of this.opened) await this.participant?.publishTrack(track);
+    this.isFirstRoom = false;
+    for (const track of this.opened) {
+      // The client counts as sent what was on its way when the former room closed.
+      await this.participant?.unpublishTrack(track, false).catch(() => {});
+      await this.participant?.publishTrack(track);
+    }
   }
 
   /** From a headset the sound never moves by itself to where everybody hears it. */

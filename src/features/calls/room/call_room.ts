@@ -42,6 +42,7 @@ export class CallRoom {
   private room: Room | null = null;
   /** On the way in, for the first time or again. */
   private isJoining = true;
+  private tries = 0;
   private isOver = false;
   private line: LineWatch | null = null;
   private readonly picture = new PictureBudget(60);
@@ -149,6 +150,7 @@ export class CallRoom {
     this.isJoining = true;
     this.refreshCallRoomView();
     for (;;) {
+      this.tries += 1;
       try {
         await room.connect(this.place.url, this.place.token, patience);
         break;
@@ -163,7 +165,7 @@ export class CallRoom {
     this.isJoining = false;
     this.connecting = false;
     this.refreshCallRoomView();
-    await this.devices.sendAgain();
+    if (this.tries > 1) await this.devices.sendAgain();
   }
 
   /** Without an answer the former place may still be hers. */
