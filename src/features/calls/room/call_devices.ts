@@ -76,11 +76,15 @@ export class CallDevices {
 
   /** A room that takes the place of another one has to be told of them; what is muted stays so. */
   async sendAgain(): Promise<void> {
+    const { participant } = this;
     this.isFirstRoom = false;
     for (const track of this.opened) {
+      await participant?.publishTrack(track);
       // The client counts as sent what was on its way when the former room closed.
-      await this.participant?.unpublishTrack(track, false).catch(() => {});
-      await this.participant?.publishTrack(track);
+      if (await isLeadingNowhere(track)) {
+        await participant?.unpublishTrack(track, false);
+        await participant?.publishTrack(track);
+      }
     }
   }
 
@@ -196,6 +200,13 @@ export class CallDevices {
     return turn;
   }
 }
+
+/** A connection that was closed refuses every track, also the one that it has. */
+const isLeadingNowhere = async ({ sender, mediaStreamTrack }: LocalTrack): Promise<boolean> =>
+  sender?.replaceTrack(mediaStreamTrack).then(
+    () => false,
+    () => true,
+  ) ?? false;
 
 /** The client closes a device before it opens the next one: when that fails, the old one has to be opened again. */
 async function reopen(next: () => Promise<void>, old: () => Promise<void>): Promise<void> {

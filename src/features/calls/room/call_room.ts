@@ -198,10 +198,11 @@ export class CallRoom {
     });
     room.on(RoomEvent.Disconnected, (reason) => {
       const { renewPlace } = this.host;
-      if (this.isJoining || this.hasEnded) return;
+      // Two pages that both insisted on the room would put each other out for ever.
       if (reason === DisconnectReason.DUPLICATE_IDENTITY) this.fail(joinedElsewhere);
+      if (this.isJoining || this.hasEnded) return;
       // Without a reason the client itself has given up.
-      else if (reason && renewPlace) void this.comeBack(room, renewPlace);
+      if (reason && renewPlace) void this.comeBack(room, renewPlace);
       else this.fail(lostForGood);
     });
     for (const event of Object.values(RoomEvent)) room.on(event, this.refreshCallRoomView);
