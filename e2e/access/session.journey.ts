@@ -106,6 +106,18 @@ for (const [decision, subject, reason] of [
   });
 }
 
+test('whoever reads on after another phone has taken the account over is told so, not that there is nothing', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  const other = newDevice(sandbox);
+  await other.signIn('patient@tuvela.test');
+  await other.register('other-phone', true);
+  await open(page, '/notifications');
+  await expect(page.getByRole('alert')).toContainText('votre compte a été ouvert sur un autre appareil');
+});
+
 test('the takeover in one tab ends the question in the other', async ({ page, context, sandbox }) => {
   const otherPhone = newDevice(sandbox);
   await otherPhone.signIn('patient@tuvela.test');

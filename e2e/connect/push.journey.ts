@@ -68,6 +68,29 @@ test('a message is announced in the open application, and the notification leads
   await expect(page).toHaveURL(new RegExp(`#/connect/${conversation}$`));
 });
 
+test('the banner of a message leaves the button free with which another one is sent', async ({
+  page,
+  sandbox,
+}) => {
+  const doctor = await doctorOf(sandbox);
+  await enterReachable(page, 'patient');
+  await open(page, `/connect/${seedConversationId('PATIENT PHARMACY')}`);
+  const composer = page.getByLabel('Votre message');
+  await composer.fill('Avez-vous encore du paracétamol ?');
+  await doctor.write('Bonjour');
+  // Both are measured in the same moment, since the banner goes by itself.
+  const distance = await page.waitForFunction(() => {
+    const banner = document.querySelector('[role="status"] [popover]')?.getBoundingClientRect();
+    const bars = [...document.querySelectorAll('[data-bottom-bar]')].map((bar) =>
+      bar.getBoundingClientRect(),
+    );
+    const tops = bars.filter(({ height }) => height > 0).map(({ top }) => top);
+    return banner && banner.height > 0 && tops.length > 0 && { free: Math.min(...tops) - banner.bottom };
+  });
+  expect((await distance.jsonValue()) || null).toMatchObject({ free: expect.any(Number) });
+  expect(((await distance.jsonValue()) || { free: -1 }).free).toBeGreaterThanOrEqual(0);
+});
+
 test('a call rings on a phone whose application is closed; accepted there, it is joined', async ({
   page,
   context,

@@ -155,6 +155,23 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await expect(card.getByText('Remise', { exact: true })).toBeVisible();
 });
 
+test('of two pharmacists who answer one order, the second reads what has become of it', async ({
+  browser,
+  sandbox,
+}) => {
+  const owner = await counterOf(browser, sandbox, 'pharmacy');
+  const colleague = await counterOf(browser, sandbox, 'odile');
+  const ordered = (page: Page) => page.getByRole('article').filter({ hasText: 'Nouvelle' }).first();
+  for (const counter of [owner, colleague]) await press(counter, 'Commandes');
+  await ordered(owner).getByRole('button', { name: 'Refuser' }).click();
+  await field(owner, /^Motif/).fill('Plus rien en stock');
+  await ordered(colleague).getByRole('button', { name: 'Accepter' }).click();
+  await press(colleague, 'Continuer');
+  await expect(colleague.getByText('Acceptée', { exact: true }).first()).toBeVisible();
+  await press(owner, 'Continuer');
+  await expect(owner.getByText(/Elle est maintenant : Acceptée/)).toBeVisible();
+});
+
 test('who manages the shop changes it, and who only serves there can’t', async ({
   browser,
   page,

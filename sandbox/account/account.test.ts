@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { views } from '../everything';
 import { type Sandbox, startSandbox } from '../server';
 import { confirmAddress, decide, newDevice, newestMessage } from '../test_client';
 
@@ -30,8 +31,16 @@ test('an account is in use on one device, until another one takes it over', asyn
   expect((await second.register('second-device', true)).data).toMatchObject({ status: 'ACTIVE' });
   expect(await first.call('current_user_id')).toBeNull();
   await expect(first.call('my_home_summary')).rejects.toThrow('AUTH_REQUIRED');
-  const read = await first.rest.schema('identity').from('account_identity').select('status');
-  expect(read.error?.message).toBe('AUTH_REQUIRED');
+  // The tables refuse nothing: they show no more than to any visitor.
+  const visitor = newDevice(sandbox);
+  for (const [schema, tables] of Object.entries(views)) {
+    for (const table of Object.keys(tables)) {
+      const [ended, public_] = await Promise.all(
+        [first, visitor].map((device) => device.anyRest.schema(schema).from(table).select().limit(5)),
+      );
+      expect(ended, table).toMatchObject({ status: 200, data: public_?.data });
+    }
+  }
 
   await second.call('logout_session');
   const third = await signedIn(email);

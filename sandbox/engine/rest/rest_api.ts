@@ -66,12 +66,11 @@ function readTable(request: Request, table: string, caller: Caller, world: World
   const schema = request.headers.get('accept-profile') ?? 'public';
   const view = ofSchema<View>(world.capabilities.views, schema, table);
   if (!view) throw unknownTable(schema, table);
-  mustNotBeEnded(caller);
   const query = new URL(request.url).searchParams;
   const wanted: Wanted = (column) => /^eq\.(.*)$/s.exec(query.get(column) ?? '')?.[1] ?? null;
-  const visible = view(caller, world.tables, world, wanted);
+  let visible = view(caller, world.tables, world, wanted);
   // Nobody promises an order that wasn't asked for.
-  if (!query.has('order')) visible.reverse();
+  if (!query.has('order')) visible = visible.toReversed();
   return rowsResponse(request, answerQuery(visible, query));
 }
 
@@ -81,11 +80,11 @@ async function insertRows(request: Request, table: string, caller: Caller, world
   const insert = ofSchema<Answer>(inserts, schema, table);
   if (!insert) {
     if (!ofSchema(views, schema, table)) throw unknownTable(schema, table);
-    throw new RestError(403, '42501', `new row violates row-level security policy for table "${table}"`);
+    throw hiddenFrom(table);
   }
   const input = await jsonOf(request);
   const rows = Array.isArray(input) ? input : [input];
-  mustNotBeEnded(caller);
+  if (!caller.userId) throw hiddenFrom(table);
   atomically(() => {
     for (const row of rows) insert(row, caller, world.tables, world);
   });
@@ -95,10 +94,8 @@ async function insertRows(request: Request, table: string, caller: Caller, world
 const unknownTable = (schema: string, table: string) =>
   new RestError(404, 'PGRST205', `Could not find the table '${schema}.${table}' in the schema cache`);
 
-/** A visitor reads what is public; a device whose session has been ended must notice that it has. */
-function mustNotBeEnded(caller: Caller): void {
-  if (caller.sessionId) caller.mustBeSignedIn();
-}
+const hiddenFrom = (table: string) =>
+  new RestError(403, '42501', `new row violates row-level security policy for table "${table}"`);
 
 async function jsonOf(request: Request): Promise<unknown> {
   const body = await request.text();

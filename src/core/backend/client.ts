@@ -5,11 +5,13 @@ import { isOffline, untilNothingIsUrgent } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { compareClock } from '../state/server_clock';
 import { authFetch } from './auth_fetch';
+import { noticeHiddenRows } from './hidden_rows';
 import { sendWithToken } from './live_token';
 import { mustBeOwnAnswer } from './own_answer';
 import { headersOf } from './request_headers';
 import { backendSettings } from './settings';
 import { mustBeNobodyElse, readStoredSession, sessionStorageKey, userIdOrNull } from './stored_session';
+import { reportUnknownCaller } from './unknown_caller';
 
 export interface BackendClient {
   auth: GoTrueClient;
@@ -82,6 +84,19 @@ export const withAnswerLimit =
   (input, init) =>
     send(input, { ...init, signal: init?.signal ?? AbortSignal.timeout(longestAnswer) });
 
+/** Whether the backend still knows whoever is signed in here. */
+async function isCallerKnown(ask: typeof fetch, address: string): Promise<boolean> {
+  const reply = await ask(`${address}/rpc/current_user_id`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', 'Content-Profile': 'app' },
+    body: '{}',
+  });
+  if (!reply.ok) throw new TypeError('Failed to fetch');
+  const isKnown = !['', 'null'].includes(await reply.text());
+  if (!isKnown) reportUnknownCaller();
+  return isKnown;
+}
+
 export function createBackendClient(): BackendClient {
   const { url, publishableKey } = backendSettings();
   const auth = new AuthClient({
@@ -97,8 +112,10 @@ export function createBackendClient(): BackendClient {
     // The application opens mailed links itself, and tells what has become of them.
     detectSessionInUrl: false,
   });
-  const rest = new PostgrestClient(`${url}/rest/v1`, {
-    fetch: withAnswerLimit(authorisedFetch(auth, publishableKey)),
+  const tables = `${url}/rest/v1`;
+  const ask = withAnswerLimit(authorisedFetch(auth, publishableKey));
+  const rest = new PostgrestClient(tables, {
+    fetch: noticeHiddenRows(ask, () => isCallerKnown(ask, tables)),
     // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
     retry: false,
   });

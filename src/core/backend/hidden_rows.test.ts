@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { noticeHiddenRows } from './hidden_rows';
+
+let now = 0;
+beforeEach(() => {
+  now = 1000;
+  vi.spyOn(performance, 'now').mockImplementation(() => now);
+  vi.stubGlobal('localStorage', { getItem: () => '{"user":{"id":"mother"}}' });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+const hidden = [
+  ['no rows', 'GET', () => Response.json([])],
+  ['no single row', 'GET', () => Response.json({ code: 'PGRST116' }, { status: 406 })],
+  [
+    'no right to add one',
+    'POST',
+    () => Response.json({ message: 'new row violates row-level security policy' }, { status: 403 }),
+  ],
+] as const;
+
+test.each(hidden)('%s: whoever the backend no longer knows is told so', async (_what, method, answer) => {
+  const ask = noticeHiddenRows(
+    async () => answer(),
+    async () => false,
+  );
+  expect(await (await ask('/allergies', { method })).json()).toMatchObject({ message: 'AUTH_REQUIRED' });
+});
+
+test('what opens a page together is asked about once, and what is looked at all the time once a minute', async () => {
+  const isKnown = vi.fn(async () => true);
+  const ask = noticeHiddenRows(async () => Response.json([]), isKnown);
+  const read = async (address: string) => expect(await (await ask(address)).json()).toEqual([]);
+  await Promise.all(['/allergies', '/calls', '/medications'].map(read));
+  expect(isKnown).toHaveBeenCalledTimes(1);
+  now += 4000;
+  await read('/calls');
+  expect(isKnown).toHaveBeenCalledTimes(1);
+  await read('/hospitalizations');
+  expect(isKnown).toHaveBeenCalledTimes(2);
+  now += 60_000;
+  await read('/calls');
+  expect(isKnown).toHaveBeenCalledTimes(3);
+});
+
+test('an empty answer is none when nobody can say whether it is true', async () => {
+  const ask = noticeHiddenRows(
+    async () => Response.json([]),
+    async () => {
+      throw new TypeError('Failed to fetch');
+    },
+  );
+  await expect(ask('/allergies')).rejects.toThrow('Failed to fetch');
+});
+
+test('rows, lists of procedures and what visitors read need no second question', async () => {
+  const isKnown = vi.fn(async () => false);
+  const ask = noticeHiddenRows(
+    async (address) => Response.json(address === '/rows' ? [{ id: 1 }] : []),
+    isKnown,
+  );
+  await ask('/rows');
+  await ask('/rpc/my_inbox', { method: 'POST' });
+  vi.stubGlobal('localStorage', { getItem: () => null });
+  await ask('/geo_zones');
+  expect(isKnown).not.toHaveBeenCalled();
+});

@@ -1,0 +1,42 @@
+import { userIdOrNull } from './stored_session';
+
+/** In milliseconds. Whoever looks every few seconds whether there is something doesn't ask about each empty answer. */
+const longestTrust = 60_000;
+
+/** Nothing found, no such row, and no right to add one: so the tables also answer somebody whom they don't know. */
+async function mayBeHidden(reply: Response, method = 'GET'): Promise<boolean> {
+  if (reply.status === 406) return true;
+  if (reply.status === 403) return (await reply.clone().text()).includes('row-level security');
+  // Procedures say themselves that a session has ended.
+  const isLong = Number(reply.headers.get('Content-Length')) > 100;
+  return reply.ok && method === 'GET' && !isLong && (await reply.clone().text()) === '[]';
+}
+
+/**
+ * From a session that has ended the tables hide everything, as if a patient had no allergies. So an empty answer counts
+ * only once the backend has said that it still knows who is asking.
+ */
+export function noticeHiddenRows(send: typeof fetch, isKnown: () => Promise<boolean>): typeof fetch {
+  const trustedSince = new Map<string, number>();
+  let latest = { askedAt: -1, answer: Promise.resolve(false) };
+
+  /** What opens a page together asks once. */
+  function isKnownSince(moment: number): Promise<boolean> {
+    if (latest.askedAt < moment) latest = { askedAt: performance.now(), answer: isKnown() };
+    return latest.answer;
+  }
+
+  return async (input, init) => {
+    const sentAt = performance.now();
+    const isSignedIn = userIdOrNull() !== null;
+    const reply = await send(input, init);
+    if (!isSignedIn || !(await mayBeHidden(reply, init?.method))) return reply;
+    const address = String(input);
+    if (sentAt - (trustedSince.get(address) ?? -longestTrust) < longestTrust) return reply;
+    if (!(await isKnownSince(sentAt))) {
+      return Response.json({ code: 'P0001', message: 'AUTH_REQUIRED' }, { status: 400 });
+    }
+    trustedSince.set(address, sentAt);
+    return reply;
+  };
+}
