@@ -169,7 +169,7 @@ test('of two pharmacists who answer one order, the second reads what has become 
   await press(colleague, 'Continuer');
   await expect(colleague.getByText('Acceptée', { exact: true }).first()).toBeVisible();
   await press(owner, 'Continuer');
-  await expect(owner.getByText(/Elle est maintenant : Acceptée/)).toBeVisible();
+  await expect(owner.getByRole('alert')).toContainText(/a changé entre-temps.*Acceptée/);
 });
 
 test('who manages the shop changes it, and who only serves there can’t', async ({
