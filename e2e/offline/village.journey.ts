@@ -20,6 +20,7 @@ const test = base.extend({
 });
 test.describe.configure({ timeout: 300_000 });
 
+const born = /^Âge gestationnel/;
 const conversation = seedConversationId('PATIENT DOCTOR');
 /** The page below may say the same. */
 const sees = (page: Page, text: string | RegExp) =>
@@ -60,6 +61,8 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await open(page, '/medications');
   await sees(page, /Amlodipine/);
   await open(page, `/family/${seedId('patient Daniella')}`);
+  await sees(page, 'Normal : aucune alerte ouverte.');
+  await sees(page, born);
   await press(page, /^Calendrier vaccinal/);
   await sees(page, /^Fait · prévu le/);
   await open(page, `/connect/${conversation}`);
@@ -99,6 +102,8 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await sees(phone, 'Prévue');
   await open(phone, '/family');
   await press(phone, /Daniella/);
+  await sees(phone, /^Aucune alerte ouverte le /);
+  await sees(phone, born);
   await press(phone, /^Calendrier vaccinal/);
   await sees(phone, /^Fait · prévu le/);
   await open(phone, '/records/card');

@@ -27,7 +27,7 @@ export const snapshotMaxAge = 30 * 24 * 60 * 60 * 1000;
 export const snapshotBlobName = (kind: string, owner: string): string => `cache-${kind}-${owner}`;
 
 /** Of what is kept for each child, conversation or department by itself. The name of a file has room for no more. */
-export const kindAbout = (word: 'meds' | 'vacc' | 'talk' | 'ward', id: string): string =>
+export const kindAbout = (word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn', id: string): string =>
   `${word}-${id.replaceAll('-', '')}`;
 
 /** Null when there is none, and when it is too old to be shown, which removes it. */

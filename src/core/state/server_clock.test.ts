@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { compareClock, localNow, phoneClock, realTime, serverNow } from './server_clock';
+import { compareClock, localNow, localTime, phoneClock, realTime, serverNow } from './server_clock';
 
 const reply = (date?: string) => new Response(null, { headers: date ? { date } : {} });
 
@@ -51,5 +51,7 @@ test.each([
   compareClock(reply('Mon, 01 Mar 2027 08:00:00 GMT'));
   const now = localNow();
   expect(`${now.getDate()} ${now.toTimeString().slice(0, 5)}`).toBe(here);
-  expect(realTime(new Date(now).setHours(0, 0, 0, 0))).toEqual(new Date(midnight));
+  const start = new Date(now).setHours(0, 0, 0, 0);
+  expect(realTime(start)).toEqual(new Date(midnight));
+  expect(localTime(new Date(midnight))).toEqual(new Date(start));
 });

@@ -52,6 +52,9 @@ export const localNow = (): Date => (wrongZone() === 0 ? serverNow() : new Date(
 /** When something really happens that stands there in this phone's calendar, such as the midnight before today. */
 export const realTime = (local: Date | number): Date => new Date(Number(local) + wrongZone());
 
+/** The way back: what the clocks around whoever holds this phone show then. */
+export const localTime = (real: Date | number): Date => new Date(Number(real) - wrongZone());
+
 /** Whether to say that the hours here are wrong. */
 export const useIsClockWrong = (): boolean =>
   phoneClock(({ behind }) => behind !== null && Math.abs(behind) >= misleading);

@@ -78,7 +78,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .join(' · ')}
       />
       <MeasurementAlertsCard patientId={id} />
-      <BirthDataCard patientId={id} />
+      <BirthDataCard patientId={id} isKept />
       <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />
       <AppointmentTiles patientId={id} name={name} />

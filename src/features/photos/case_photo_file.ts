@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { CasePhotoRow } from '../../../contract/photos';
 import { readLinkedFile, signFileLink } from '../../core/backend/storage';
+import { serverNow } from '../../core/state/server_clock';
 
 export const photoBucket = 'dermatology-images';
 const linkSeconds = 900;
@@ -8,7 +9,7 @@ const linkSeconds = 900;
 /** A new name for a photo: its time, and what tells apart two of the same moment. */
 export function casePhotoFileName(): string {
   const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
-  return `${Date.now()}-${random.toString(16)}.jpg`;
+  return `${serverNow().getTime()}-${random.toString(16)}.jpg`;
 }
 
 /** What the name tells, unless the phone's clock was ahead; the backend knows only when it has heard of the photo. */

@@ -1,4 +1,4 @@
-import { serverNow } from '../../../core/state/server_clock';
+import { localTime, serverNow } from '../../../core/state/server_clock';
 import { formatFullMoment } from '../../../core/text/dates';
 import { currentLanguage, pickIn } from '../../../core/text/language';
 import { type ConnectOutboxEntry, longestMessage } from './outbox_entry';
@@ -16,7 +16,7 @@ export function withTimeOfWriting(
 ): string {
   const writtenAt = Date.parse(createdAt);
   if (now - writtenAt <= longestUnsaid) return body;
-  const moment = formatFullMoment(language, new Date(writtenAt));
+  const moment = formatFullMoment(language, localTime(writtenAt));
   const dated = `${body}\n${pickIn(language)(`(Écrit ${moment})`, `(Written on ${moment})`)}`;
   return dated.length <= longestMessage ? dated : body;
 }

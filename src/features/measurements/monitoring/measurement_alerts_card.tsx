@@ -6,10 +6,11 @@ import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import IcRoundVerified from '~icons/ic/round-verified';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
+import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
-import type { Wording } from '../../../core/text/wording';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -31,27 +32,35 @@ interface MeasurementAlertsCardProps {
   amongOthers?: boolean;
 }
 
-/** The open alerts about a patient's readings. That there are none is said only once it is known. */
+/**
+ * The open alerts about a patient's readings. That there are none is said only once it is known; her family has them at
+ * hand without a network too, with the day on which that was so.
+ */
 export function MeasurementAlertsCard({ patientId, amongOthers = false }: MeasurementAlertsCardProps) {
   const pickLocalized = usePickLocalized();
-  const alerts = useQuery(patientMeasurementAlertsProvider(patientId));
-  const none: Wording = amongOthers
-    ? ['Aucune alerte de mesures.', 'No reading alerts.']
-    : ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
-  const gravest = alerts.data?.[0];
-  const Mark = gravest
-    ? IcRoundNotificationImportant
-    : alerts.data && !amongOthers
-      ? IcRoundVerified
-      : IcOutlineNotifications;
+  const text = useWording();
+  const format = useFormat();
+  const alerts = useQuery(
+    alsoKept(amongOthers ? null : kindAbout('warn', patientId), patientMeasurementAlertsProvider(patientId)),
+  );
+  const { data: rows, savedAt = null } = alerts.data ?? {};
+  const gravest = rows?.[0];
+  const isWell = rows && savedAt === null && !amongOthers;
+  const Mark = gravest ? IcRoundNotificationImportant : isWell ? IcRoundVerified : IcOutlineNotifications;
+  const none = (): Wording => {
+    if (amongOthers) return ['Aucune alerte de mesures.', 'No reading alerts.'];
+    if (savedAt === null) return ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
+    const then = format.dateTime(savedAt);
+    return [`Aucune alerte ouverte le ${then}.`, `No open alert on ${then}.`];
+  };
   return (
     <SectionCard
       icon={<Mark />}
-      tone={gravest ? severities.tone(gravest.severity) : 'teal'}
+      tone={gravest ? severities.tone(gravest.severity) : savedAt === null ? 'teal' : 'grey'}
       title={pickLocalized('Alertes', 'Alerts')}
     >
       <AsyncContent of={alerts}>
-        {(rows) => (rows.length > 0 ? <Alerts rows={rows} /> : <p>{pickLocalized(...none)}</p>)}
+        {({ data }) => (data.length > 0 ? <Alerts rows={data} /> : <p>{text(none())}</p>)}
       </AsyncContent>
     </SectionCard>
   );

@@ -1,29 +1,41 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineChildFriendly from '~icons/ic/outline-child-friendly';
 import IcOutlineEdit from '~icons/ic/outline-edit';
+import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { birthInfoProvider, birthSummary } from './birth_data';
 import { editBirthData } from './birth_data_sheet';
 
+interface BirthDataCardProps {
+  patientId: string;
+  /** It stays on this phone for where there is no network. */
+  isKept?: boolean;
+}
+
 /** What is known of somebody's birth; a tap completes it. */
-export function BirthDataCard({ patientId }: { patientId: string }) {
+export function BirthDataCard({ patientId, isKept = false }: BirthDataCardProps) {
   const pickLocalized = usePickLocalized();
-  const { data: info, isError, isFetching, refetch } = useQuery(birthInfoProvider(patientId));
+  const { data, isError, isFetching, refetch } = useQuery(
+    alsoKept(isKept ? kindAbout('born', patientId) : null, birthInfoProvider(patientId)),
+  );
+  const info = data?.data;
+  // Saved from an old copy, it would undo what others have written since.
+  const canEdit = data?.savedAt === null;
   return (
     <ListRow
       leading={<IcOutlineChildFriendly />}
       title={pickLocalized('Naissance', 'Birth')}
       subtitle={info ? birthSummary(pickLocalized, info) : '…'}
-      trailing={info && <IcOutlineEdit aria-hidden="true" />}
+      trailing={canEdit && <IcOutlineEdit aria-hidden="true" />}
       action={
         isError &&
         !info && (
           <TextButton label={pickLocalized('Réessayer', 'Try again')} busy={isFetching} onPress={refetch} />
         )
       }
-      onPress={info && (() => editBirthData(info, patientId))}
+      onPress={info && canEdit ? () => editBirthData(info, patientId) : undefined}
     />
   );
 }
