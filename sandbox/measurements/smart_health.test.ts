@@ -108,7 +108,7 @@ test('what stands out is counted, and an unusual last value told', async () => {
     value,
     measured_at: minutesAgo(600 - index),
   }));
-  await record(patient, ...usual, { ...saturation, value: 91, measured_at: minutesAgo(-1) });
+  await record(patient, ...usual, { ...saturation, value: 91 });
   const { statistics } = await look(7);
   expect(statistics?.find(({ type }) => type === 'SPO2')).toMatchObject({
     count: 7,

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { phoneClock } from '../../../core/state/server_clock';
 import { finishBreathCount } from './breath_count';
 import { enqueueSensorSession, SensorSessionOutbox } from './sensor_sessions';
 
@@ -53,6 +54,8 @@ const count = () => finishBreathCount('anna', 30, [1000, 4000, 7000]);
 const save = ({ session, reading }: ReturnType<typeof count>) => enqueueSensorSession(session, [reading]);
 
 beforeEach(() => {
+  // It was compared already.
+  phoneClock.setState({ behind: 0 });
   phone.stored.clear();
   Object.assign(phone, { answers: [], sent: [], isFull: false });
 });

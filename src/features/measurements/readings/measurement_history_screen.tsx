@@ -20,7 +20,7 @@ import { trendSeriesOf } from '../charts/trend_series';
 import { useMeasurementPages } from '../measurement_pages';
 import styles from './measurement_history.module.css';
 import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
-import { type MeasurementRow, measurementsOfTypeProvider } from './measurements';
+import { type MeasurementRow, measurementsOfTypeProvider, withoutRepeatedDays } from './measurements';
 import { MonthTables } from './month_tables';
 
 const periods = [
@@ -52,7 +52,10 @@ export function MeasurementHistoryScreen({ type }: { type: string }) {
 
   const start = useMemo(() => startOf(period), [period]);
   const readings = useMemo(() => withoutRepeats(data?.pages.flat() ?? []), [data]);
-  const shown = start ? readings.filter(({ measuredAt }) => measuredAt > start) : readings;
+  const shown = useMemo(
+    () => (start ? readings.filter(({ measuredAt }) => measuredAt > start) : readings),
+    [readings, start],
+  );
   // The period reaches further back than what was read.
   const isCut = hasNextPage && shown.length === readings.length;
   useEffect(() => {
@@ -95,9 +98,8 @@ export function MeasurementHistoryScreen({ type }: { type: string }) {
 }
 
 /** A reading that was added between two requests pushes another one from the first answer into the second. */
-const withoutRepeats = (readings: MeasurementRow[]): MeasurementRow[] => [
-  ...new Map(readings.map((reading) => [reading.id, reading])).values(),
-];
+const withoutRepeats = (readings: MeasurementRow[]): MeasurementRow[] =>
+  withoutRepeatedDays([...new Map(readings.map((reading) => [reading.id, reading])).values()]);
 
 function Curve({ type, readings }: { type: string; readings: readonly MeasurementRow[] }) {
   const pickLocalized = usePickLocalized();

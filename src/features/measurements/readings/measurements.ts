@@ -1,8 +1,9 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
+import { withoutLesserTotals } from '../../../../contract/measurements/day_totals';
 import type { MeasurementRow as ReceivedRow } from '../../../../contract/measurements/readings';
 import { readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { parseDateText } from '../../../core/text/dates';
+import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { PickLocalized } from '../../../core/text/language';
 import { formatMeasurementNumber, manualMeasurementTypes } from './measurement_types';
 
@@ -40,6 +41,12 @@ export function parseMeasurement(row: JsonMap): MeasurementRow {
   };
 }
 
+/** A day's steps that were read again later stand there once. */
+export const withoutRepeatedDays = (readings: readonly MeasurementRow[]): MeasurementRow[] =>
+  withoutLesserTotals(readings, ({ status, measuredAt }) =>
+    status === 'ENTERED_IN_ERROR' ? null : formatIsoDate(measuredAt),
+  );
+
 const newestFirst = { ascending: false, nullsFirst: false };
 const atOnce = 300;
 
@@ -60,7 +67,7 @@ async function readMeasurements(patientId: string): Promise<MeasurementRow[]> {
     const missing = manualMeasurementTypes.filter((code) => !rows.some(({ type }) => type === code));
     latest = missing.length > 0 ? await readNewest(patientId, missing) : [];
   }
-  return rows;
+  return withoutRepeatedDays(rows);
 }
 
 /** The newest readings of a patient first; nothing without one. */

@@ -11,17 +11,19 @@ import { type MeasurementRow, measurementValueText } from './measurements';
 const atOnce = 50;
 
 interface Month {
-  title: string;
-  parts: [MeasurementRow[], ...MeasurementRow[][]];
+  key: number;
+  newest: Date;
+  parts: MeasurementRow[][];
 }
 
-function monthsOf(readings: readonly MeasurementRow[], titleOf: (date: Date) => string): Month[] {
+function monthsOf(readings: readonly MeasurementRow[]): Month[] {
   const months: Month[] = [];
   for (const reading of readings) {
-    const title = titleOf(reading.measuredAt);
+    const { measuredAt } = reading;
+    const key = measuredAt.getFullYear() * 12 + measuredAt.getMonth();
     const latest = months.at(-1);
     const part = latest?.parts.at(-1);
-    if (latest?.title !== title) months.push({ title, parts: [[reading]] });
+    if (latest?.key !== key) months.push({ key, newest: measuredAt, parts: [[reading]] });
     else if (part && part.length < atOnce) part.push(reading);
     else latest.parts.push([reading]);
   }
@@ -37,8 +39,8 @@ interface MonthTablesProps {
 /** A table for each month. Of thousands of readings only those are drawn that somebody scrolls to. */
 export function MonthTables({ readings, tone }: MonthTablesProps) {
   const pickLocalized = usePickLocalized();
-  const { monthTitle } = useFormat();
-  const months = useMemo(() => monthsOf(readings, monthTitle), [readings, monthTitle]);
+  const format = useFormat();
+  const months = useMemo(() => monthsOf(readings), [readings]);
   const [drawn, setDrawn] = useState(1);
   if (months.length === 0) {
     return (
@@ -48,16 +50,16 @@ export function MonthTables({ readings, tone }: MonthTablesProps) {
     );
   }
   let left = drawn;
-  const shown = months.flatMap(({ title, parts }) => {
+  const shown = months.flatMap(({ parts, ...month }) => {
     const some = parts.slice(0, Math.max(left, 0));
     left -= parts.length;
-    return some.length > 0 ? { title, parts: some } : [];
+    return some.length > 0 ? { ...month, parts: some } : [];
   });
   return (
     <div style={toneStyle(tone)}>
-      {shown.map(({ title, parts }) => (
-        <table key={title} className={styles.table}>
-          <caption>{title}</caption>
+      {shown.map(({ key, newest, parts }) => (
+        <table key={key} className={styles.table}>
+          <caption>{format.monthTitle(newest)}</caption>
           <thead>
             <tr>
               <th scope="col">Date</th>

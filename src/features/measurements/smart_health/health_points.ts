@@ -40,6 +40,31 @@ const readings: Partial<
   RESPIRATORY_RATE: ['RESPIRATORY_RATE', '/min', rounded],
 };
 
+/** Null for what is no reading; the lower pressures stand by their time. */
+async function entryOf(
+  patientId: string,
+  point: HealthPoint,
+  lower: ReadonlyMap<number, number | null>,
+): Promise<MeasurementOutboxEntry | null> {
+  const { value, start, sourceName, sourceId } = point;
+  const [type, unit, read] = readings[point.type] ?? [];
+  if (!type || !unit || !read || value === null) return null;
+  const second = type === 'BLOOD_PRESSURE' ? lower.get(start.getTime()) : undefined;
+  if (type === 'BLOOD_PRESSURE' && typeof second !== 'number') return null;
+  const entry = buildMeasurementEntry(patientId, {
+    type,
+    value: read(value),
+    value_secondary: typeof second === 'number' ? read(second) : null,
+    unit,
+    measuredAt: start,
+    context: { method, import_origin: `Health Connect · ${sourceName || sourceId}` },
+  });
+  return { ...entry, client_id: await healthPointKey(point) };
+}
+
+/** Between two of these the page gets its turn: a watch leaves thousands of values in a month. */
+const atOnce = 100;
+
 /** The readings in what the store holds; a systolic pressure without its diastolic one is none. */
 export async function healthEntries(
   patientId: string,
@@ -50,23 +75,12 @@ export async function healthEntries(
       .filter(({ type }) => type === 'BLOOD_PRESSURE_DIASTOLIC')
       .map(({ start, value }) => [start.getTime(), value]),
   );
-  const entries = points.map(async (point): Promise<MeasurementOutboxEntry | null> => {
-    const { type: storedType, value, start, sourceName, sourceId } = point;
-    const [type, unit, read] = readings[storedType] ?? [];
-    if (!type || !unit || !read || value === null) return null;
-    const second = type === 'BLOOD_PRESSURE' ? lower.get(start.getTime()) : null;
-    if (second === undefined) return null;
-    const entry = buildMeasurementEntry(patientId, {
-      type,
-      value: read(value),
-      value_secondary: second === null ? null : read(second),
-      unit,
-      measuredAt: start,
-      context: { method, import_origin: `Health Connect · ${sourceName || sourceId}` },
-    });
-    return { ...entry, client_id: await healthPointKey(point) };
-  });
-  return (await Promise.all(entries)).filter((entry) => entry !== null);
+  const entries: (MeasurementOutboxEntry | null)[] = [];
+  for (let first = 0; first < points.length; first += atOnce) {
+    const some = points.slice(first, first + atOnce);
+    entries.push(...(await Promise.all(some.map((point) => entryOf(patientId, point, lower)))));
+  }
+  return entries.filter((entry) => entry !== null);
 }
 
 /** One day's steps, at its noon; a day that isn't over has none that are still to come. */

@@ -1,0 +1,91 @@
+import { seedId } from '../../sandbox/engine/seed_id';
+import { choice, field, press } from '../filling_in';
+import { anotherPhone, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
+
+const patient = seedId('patient PATIENT');
+
+test("a month of a watch's readings comes with one tap, and her doctor reads the report of it", async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  test.slow();
+  await enter(page, 'patient');
+  await page.evaluate(() => localStorage.setItem('tuvela.simulated_health_store', '5000'));
+  await open(page, '/smart-health');
+  await page.getByRole('button', { name: /^Health Connect/ }).click();
+  await page.getByRole('radio', { name: '30 jours' }).check({ force: true });
+  await press(page, 'Importer');
+  const outcome = page.getByRole('status').filter({ hasText: 'importée(s)' });
+  await expect(outcome).toContainText(/^50\d\d importée\(s\), 0 déjà présente\(s\), 0 refusée/, {
+    timeout: 60_000,
+  });
+  // Again it is the same.
+  await press(page, 'Importer');
+  await expect(outcome).toContainText(/^\d importée\(s\), 50\d\d déjà présente\(s\)/, { timeout: 60_000 });
+  await page.goBack();
+  await expect(page.getByText('Health Connect · Montre Mwinda').first()).toBeVisible();
+  await expect(page.getByText('Synchronisé')).toBeVisible();
+
+  await press(page, 'Analyser mes données');
+  await expect(page.getByText(/50\d\d mesures · moyenne/)).toBeVisible();
+  await page.goBack();
+
+  await press(page, 'Rapports et partage');
+  await page.getByRole('radio', { name: '7 j' }).check({ force: true });
+  await page.getByRole('checkbox', { name: 'Tension artérielle' }).check({ force: true });
+  const download = page.waitForEvent('download');
+  await press(page, 'Rapport PDF (partage sécurisé)');
+  expect((await download).suggestedFilename()).toMatch(/^tuvela-rapport-surveillance-.*\.pdf$/);
+  await press(page, 'Transmettre à mon équipe de soins');
+  await expect(page.getByText(/^Rapport enregistré dans le dossier/)).toBeVisible();
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, `/pro/patients/${patient}`);
+  await doctor.getByRole('button', { name: /Rapport de surveillance \(7 jours\)/ }).click();
+  await expect(doctor.getByRole('heading', { name: /Rapport de surveillance/ })).toBeVisible();
+});
+
+test('a temperature read without a network waits on the phone, and is sent with where it was taken', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/smart-health');
+  await expect(page.getByText('Synchronisé')).toBeVisible();
+  await press(page, 'Mesurer maintenant');
+  await press(page, 'Température (thermomètre)');
+  await choice(page, 'Site de mesure').selectOption('Buccale');
+  await field(page, 'Lecture du thermomètre').fill('368');
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Valeur refusée (hors des limites possibles).')).toBeVisible();
+  await expect(field(page, 'Lecture du thermomètre')).toHaveValue('368');
+
+  await field(page, 'Lecture du thermomètre').fill('37,4');
+  await untilWritten(page, '37,4');
+  await page.reload();
+  await unlock(page);
+  await expect(field(page, 'Lecture du thermomètre')).toHaveValue('37,4');
+  await context.setOffline(true);
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Enregistrée sur le téléphone, envoi au retour du réseau.')).toBeVisible();
+  await expect(field(page, 'Lecture du thermomètre')).toHaveValue('');
+  const sent = page.waitForRequest(/record_measurements/);
+  await context.setOffline(false);
+  expect((await sent).postDataJSON().p_items).toMatchObject([
+    { value: 37.4, context: { method: 'THERMOMETER_READING', site: 'ORAL', thermometer: 'DIGITAL' } },
+  ]);
+  await open(page, '/smart-health');
+  await expect(page.getByText('37.4 °C')).toBeVisible();
+});
+
+test('a phone that tells of its sensors shows what it can measure', async ({ page }) => {
+  await enter(page, 'patient');
+  await page.evaluate(() => localStorage.setItem('tuvela.simulated_sensors', '{"flash":false}'));
+  await open(page, '/measurements/phone');
+  await expect(page.getByText('TECNO SPARK 10 · Android 13')).toBeVisible();
+  await expect(page.getByText('50 Mpx')).toBeVisible();
+  const pulse = page.getByText('caméra arrière + flash').locator('../..');
+  await expect(pulse).toContainText('Non disponible');
+});
