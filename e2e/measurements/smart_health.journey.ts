@@ -44,7 +44,7 @@ test("a month of a watch's readings comes with one tap, and her doctor reads the
   await enter(doctor, 'doctor');
   await open(doctor, `/pro/patients/${patient}`);
   await doctor.getByRole('button', { name: /Rapport de surveillance \(7 jours\)/ }).click();
-  await expect(doctor.getByRole('heading', { name: /Rapport de surveillance/ })).toBeVisible();
+  await expect(doctor.getByRole('link', { name: 'Ouvrir le PDF' })).toBeVisible();
 });
 
 test('a temperature read without a network waits on the phone, and is sent with where it was taken', async ({
