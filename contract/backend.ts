@@ -22,6 +22,8 @@ import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
 import type { HomeProcedures } from './home';
 import type { LaboratoryProcedures, LaboratoryTables } from './laboratory';
+import type { CycleProcedures } from './maternity/cycle';
+import type { PregnancyProcedures } from './maternity/pregnancies';
 import type { MeasuringDeviceProcedures, MeasuringDeviceTables } from './measurements/devices';
 import type { GrowthProcedures } from './measurements/growth';
 import type { MonitoringPlanProcedures } from './measurements/plans';
@@ -79,6 +81,8 @@ export interface AppProcedures
     MonitoringPlanProcedures,
     SensorSessionProcedures,
     SmartHealthProcedures,
+    PregnancyProcedures,
+    CycleProcedures,
     ConsultationProcedures,
     ReportProcedures,
     ShareProcedures,

@@ -18,6 +18,7 @@ import { geo } from './geo/geo';
 import { help } from './help/help';
 import { home } from './home/home';
 import { laboratory } from './laboratory/laboratory';
+import { maternity } from './maternity/maternity';
 import { measurements } from './measurements/measurements';
 import { oncology } from './oncology/oncology';
 import { payments } from './payments/payments';
@@ -63,6 +64,7 @@ const capabilities = [
   pharmacy,
   workspace,
   oncology,
+  maternity,
 ] as const;
 
 type Capability = (typeof capabilities)[number];

@@ -13,6 +13,7 @@ import { createEngineTables } from './engine/tables';
 import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
 import { createLaboratoryTables } from './laboratory/tables';
+import { createMaternityTables } from './maternity/tables';
 import { createMeasurementTables } from './measurements/tables';
 import { createOncologyTables } from './oncology/tables';
 import { createPaymentTables } from './payments/tables';
@@ -57,6 +58,7 @@ export const createTables = () =>
     createPharmacyTables(),
     createWorkspaceTables(),
     createOncologyTables(),
+    createMaternityTables(),
   ]);
 
 export type Tables = ReturnType<typeof createTables>;

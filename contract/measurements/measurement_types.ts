@@ -207,3 +207,13 @@ export function convertMeasurement(code: string, value: number, from: string, to
   const { perFirst = 1, decimals } = wanted;
   return Number(((value / (given.perFirst ?? 1)) * perFirst).toFixed(decimals));
 }
+
+/**
+ * Where a woman who is pregnant or gives birth differs: a pressure that others bear harms her and the child, whose heart
+ * beats faster than any other.
+ */
+export const pregnancyRanges = {
+  systolic: { usual: [100, 139], safe: [90, 159] },
+  diastolic: { usual: [60, 89], safe: [40, 109] },
+  fetalHeartRate: { usual: [110, 160], safe: [100, 180] },
+} as const satisfies Record<string, Omit<Ranges, 'underMonths'>>;

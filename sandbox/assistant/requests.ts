@@ -1,6 +1,7 @@
-import type { AiOutputRow, AiRequestStatus } from '../../contract/assistant';
+import type { AiOutputRow, AiRequestStatus, AiTask } from '../../contract/assistant';
 import type { World } from '../engine/world';
-import { simulateOutput } from './simulated_output';
+import { cycleInsight, prenatalSummary } from '../maternity/insights';
+import { simulatedAnswer, simulateOutput } from './simulated_output';
 import type { AiRequest } from './tables';
 
 /** How long a request waits for the model, and when the model is done with it. */
@@ -16,5 +17,20 @@ export function statusOf({ refusalReason, fails, createdAt }: AiRequest, { clock
   return fails ? 'FAILED' : 'COMPLETED';
 }
 
-export const outputOf = (request: AiRequest, world: World): AiOutputRow | null =>
-  statusOf(request, world) === 'COMPLETED' ? simulateOutput(world.tables, request.task, request.input) : null;
+/** What comes without a text, and is made from the patient's record. */
+const fromRecord: { [Task in AiTask]?: (world: World, patientId: string) => Record<string, unknown> } = {
+  PRENATAL_SUMMARY: prenatalSummary,
+  CYCLE_INSIGHT: cycleInsight,
+};
+
+export function outputOf(request: AiRequest, world: World): AiOutputRow | null {
+  if (statusOf(request, world) !== 'COMPLETED') return null;
+  const { task, input, patientId } = request;
+  const readRecord = fromRecord[task];
+  return readRecord
+    ? simulatedAnswer(
+        readRecord(world, patientId),
+        "Réponse composée à partir de ce qui est noté dans l'application.",
+      )
+    : simulateOutput(world.tables, task, input);
+}

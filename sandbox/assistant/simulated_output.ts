@@ -97,14 +97,18 @@ function contentFor(tables: Tables, task: AiTask, input: string): Record<string,
   return task === 'PHOTO_CASE_HELP' ? helpWithPhotos(tables, input) : explainData(input);
 }
 
-/** Stands in for a model: simple rules over the text, and marked as such. */
-export function simulateOutput(tables: Tables, task: AiTask, input: string | null): AiOutputRow {
-  const content = contentFor(tables, task, input ?? '');
-  return {
-    content,
-    explanation: 'Réponse composée à partir des mots de votre texte.',
-    limitations: 'Une simulation ne remplace ni un examen ni un avis médical.',
-    urgent_orientation: content.orientation === 'EMERGENCY',
-    is_simulated: true,
-  };
-}
+/** Stands in for a model, and is marked as such. */
+export const simulatedAnswer = (content: Record<string, unknown>, explanation: string): AiOutputRow => ({
+  content,
+  explanation,
+  limitations: 'Une simulation ne remplace ni un examen ni un avis médical.',
+  urgent_orientation: content.orientation === 'EMERGENCY',
+  is_simulated: true,
+});
+
+/** Simple rules over the text. */
+export const simulateOutput = (tables: Tables, task: AiTask, input: string | null): AiOutputRow =>
+  simulatedAnswer(
+    contentFor(tables, task, input ?? ''),
+    'Réponse composée à partir des mots de votre texte.',
+  );

@@ -16,3 +16,12 @@ export const addYears = (day: string, years: number): string => {
 /** The instant of an hour of a day, "08:00", where clocks are so many hours ahead of UTC. */
 export const instantOf = (day: string, time: string, hoursAhead: number): string =>
   new Date(`${day}T${time}+0${hoursAhead}:00`).toISOString();
+
+/** The same day of another month, or the last one where that is shorter. */
+export function addMonths(day: string, months: number): string {
+  const first = new Date(`${day.slice(0, 7)}-01T00:00:00.000Z`);
+  first.setUTCMonth(first.getUTCMonth() + months + 1, 0);
+  const last = first.toISOString().slice(0, 10);
+  const wanted = `${last.slice(0, 8)}${day.slice(8)}`;
+  return wanted < last ? wanted : last;
+}

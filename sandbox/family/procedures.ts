@@ -3,7 +3,7 @@ import { fullAge } from '../engine/caller';
 import { addYears } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
-import { nextRecordNumber } from '../profile/record_number';
+import { openChildRecord } from '../profile/child_record';
 
 export const familyProcedures: Implementation<FamilyProcedures> = {
   my_represented_patients(_params, caller, tables, { clock }) {
@@ -40,19 +40,10 @@ export const familyProcedures: Implementation<FamilyProcedures> = {
       throw new Refusal('DOCUMENT_FILE_NOT_FOUND');
     }
     const createdAt = clock.now();
-    const { id } = tables.patients.insert({
-      userId: null,
-      recordNumber: nextRecordNumber(tables),
+    const { id } = openChildRecord(tables, {
       fullName: fullName.trim(),
       dateOfBirth,
       sex: params.p_sex,
-      zoneCode: null,
-      addressDetail: null,
-      addressLine: null,
-      emergencyContact: null,
-      heightCm: null,
-      bloodGroup: null,
-      bloodGroupVerifiedAt: null,
       createdAt,
     });
     tables.guardianships.insert({

@@ -1,8 +1,8 @@
 import { addDays } from '../engine/days';
 import { drawPaperCode } from '../engine/paper_code';
+import { fingerprint } from '../engine/seal';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import { fingerprint } from '../teleconsultation/seal';
 import type { PrescriptionItem, PrescriptionVersion } from './tables';
 
 export interface WrittenPrescription {

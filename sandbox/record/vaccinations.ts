@@ -30,9 +30,10 @@ const birthLimits: Record<
   apgar_10: [0, 10],
 };
 
-const isPlausible = (data: BirthRecordParams): boolean =>
+/** Whether a birth can have been like that; what isn't given is no fault. */
+export const isPlausibleBirth = (data: Partial<BirthRecordParams>): boolean =>
   Object.entries(birthLimits).every(([name, [lowest, highest]]) => {
-    const value = data[name as keyof typeof birthLimits];
+    const value = data[name as keyof typeof birthLimits] ?? null;
     return value === null || (value >= lowest && value <= highest);
   });
 
@@ -202,7 +203,7 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
     const isProfessional = caller.caresFor(id);
     const before = tables.birthRecords.get(id);
     if (before?.enteredByProfessional && !isProfessional) throw new Refusal('PROFESSIONAL_RECORD_LOCKED');
-    if (!isPlausible(data)) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+    if (!isPlausibleBirth(data)) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     const birth = {
       gestationalAgeDays: data.gestational_age_days,
       weightG: data.birth_weight_g,

@@ -1,10 +1,10 @@
 import type { ReportProcedures } from '../../contract/teleconsultation/reports';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { fingerprint } from '../engine/seal';
 import { whenRefused } from '../engine/table';
 import { specialties } from '../reference/specialties';
 import { logStranger, mayRead, openItem } from './open_item';
-import { fingerprint } from './seal';
 
 const refused = { ok: false, reason: 'FORBIDDEN' } as const;
 

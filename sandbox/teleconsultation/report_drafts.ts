@@ -7,12 +7,12 @@ import { providerState } from '../assistant/requests';
 import type { Caller } from '../engine/caller';
 import type { Implementation, Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { fingerprint } from '../engine/seal';
 import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { isActive } from './open_item';
 import { proposeSections } from './proposed_sections';
-import { fingerprint } from './seal';
 import { findSimilarCases } from './similar_cases';
 import type { ConsultationReport, Transcript } from './tables';
 

@@ -2,10 +2,10 @@ import type { ReportContent } from '../../contract/teleconsultation/reports';
 import { seedUserId } from '../account/seeds';
 import type { Appointment } from '../appointments/tables';
 import { seedDoctorId } from '../care_team/seeds';
+import { fingerprint } from '../engine/seal';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { workingTextOf } from './report_drafts';
-import { fingerprint } from './seal';
 import type { TranscriptSegment } from './tables';
 
 type Line = [speaker: 'M' | 'P' | 'R' | null, text: string];

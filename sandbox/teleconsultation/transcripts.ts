@@ -1,8 +1,8 @@
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
+import { fingerprint } from '../engine/seal';
 import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
-import { fingerprint } from './seal';
 import { nextWords } from './simulated_words';
 import type { LiveTranscript, Transcript, TranscriptSegment } from './tables';
 

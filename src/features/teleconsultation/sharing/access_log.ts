@@ -26,6 +26,7 @@ const actions = vocabulary({
   MONITORING_READ: ['a lu les mesures et le suivi', 'read the readings and their follow-up'],
   ONCOLOGY_READ: ["a lu le dossier d'oncologie", 'read the oncology record'],
   SUPPORT_REQUEST_READ: ["a lu une demande d'accompagnement", 'read a support request'],
+  PREGNANCY_READ: ['a lu le dossier de grossesse', 'read the pregnancy record'],
   BIRTH_DATA_READ: ['a lu les données de naissance', 'read the birth data'],
 });
 

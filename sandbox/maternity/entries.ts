@@ -1,0 +1,66 @@
+import type { LabourValue, NewbornValue } from '../../contract/maternity/pregnancies';
+import { canBe, isWithin, type Span } from '../../contract/measurements/measurement_types';
+import { Refusal } from '../engine/refusal';
+
+/** What a procedure was given as a text. */
+export const textOrNull = (text: string): string | null => text.trim() || null;
+
+export function dayOrNull(text: string): string | null {
+  const day = textOrNull(text);
+  if (day === null) return null;
+  const date = new Date(`${day}T00:00:00.000Z`);
+  const isDay = !Number.isNaN(date.getTime()) && date.toISOString().slice(0, 10) === day;
+  if (!isDay) throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
+  return day;
+}
+
+export function numberOrNull(text: string): number | null {
+  const typed = textOrNull(text);
+  if (typed === null) return null;
+  if (!/^\d+(\.\d+)?$/.test(typed)) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  return Number(typed);
+}
+
+type Name = LabourValue | NewbornValue | 'weight_kg' | 'fundal_height_cm';
+
+/** As what each value is measured, and how many of it make one of that unit. */
+export const vitalSigns = {
+  bp_systolic: ['BLOOD_PRESSURE', 'mmHg'],
+  heart_rate: ['HEART_RATE', 'bpm'],
+  temperature: ['BODY_TEMPERATURE', '°C'],
+  fetal_heart_rate: ['HEART_RATE', 'bpm'],
+  weight_kg: ['BODY_WEIGHT', 'kg'],
+  nb_temperature: ['BODY_TEMPERATURE', '°C'],
+  nb_heart_rate: ['HEART_RATE', 'bpm'],
+  nb_respiratory_rate: ['RESPIRATORY_RATE', '/min'],
+  nb_weight_g: ['BODY_WEIGHT', 'kg', 1000],
+} satisfies Partial<Record<Name, [type: string, unit: string, perUnit?: number]>>;
+
+/** What only pregnancies know. */
+const others: Partial<Record<Name, Span>> = {
+  dilation_cm: [0, 10],
+  contractions_per_10min: [0, 15],
+  fundal_height_cm: [5, 60],
+};
+
+function isPossible(name: Name, value: number): boolean {
+  const sign = (vitalSigns as Partial<Record<Name, [string, string, number?]>>)[name];
+  if (!sign) return isWithin(value, others[name] ?? [0, Number.POSITIVE_INFINITY]);
+  const [type, unit, perUnit = 1] = sign;
+  return canBe(type, value / perUnit, unit);
+}
+
+/** Refuses what can't have been measured. The diastolic pressure may be missing, the systolic one not without it. */
+export function mustBePossible(values: { [Each in Name]?: number | null }): void {
+  const { bp_systolic: systolic, bp_diastolic: diastolic, ...rest } = values;
+  if (
+    diastolic != null &&
+    !(systolic != null && diastolic < systolic && canBe('BLOOD_PRESSURE', diastolic, 'mmHg', true))
+  ) {
+    throw new Refusal('SECONDARY_VALUE_INVALID');
+  }
+  const all = Object.entries({ ...rest, bp_systolic: systolic }) as [Name, number | null | undefined][];
+  if (!all.every(([name, value]) => value == null || isPossible(name, value))) {
+    throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  }
+}

@@ -1,0 +1,118 @@
+import type { Delivery, NewbornValue, Values } from '../../contract/maternity/pregnancies';
+import { isLetIn } from '../engine/caller';
+import { isInForce } from '../engine/in_force';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import { judgeReading, tellOfAlert } from '../measurements/alerts';
+import { letIntoRecord } from '../permissions/care_relations';
+import { openChildRecord } from '../profile/child_record';
+import { isPlausibleBirth } from '../record/vaccinations';
+import { vitalSigns } from './entries';
+import type { Pregnancy } from './tables';
+import { dayOfBirth, termOn } from './term';
+
+/** Whoever cares for a mother cares for her child, for as long. */
+function letCareTeamIn(world: World, motherId: string, childId: string): void {
+  const { tables, clock } = world;
+  const since = clock.now();
+  const team = tables.careRelations.where(
+    ({ patientId, userId, endedAt }) =>
+      patientId === motherId && endedAt === null && isLetIn(tables, clock, userId, motherId),
+  );
+  for (const { userId, role } of team) {
+    const ends = tables.consents
+      .where(
+        (consent) =>
+          consent.patientId === motherId && consent.granteeUserId === userId && isInForce(consent, clock),
+      )
+      .map(({ expiresAt }) => expiresAt);
+    const until = ends.includes(null) ? null : ends.sort().at(-1);
+    letIntoRecord(world, { patientId: childId, userId, role, since, ...(until && { until }) });
+  }
+}
+
+/** Opens the records of the children that a woman has just had, with what was measured at their birth. */
+export function openNewbornRecords(
+  world: World,
+  pregnancy: Pregnancy,
+  { delivered_at: deliveredAt, newborns }: Delivery,
+): void {
+  const { tables, clock } = world;
+  const mother = tables.patients.mustGet(pregnancy.patientId);
+  const dateOfBirth = dayOfBirth(world, mother.id, deliveredAt);
+  const term = termOn(pregnancy, dateOfBirth);
+  for (const [index, newborn] of newborns.entries()) {
+    const { sex, birth_weight_g, apgar_1, apgar_5, notes } = newborn;
+    if (!isPlausibleBirth({ birth_weight_g, apgar_1, apgar_5 })) {
+      throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+    }
+    const number = newborns.length > 1 ? ` ${index + 1}` : '';
+    const { id } = openChildRecord(tables, {
+      fullName: `Nouveau-né${number} de ${mother.fullName}`,
+      dateOfBirth,
+      sex,
+      createdAt: clock.now(),
+    });
+    tables.patients.update(id, {
+      zoneCode: mother.zoneCode,
+      addressDetail: mother.addressDetail,
+      addressLine: mother.addressLine,
+    });
+    tables.newborns.insert({ id, pregnancyId: pregnancy.id });
+    tables.birthRecords.insert({
+      id,
+      // A wrong date of the last period mustn't keep a child without a record.
+      gestationalAgeDays: isPlausibleBirth({ gestational_age_days: term }) ? term : null,
+      weightG: birth_weight_g,
+      lengthCm: null,
+      headCircumferenceCm: null,
+      apgar: [apgar_1, apgar_5, null],
+      neonatalHistory: notes.trim(),
+      enteredByProfessional: true,
+    });
+    if (mother.userId) {
+      tables.guardianships.insert({
+        guardianUserId: mother.userId,
+        patientId: id,
+        relationship: 'PARENT',
+        status: 'VERIFIED',
+        rejectionReason: null,
+        proofPath: null,
+        createdAt: clock.now(),
+      });
+    }
+    letCareTeamIn(world, mother.id, id);
+  }
+}
+
+/** What was measured of a newborn stands among her readings, where it is judged by her age. */
+export function recordNewbornValues(
+  world: World,
+  newbornId: string,
+  values: Values<NewbornValue>,
+  recordedBy: string,
+): void {
+  const { tables, clock } = world;
+  const readings = Object.entries(values).map(([name, value]) => {
+    const [type, unit, perUnit = 1] = vitalSigns[name as NewbornValue];
+    return tables.measurements.insert({
+      patientId: newbornId,
+      type,
+      value: value / perUnit,
+      secondaryValue: null,
+      unit,
+      measuredAt: clock.now(),
+      source: 'PROFESSIONAL_ENTRY',
+      status: 'ACTIVE',
+      quality: 'GOOD',
+      context: null,
+      recordedBy,
+      evaluation: null,
+    });
+  });
+  for (const reading of readings) {
+    const { evaluation, raised } = judgeReading(world, reading);
+    tables.measurements.update(reading.id, { evaluation });
+    if (raised) tellOfAlert(world, raised);
+  }
+}

@@ -1,0 +1,182 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Delivery, PrenatalVisit } from '../../contract/maternity/pregnancies';
+import { addDays } from '../engine/days';
+import { seedId } from '../engine/seed_id';
+import { type Sandbox, startSandbox } from '../server';
+import { decide, signedInDevice } from '../test_client';
+
+let sandbox: Sandbox;
+let later = 0;
+beforeAll(async () => {
+  sandbox = await startSandbox({ now: () => Date.now() + later });
+});
+afterAll(() => sandbox.close());
+
+const grace = seedId('patient PATIENT');
+const today = () => new Date(Date.now() + later + 3_600_000).toISOString().slice(0, 10);
+
+const visit: PrenatalVisit = {
+  weight_kg: '',
+  bp_systolic: '',
+  bp_diastolic: '',
+  fundal_height_cm: '',
+  fetal_heart_rate: '',
+  urine_protein: '',
+  complaints: '',
+  observations: '',
+  exams_requested: '',
+  treatments: '',
+  next_visit_on: '',
+  fetal_movements: null,
+  edema: null,
+};
+
+const newborn = { sex: 'FEMALE', birth_weight_g: 2310, apgar_1: 7, apgar_5: 9, notes: '' } as const;
+
+const opened = {
+  edd: '',
+  edd_method: 'LMP',
+  gravida: '3',
+  para: '2',
+  obstetric_history: '',
+  risk_factors: [],
+} as const;
+
+test('a pregnancy is followed from its first visit to twins, whose records everybody concerned opens', async () => {
+  const nurse = await signedInDevice(sandbox, 'nurse');
+  const overview = async () => (await nurse.call('pregnancy_overview', { p_patient: grace }))?.[0];
+  const open = (lmp_date: string) =>
+    nurse.call('open_pregnancy', { p_patient: grace, p: { ...opened, risk_factors: [], lmp_date } });
+  await expect(open(addDays(today(), 3))).rejects.toThrow('MEASURED_AT_OUT_OF_RANGE');
+  await open(addDays(today(), -247));
+  await expect(open(addDays(today(), -30))).rejects.toThrow('ALREADY_EXISTS');
+  expect(await overview()).toMatchObject({
+    status: 'ONGOING',
+    gestational_days: 247,
+    edd: addDays(today(), 33),
+    missing: ['NO_PRENATAL_VISIT'],
+    alerts: [],
+  });
+  const p_pregnancy = String((await overview())?.id);
+
+  const see = (changes: Partial<PrenatalVisit>) =>
+    nurse.call('add_prenatal_visit', { p_pregnancy, p: { ...visit, ...changes } });
+  await expect(see({ bp_diastolic: '80' })).rejects.toThrow('SECONDARY_VALUE_INVALID');
+  await expect(see({ bp_systolic: '12' })).rejects.toThrow('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  await see({ bp_systolic: '128', weight_kg: '71.5', next_visit_on: addDays(today(), 14) });
+  expect(await overview()).toMatchObject({ missing: [], alerts: [], visits: [{ weight_kg: 71.5 }] });
+
+  const observe = (p_values: object) =>
+    nurse.call('add_labour_observation', { p_pregnancy, p_kind: 'MATERNAL_VITALS', p_note: '', p_values });
+  const raised = async () =>
+    (await nurse.call('my_alert_center'))
+      ?.filter(({ patient_id, kind }) => patient_id === grace && kind === 'CLINICAL_RULE')
+      .map(({ severity, why }) => `${severity} ${why}`)
+      .reverse();
+  const high = 'WARNING Tension trop haute : 146/92 mmHg';
+  await observe({ bp_systolic: 146, bp_diastolic: 92 });
+  await observe({ bp_systolic: 149, bp_diastolic: 93 });
+  expect(await raised(), 'the same danger is told once').toEqual([high]);
+  await observe({ bp_systolic: 168, bp_diastolic: 112, temperature: 38 });
+  const graver = ['Tension trop haute : 168/112 mmHg', 'Fièvre : 38 °C'];
+  expect(await raised()).toHaveLength(3);
+  expect((await overview())?.alerts?.map(({ why }) => why)).toEqual(graver);
+
+  const deliver = (changes: Partial<Delivery> = {}) =>
+    nurse.call('record_delivery', {
+      p_pregnancy,
+      p: {
+        delivered_at: new Date(Date.now() + later).toISOString(),
+        mode: 'VAGINAL',
+        mother_outcome: 'Stable',
+        notes: '',
+        newborns: [newborn, { ...newborn, sex: 'MALE', birth_weight_g: null }],
+        ...changes,
+      },
+    });
+  await expect(deliver({ newborns: [{ ...newborn, apgar_5: 11 }] })).rejects.toThrow(
+    'VALUE_OUT_OF_PLAUSIBLE_RANGE',
+  );
+  expect((await overview())?.status, 'nothing of a refused birth remains').toBe('ONGOING');
+  await deliver();
+  await expect(deliver()).rejects.toThrow('ALREADY_EXISTS');
+  const { newborns, ...delivered } = (await overview()) ?? {};
+  expect(delivered).toMatchObject({ status: 'DELIVERED', missing: ['NO_POSTNATAL_VISIT'] });
+  const names = ['Nouveau-né 1 de Nsimba Makiese Grâce', 'Nouveau-né 2 de Nsimba Makiese Grâce'];
+  expect(newborns?.map(({ label }) => label)).toEqual(names);
+
+  const mother = await signedInDevice(sandbox, 'patient');
+  const family = await mother.call('my_represented_patients');
+  const hers = family?.filter(({ full_name }) => full_name?.startsWith('Nouveau-né'));
+  expect(hers?.map(({ status, date_of_birth }) => [status, date_of_birth])).toEqual([
+    ['VERIFIED', today()],
+    ['VERIFIED', today()],
+  ]);
+  const [girl] = newborns ?? [];
+  const p_patient = girl?.patient_id ?? '';
+  expect(await mother.call('birth_info', { p_patient })).toMatchObject({
+    gestational_age_days: 247,
+    birth_weight_g: 2310,
+    preterm: true,
+  });
+  const colleague = await signedInDevice(sandbox, 'clarisse');
+  expect((await colleague.call('my_patients')).map(({ label }) => label)).toEqual(
+    expect.arrayContaining(names),
+  );
+  const stranger = await signedInDevice(sandbox, 'midwife');
+  await expect(stranger.call('pregnancy_overview', { p_patient: grace })).rejects.toThrow('FORBIDDEN');
+
+  await nurse.call('add_postnatal_visit', {
+    p_pregnancy,
+    p: {
+      mother_observations: 'Se lève',
+      newborn_patient_id: p_patient,
+      newborn_observations: 'Tète bien',
+      feeding: 'EXCLUSIVE_BREASTFEEDING',
+      advice_given: '',
+      danger_signs_explained: true,
+      next_visit_on: '',
+      mother_values: { bp_systolic: 124, bp_diastolic: 79, temperature: 36.9 },
+      newborn_values: { nb_temperature: 38.6, nb_weight_g: 2290 },
+    },
+  });
+  expect(await overview()).toMatchObject({
+    missing: [],
+    alerts: [{ why: `${names[0]} : température 38,6 °C` }],
+  });
+  expect(await mother.call('patient_measurement_alerts', { p_patient })).toHaveLength(1);
+
+  await nurse.call('request_ai_assistance', {
+    p_patient: grace,
+    p_task: 'PRENATAL_SUMMARY',
+    p_purpose: 'Aide',
+    p_user_input: null,
+  });
+  await decide(sandbox, 'move_clock', '', { days: '1' });
+  const answer = await nurse.call('my_ai_assist', {
+    p_patient: grace,
+    p_task: 'PRENATAL_SUMMARY',
+    p_subject: null,
+  });
+  expect(answer?.output?.content).toMatchObject({
+    alerts: [expect.stringContaining('38,6')],
+    observations: expect.arrayContaining(['Accouchement à 35 SA + 2 j, 2 nouveau-nés.']),
+  });
+});
+
+test('a due date by ultrasound holds over the last period, and a term is known without one', async () => {
+  const midwife = await signedInDevice(sandbox, 'midwife');
+  const p_patient = seedId('patient Astrid');
+  later = 0;
+  const due = addDays(today(), 100);
+  await midwife.call('open_pregnancy', {
+    p_patient,
+    p: { ...opened, risk_factors: ['Diabète'], lmp_date: '', edd: due, edd_method: 'ULTRASOUND', para: '' },
+  });
+  const [pregnancy] = (await midwife.call('pregnancy_overview', { p_patient })) ?? [];
+  expect(pregnancy).toMatchObject({
+    edd: due,
+    missing: ['LMP_DATE', 'GRAVIDA', 'NO_PRENATAL_VISIT'],
+    risk_factors: ['Diabète'],
+  });
+});

@@ -1,0 +1,165 @@
+import type { PregnancyProcedures } from '../../contract/maternity/pregnancies';
+import type { Caller } from '../engine/caller';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import { hoursAheadFor } from '../geo/local_time';
+import { mustReadRecord } from '../permissions/record_access';
+import type { Tables } from '../tables';
+import { raisingDangers } from './danger_signs';
+import { dayOrNull, mustBePossible, numberOrNull, textOrNull } from './entries';
+import { openNewbornRecords, recordNewbornValues } from './newborns';
+import { pregnanciesOf } from './overview';
+import type { Pregnancy } from './tables';
+import { termOn } from './term';
+
+/** Nobody has been pregnant for longer, in days. */
+const longestTerm = 315;
+const mostPregnancies = 30;
+const mostNewborns = 10;
+
+function countOrNull(text: string): number | null {
+  const count = numberOrNull(text);
+  if (count !== null && !(Number.isInteger(count) && count <= mostPregnancies)) {
+    throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  }
+  return count;
+}
+
+/** The pregnancy that somebody writes about. What was seen before a birth may arrive after it. */
+function mustWriteAbout(id: string, caller: Caller, { pregnancies }: Tables): Readonly<Pregnancy> {
+  const pregnancy = pregnancies.mustGet(id);
+  caller.mustCareFor(pregnancy.patientId);
+  return pregnancy;
+}
+
+export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
+  pregnancy_overview({ p_patient: patientId }, caller, _tables, world) {
+    mustReadRecord(world, caller, { patientId, action: 'PREGNANCY_READ' });
+    return pregnanciesOf(world, patientId);
+  },
+
+  open_pregnancy({ p_patient: patientId, p }, caller, tables, { clock }) {
+    caller.mustCareFor(patientId);
+    const isOpen = tables.pregnancies.find(
+      (pregnancy) => pregnancy.patientId === patientId && pregnancy.status === 'ONGOING',
+    );
+    if (isOpen) throw new Refusal('ALREADY_EXISTS', 409);
+    const pregnancy = tables.pregnancies.insert({
+      patientId,
+      status: 'ONGOING',
+      lmpDate: dayOrNull(p.lmp_date),
+      dueDate: p.edd_method === 'LMP' ? null : dayOrNull(p.edd),
+      dueDateMethod: p.edd_method,
+      gravida: countOrNull(p.gravida),
+      para: countOrNull(p.para),
+      riskFactors: p.risk_factors,
+      obstetricHistory: textOrNull(p.obstetric_history),
+      openedAt: clock.now(),
+    });
+    const today = clock.today({}, hoursAheadFor(tables, patientId));
+    const terms = [pregnancy, { ...pregnancy, dueDate: null }].map((each) => termOn(each, today) ?? 0);
+    if (terms.some((term) => term < 0 || term > longestTerm)) throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
+    return null;
+  },
+
+  add_prenatal_visit({ p_pregnancy, p }, caller, tables, world) {
+    const pregnancy = mustWriteAbout(p_pregnancy, caller, tables);
+    const numbers = {
+      weightKg: numberOrNull(p.weight_kg),
+      systolic: numberOrNull(p.bp_systolic),
+      diastolic: numberOrNull(p.bp_diastolic),
+      fundalHeightCm: numberOrNull(p.fundal_height_cm),
+      fetalHeartRate: numberOrNull(p.fetal_heart_rate),
+    };
+    mustBePossible({
+      weight_kg: numbers.weightKg,
+      bp_systolic: numbers.systolic,
+      bp_diastolic: numbers.diastolic,
+      fundal_height_cm: numbers.fundalHeightCm,
+      fetal_heart_rate: numbers.fetalHeartRate,
+    });
+    raisingDangers(world, pregnancy, () =>
+      tables.prenatalVisits.insert({
+        ...numbers,
+        pregnancyId: pregnancy.id,
+        authorUserId: caller.mustBeSignedIn(),
+        visitAt: world.clock.now(),
+        fetalMovements: p.fetal_movements,
+        edema: p.edema,
+        urineProtein: textOrNull(p.urine_protein),
+        complaints: textOrNull(p.complaints),
+        observations: textOrNull(p.observations),
+        examsRequested: textOrNull(p.exams_requested),
+        treatments: textOrNull(p.treatments),
+        nextVisitOn: dayOrNull(p.next_visit_on),
+      }),
+    );
+    return null;
+  },
+
+  add_labour_observation({ p_pregnancy, p_kind: kind, p_note, p_values: values }, caller, tables, world) {
+    const pregnancy = mustWriteAbout(p_pregnancy, caller, tables);
+    mustBePossible(values);
+    raisingDangers(world, pregnancy, () =>
+      tables.labourObservations.insert({
+        pregnancyId: pregnancy.id,
+        authorUserId: caller.mustBeSignedIn(),
+        observedAt: world.clock.now(),
+        kind,
+        values,
+        note: textOrNull(p_note),
+      }),
+    );
+    return null;
+  },
+
+  record_delivery({ p_pregnancy, p }, caller, tables, world) {
+    const pregnancy = mustWriteAbout(p_pregnancy, caller, tables);
+    if (pregnancy.status !== 'ONGOING') throw new Refusal('ALREADY_EXISTS', 409);
+    const deliveredAt = new Date(p.delivered_at).toISOString();
+    const earliest = pregnancy.lmpDate ?? world.clock.today({ years: -1 });
+    // Phones are often some minutes ahead.
+    if (deliveredAt > world.clock.now({ minutes: 10 }) || deliveredAt < earliest) {
+      throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
+    }
+    if (p.newborns.length === 0 || p.newborns.length > mostNewborns) throw new Refusal('FIELDS_MISSING');
+    tables.deliveries.insert({
+      id: pregnancy.id,
+      deliveredAt,
+      mode: p.mode,
+      attendantUserId: caller.mustBeSignedIn(),
+      motherOutcome: textOrNull(p.mother_outcome),
+      notes: textOrNull(p.notes),
+    });
+    openNewbornRecords(world, pregnancy, p);
+    tables.pregnancies.update(pregnancy.id, { status: 'DELIVERED' });
+    return null;
+  },
+
+  add_postnatal_visit({ p_pregnancy, p }, caller, tables, world) {
+    const pregnancy = mustWriteAbout(p_pregnancy, caller, tables);
+    if (pregnancy.status !== 'DELIVERED') throw new Refusal('NOT_ALLOWED', 409);
+    const { newborn_patient_id: newbornId, mother_values: motherValues, newborn_values: newbornValues } = p;
+    if (newbornId !== null) caller.must(tables.newborns.get(newbornId)?.pregnancyId === pregnancy.id);
+    mustBePossible(motherValues);
+    mustBePossible(newbornValues);
+    raisingDangers(world, pregnancy, () =>
+      tables.postnatalVisits.insert({
+        pregnancyId: pregnancy.id,
+        authorUserId: caller.mustBeSignedIn(),
+        visitAt: world.clock.now(),
+        motherObservations: textOrNull(p.mother_observations),
+        motherValues,
+        newbornId,
+        newbornObservations: textOrNull(p.newborn_observations),
+        newbornValues,
+        feeding: p.feeding,
+        adviceGiven: textOrNull(p.advice_given),
+        dangerSignsExplained: p.danger_signs_explained,
+        nextVisitOn: dayOrNull(p.next_visit_on),
+      }),
+    );
+    if (newbornId) recordNewbornValues(world, newbornId, newbornValues, caller.mustBeSignedIn());
+    return null;
+  },
+};
