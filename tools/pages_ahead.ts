@@ -33,6 +33,7 @@ const pages = {
     'patient_page/my_patients_page',
     'patient_page/pro_patient_screen',
     'workspace/nursing/patient_care_view',
+    'maternity/pregnancy/pregnancy_record_page',
     'connect/inbox/connect_tab',
     'connect/messages/conversation_page',
     'workspace/ward/ward_board_screen',

@@ -6,14 +6,13 @@ import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
 
 let sandbox: Sandbox;
-let later = 0;
 beforeAll(async () => {
-  sandbox = await startSandbox({ now: () => Date.now() + later });
+  sandbox = await startSandbox();
 });
 afterAll(() => sandbox.close());
 
 const grace = seedId('patient PATIENT');
-const today = () => new Date(Date.now() + later + 3_600_000).toISOString().slice(0, 10);
+const today = () => new Date(Date.now() + 3_600_000).toISOString().slice(0, 10);
 
 const visit: PrenatalVisit = {
   weight_kg: '',
@@ -86,7 +85,7 @@ test('a pregnancy is followed from its first visit to twins, whose records every
     nurse.call('record_delivery', {
       p_pregnancy,
       p: {
-        delivered_at: new Date(Date.now() + later).toISOString(),
+        delivered_at: new Date().toISOString(),
         mode: 'VAGINAL',
         mother_outcome: 'Stable',
         notes: '',
@@ -164,18 +163,17 @@ test('a pregnancy is followed from its first visit to twins, whose records every
   });
 });
 
-test('a due date by ultrasound holds over the last period, and a term is known without one', async () => {
-  const midwife = await signedInDevice(sandbox, 'midwife');
-  const p_patient = seedId('patient Astrid');
-  later = 0;
-  const due = addDays(today(), 100);
-  await midwife.call('open_pregnancy', {
-    p_patient,
-    p: { ...opened, risk_factors: ['Diabète'], lmp_date: '', edd: due, edd_method: 'ULTRASOUND', para: '' },
+test('the next pregnancy stands first, and an ultrasound tells its term without a last period', async () => {
+  const nurse = await signedInDevice(sandbox, 'nurse');
+  const edd = addDays(today(), 200);
+  await nurse.call('open_pregnancy', {
+    p_patient: grace,
+    p: { ...opened, risk_factors: ['Diabète'], lmp_date: '', edd, edd_method: 'ULTRASOUND', para: '' },
   });
-  const [pregnancy] = (await midwife.call('pregnancy_overview', { p_patient })) ?? [];
-  expect(pregnancy).toMatchObject({
-    edd: due,
+  const all = await nurse.call('pregnancy_overview', { p_patient: grace });
+  expect(all?.map(({ status }) => status)).toEqual(['ONGOING', 'DELIVERED']);
+  expect(all?.[0]).toMatchObject({
+    edd,
     missing: ['LMP_DATE', 'GRAVIDA', 'NO_PRENATAL_VISIT'],
     risk_factors: ['Diabète'],
   });

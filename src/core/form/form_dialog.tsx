@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
 import type { JsonMap } from '../backend/json_map';
+import { usePickLocalized } from '../text/language';
+import { confirmAction } from '../ui/dialogs/confirm_action';
 import { SavingFrame, type SavingFrameProps } from '../ui/dialogs/saving_frame';
 import { FormMapProvider } from './form_field';
 import type { Questions } from './form_item';
@@ -25,13 +27,32 @@ function Dialog<Table extends Questions>({
   children,
   ...props
 }: FormDialogProps<Table> & { kept: JsonMap }) {
-  const { title, saveLabel, danger, explain, questions } = props;
+  const { title, saveLabel, danger, explain, questions, stays } = props;
+  const pickLocalized = usePickLocalized();
   const { form, forget, isReady, check, send } = useQuestions(props, kept);
+
+  /** What took long to write isn't thrown away by one tap. */
+  const giveUp = async () => {
+    const isAsked = stays && Object.keys(form.unsaved()).length > 0;
+    const isSure =
+      !isAsked ||
+      (await confirmAction({
+        title: pickLocalized('Effacer ce que vous avez écrit ?', 'Erase what you have written?'),
+        text: pickLocalized(
+          "Rien n'est encore enregistré. Si vous le gardez, cela vous attend ici, sur ce téléphone.",
+          'Nothing has been saved yet. If you keep it, it waits for you here, on this phone.',
+        ),
+        confirmLabel: pickLocalized('Effacer', 'Erase'),
+        cancelLabel: pickLocalized('Garder', 'Keep'),
+        danger: true,
+      }));
+    if (isSure) forget();
+  };
   return (
     <SavingFrame
       {...{ title, saveLabel, danger, explain }}
       disabled={!useStore(form.state, isReady)}
-      onCancel={forget}
+      onCancel={giveUp}
       check={check}
       save={(_steps, onProgress) => send(onProgress)}
     >

@@ -48,7 +48,8 @@ export async function untilKept(): Promise<void> {
   await keeping;
 }
 
-async function readKept(page: string): Promise<JsonMap> {
+/** What was kept of a page's answers; nothing when there is none. */
+export async function readKept(page: string): Promise<JsonMap> {
   const owner = ownerOf(page);
   // Best effort: without its storage the phone has nothing to forget.
   if (!userIdOrNull()) keeping = keeping.then(forgetEndedVisits).catch(() => {});
@@ -66,7 +67,7 @@ export const useKeptAnswers = (page: string) => useReadOnce(() => readKept(page)
 /** What each page is about, by its name. */
 type UnsavedPages = ReadonlyMap<string, string>;
 
-async function readUnsavedPages(): Promise<UnsavedPages> {
+export async function readUnsavedPages(): Promise<UnsavedPages> {
   const own = ownerOf('');
   await keeping;
   return new Map(

@@ -16,6 +16,8 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   name: string;
   /** The patient, the order or the place that it is about: each has answers of its own. */
   about?: string | null;
+  /** Whom it is about, for a list of what waits to be saved. */
+  subject?: string;
   questions: Table;
   /** Whoever leaves finds it again, in place of giving it up: for what takes long to write. */
   stays?: boolean;
@@ -52,9 +54,9 @@ export const useKeptOf = (asking: Pick<Asking<Questions>, 'name' | 'about'>) =>
   useKeptAnswers(keptNameOf(asking));
 
 export function useQuestions<Table extends Questions>(asking: Asking<Table>, kept: JsonMap) {
-  const { questions, stays, start, typed, isReady, onIncomplete, save } = asking;
+  const { questions, subject, stays, start, typed, isReady, onIncomplete, save } = asking;
   const holders = useQueryClient();
-  const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions)));
+  const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions), subject));
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const remember = async (sent: JsonMap) => {

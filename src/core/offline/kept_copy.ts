@@ -27,8 +27,10 @@ export const snapshotMaxAge = 30 * 24 * 60 * 60 * 1000;
 export const snapshotBlobName = (kind: string, owner: string): string => `cache-${kind}-${owner}`;
 
 /** Of what is kept for each child, conversation or department by itself. The name of a file has room for no more. */
-export const kindAbout = (word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn', id: string): string =>
-  `${word}-${id.replaceAll('-', '')}`;
+export const kindAbout = (
+  word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn' | 'preg',
+  id: string,
+): string => `${word}-${id.replaceAll('-', '')}`;
 
 /** Null when there is none, and when it is too old to be shown, which removes it. */
 export async function readCachedSnapshot(kind: string, owner: string): Promise<CachedSnapshot | null> {

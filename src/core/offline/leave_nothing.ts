@@ -1,4 +1,4 @@
-import { jsonMapOrEmpty } from '../backend/json_map';
+import { isMap, jsonMapOrEmpty } from '../backend/json_map';
 import type { StoredSession } from '../backend/stored_session';
 import { type KeptName, type KeptRule, namesWithRule } from '../platform/kept_names';
 import { unregisterPush } from '../platform/push_subscription';
@@ -51,8 +51,9 @@ async function removeOwn(name: KeptName, leaver: NonNullable<Leaver>): Promise<v
   for (const stored of await listSecure(name)) {
     const kept = valueIn(await readSecure(stored));
     if (Array.isArray(kept)) await keptQueue(name).change(() => [], leaver.id);
-    // What nobody could read can't wait for anybody.
-    else if (isOwn(owner ?? kept, leaver) || stored.includes('.unreadable.')) await deleteSecure(stored);
+    // What names its owner itself may wait beside that of somebody else. What nobody could read can't wait for anybody.
+    else if (isOwn(isMap(kept) ? kept : (owner ?? kept), leaver) || stored.includes('.unreadable.'))
+      await deleteSecure(stored);
   }
 }
 

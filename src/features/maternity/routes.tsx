@@ -1,7 +1,10 @@
-import type { Route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+
+const maternityHome = lazyPage(async () => (await import('./maternity_home_screen')).MaternityHomeScreen);
+const cycleScreen = lazyPage(async () => (await import('./cycle/cycle_screen')).CycleScreen);
 
 export const maternityRoutes: Route[] = [
-  comingLater('/maternity', 'Maternité', 'Maternity'),
-  comingLater('/cycle', 'Mon cycle', 'My cycle'),
+  route('/maternity', () => maternityHome({})),
+  route('/cycle', () => cycleScreen({})),
 ];

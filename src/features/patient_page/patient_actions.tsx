@@ -43,6 +43,10 @@ const patientCareView = lazyPage(
   async () => (await import('../workspace/nursing/patient_care_view')).PatientCareView,
 );
 
+const pregnancyRecord = lazyPage(
+  async () => (await import('../maternity/pregnancy/pregnancy_record_page')).PregnancyRecordPage,
+);
+
 const monitoringPlanEditor = lazyPage(
   async () => (await import('../measurements/monitoring/monitoring_plan_editor')).MonitoringPlanEditor,
 );
@@ -61,7 +65,7 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcRoundPregnantWoman />,
     label: ['Grossesse', 'Pregnancy'],
-    open: () => pushView(comingView('Grossesse', 'Pregnancy')),
+    open: (patient) => pushView(pregnancyRecord(patient)),
   },
   {
     icon: <IcOutlineHealthAndSafety />,

@@ -26,8 +26,8 @@ export interface SavingFrameProps {
   danger?: boolean;
   /** What it says instead of "Cancel". */
   cancelLabel?: string;
-  /** What was entered is given up. */
-  onCancel?: () => void;
+  /** Says what becomes of what was entered; the dialog closes afterwards. */
+  onCancel?: () => unknown;
   /** Both answers have the same size: nobody is led to one of them. */
   hasEvenAnswers?: boolean;
   /** For refusals that have sentences of their own here. */
@@ -88,8 +88,8 @@ export function SavingFrame({
             <CancelButton
               label={cancelLabel ?? pickLocalized('Annuler', 'Cancel')}
               disabled={busy}
-              onPress={() => {
-                onCancel?.();
+              onPress={async () => {
+                await onCancel?.();
                 page.close();
               }}
             />

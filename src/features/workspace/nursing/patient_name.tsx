@@ -1,12 +1,12 @@
 import { useUnsavedPages } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { bedsidePage } from './bedside_notes';
+import { patientOfPage } from './bedside_notes';
 
-/** Whose bed has notes that this phone still holds back. */
+/** About whom this phone still holds back what was written at her bed or about her pregnancy. */
 export function useUnsavedBedsides(): (patientId: string) => boolean {
-  const pages = useUnsavedPages();
-  return (patientId) => pages.has(bedsidePage(patientId));
+  const patients = new Set([...useUnsavedPages().keys()].map((page) => patientOfPage(page)));
+  return (patientId) => patients.has(patientId);
 }
 
 /** In a list: without the mark nobody would find again what she couldn't save. */

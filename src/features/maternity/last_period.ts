@@ -1,0 +1,69 @@
+import { queryOptions } from '@tanstack/react-query';
+import { signedInUserId } from '../../core/backend/stored_session';
+import { readSecureMap, writeSecureMap } from '../../core/offline/secure_map';
+import { deleteSecure, readSecure, writeSecure } from '../../core/platform/secure_storage';
+import { parseDateText } from '../../core/text/dates';
+
+/** Never sent anywhere. Its text is a date alone; whose it is stands beside it. */
+const kept = 'tuvela.maternity.lmp';
+const ownerOfKept = `${kept}:owner` as const;
+/** Where the date of somebody waits who shares the phone with a woman who has entered hers later. */
+const beside = (userId: string) => `${kept}:${userId}` as const;
+
+async function readLastPeriod(): Promise<string | null> {
+  const userId = signedInUserId();
+  if ((await readSecure(ownerOfKept)) === userId) return readSecure(kept);
+  const waiting = await readSecureMap(beside(userId));
+  return typeof waiting?.date === 'string' ? waiting.date : null;
+}
+
+/** The first day of the signed-in woman's last period, at midnight; null when there is none, or none can be read. */
+export const lastPeriodDateProvider = queryOptions({
+  queryKey: ['last_period_date'],
+  queryFn: async () => parseDateText(await readLastPeriod().catch(() => null)),
+});
+
+export async function keepLastPeriod(day: string): Promise<void> {
+  const userId = signedInUserId();
+  const [owner, date] = [await readSecure(ownerOfKept), await readSecure(kept)];
+  if (owner && date && owner !== userId) await writeSecureMap(beside(owner), { owner, date });
+  // For a moment it is nobody's, so that a phone that stops here shows it to none but her.
+  await deleteSecure(ownerOfKept);
+  await writeSecure(kept, `${day}T00:00:00.000`);
+  await writeSecure(ownerOfKept, userId);
+  await deleteSecure(beside(userId));
+}
+
+export async function forgetLastPeriod(): Promise<void> {
+  const userId = signedInUserId();
+  if ((await readSecure(ownerOfKept)) === userId) {
+    await deleteSecure(kept);
+    await deleteSecure(ownerOfKept);
+  }
+  await deleteSecure(beside(userId));
+}
+
+const dayLength = 86_400_000;
+/** Beyond it a child has long been born. */
+const longestTerm = 300;
+const fullTerm = 280;
+
+export interface Term {
+  weeks: number;
+  days: number;
+  estimatedDueDate: Date;
+}
+
+/** How far a pregnancy has got; null for a date that can't be that of this one. */
+export function termSince(lastPeriod: Date, now: Date): Term | null {
+  const pregnancyDays = Math.trunc((now.getTime() - lastPeriod.getTime()) / dayLength);
+  if (pregnancyDays < 0 || pregnancyDays > longestTerm) return null;
+  return {
+    weeks: Math.trunc(pregnancyDays / 7),
+    days: Math.abs(pregnancyDays % 7),
+    estimatedDueDate: new Date(lastPeriod.getTime() + fullTerm * dayLength),
+  };
+}
+
+/** The earliest day that can be chosen. */
+export const earliestPeriod = (today: Date): Date => new Date(today.getTime() - longestTerm * dayLength);

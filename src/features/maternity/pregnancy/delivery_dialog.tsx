@@ -1,0 +1,118 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import IcOutlineSchedule from '~icons/ic/outline-schedule';
+import type { Delivery, PregnancySummary } from '../../../../contract/maternity/pregnancies';
+import { callAppRpc } from '../../../core/backend/backend';
+import { FormDialog } from '../../../core/form/form_dialog';
+import { useFormField, useFormMap } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { textOf } from '../../../core/form/text_answer';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
+import { NewbornFields, newbornProblems, readNewborns } from './newborn_fields';
+import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
+import { type FormOfPregnancyProps, pregnancyForms } from './pregnancy_forms';
+import { deliveryModes } from './pregnancy_words';
+
+const questions = [
+  {
+    kind: 'own',
+    name: 'delivered_at',
+    read: (value: unknown) => textOf(value) || new Date().toISOString(),
+    view: <DeliveredAtField />,
+  },
+  {
+    kind: 'select',
+    name: 'mode',
+    label: ['Mode', 'Mode'],
+    options: deliveryModes.options,
+    assumed: 'VAGINAL',
+  },
+  { kind: 'text', name: 'mother_outcome', label: ['État de la mère', "Mother's condition"], lines: 2 },
+  { kind: 'text', name: 'notes', label: 'Notes', lines: 2 },
+  {
+    kind: 'own',
+    name: 'newborns',
+    read: readNewborns,
+    problems: newbornProblems,
+    view: <NewbornFields />,
+  },
+  {
+    kind: 'note',
+    text: [
+      'Chaque nouveau-né reçoit son propre dossier, relié à celui de la mère.',
+      'Each newborn gets their own record, linked to the mother.',
+    ],
+  },
+] as const satisfies Questions;
+
+/** When the child was born: unless somebody says otherwise, when she opened the form. */
+function DeliveredAtField() {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const form = useFormMap();
+  const { value, change } = useFormField('delivered_at');
+  const [openedAt] = useState(() => new Date().toISOString());
+  const deliveredAt = textOf(value) || openedAt;
+  // It stays with the first word that she writes: a form that comes back later is still about the same birth.
+  useEffect(
+    () =>
+      form.state.subscribe(({ values }) => {
+        if (!values.delivered_at && Object.keys(values).length > 0) form.change({ delivered_at: openedAt });
+      }),
+    [form, openedAt],
+  );
+  const pick = async () => {
+    const picked = await pickDateTime(new Date(deliveredAt));
+    if (picked) change(picked.toISOString());
+  };
+  return (
+    <OutlinedButton
+      label={`${pickLocalized('Date et heure', 'Date and time')} : ${format.dateTime(deliveredAt)}`}
+      icon={<IcOutlineSchedule />}
+      onPress={pick}
+    />
+  );
+}
+
+const isSame = ({ delivery, newborns }: PregnancySummary, sent: Delivery): boolean =>
+  Date.parse(delivery?.delivered_at ?? '') === Date.parse(sent.delivered_at) &&
+  delivery?.mode === sent.mode &&
+  newborns?.length === sent.newborns.length &&
+  newborns.every(({ sex, birth_weight_g }, index) => {
+    const child = sent.newborns[index];
+    return child?.sex === sex && child.birth_weight_g === birth_weight_g;
+  });
+
+/** A birth, with every child; sent twice, twins would be four patients. */
+export function DeliveryDialog({ patientId, label, pregnancy, ...kept }: FormOfPregnancyProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const pregnancyId = idOf(pregnancy);
+  return (
+    <FormDialog
+      {...kept}
+      stays
+      title={pregnancyForms.label(pickLocalized, 'delivery')}
+      saveLabel={pickLocalized('Enregistrer', 'Save')}
+      subject={label}
+      questions={questions}
+      explain={explainPregnancy}
+      save={(delivery: Delivery, sending) =>
+        addToRecord(
+          patientId,
+          sending,
+          holders,
+          {
+            rowsOf: rowsIn(pregnancyId, (each) => (each.delivery ? [each] : [])),
+            isSame,
+            create: (p: Delivery) => callAppRpc('record_delivery', { p_pregnancy: pregnancyId, p }),
+          },
+          delivery,
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,137 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type {
+  LabourObservation,
+  LabourObservationKind,
+  LabourObservationRow,
+  LabourValue,
+} from '../../../../contract/maternity/pregnancies';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
+import { serverNow } from '../../../core/platform/server_clock';
+import { usePickLocalized } from '../../../core/text/language';
+import { observationNote, withoutTrueTime } from './observation_note';
+import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
+import { type FormOfPregnancyProps, observed, pregnancyForms } from './pregnancy_forms';
+import { labourObservationKinds } from './pregnancy_words';
+import { filledIn, mustBe, mustBeDiastolic } from './vital_questions';
+
+const usual: LabourObservationKind = 'MATERNAL_VITALS';
+
+/** A number belongs to one kind of observation; typed before another kind was chosen, it stays here and isn't sent. */
+const only =
+  (wanted: LabourObservationKind) =>
+  ({ kind = usual }: JsonMap): boolean =>
+    kind === wanted;
+
+const questions = [
+  {
+    kind: 'select',
+    name: 'kind',
+    label: 'Observation',
+    options: labourObservationKinds.options,
+    assumed: usual,
+  },
+  {
+    kind: 'row',
+    when: only('MATERNAL_VITALS'),
+    items: [
+      {
+        kind: 'decimal',
+        name: 'bp_systolic',
+        label: 'TA sys (mmHg)',
+        check: mustBe('BLOOD_PRESSURE', 'mmHg'),
+      },
+      { kind: 'decimal', name: 'bp_diastolic', label: 'TA dia (mmHg)', check: mustBeDiastolic },
+    ],
+  },
+  {
+    kind: 'row',
+    when: only('MATERNAL_VITALS'),
+    items: [
+      {
+        kind: 'decimal',
+        name: 'heart_rate',
+        label: ['Pouls (bpm)', 'Pulse (bpm)'],
+        check: mustBe('HEART_RATE', 'bpm'),
+      },
+      {
+        kind: 'decimal',
+        name: 'temperature',
+        label: ['Température (°C)', 'Temperature (°C)'],
+        check: mustBe('BODY_TEMPERATURE', '°C'),
+      },
+    ],
+  },
+  {
+    kind: 'decimal',
+    name: 'dilation_cm',
+    label: ['Dilatation (cm)', 'Dilation (cm)'],
+    when: only('CERVIX'),
+  },
+  {
+    kind: 'decimal',
+    name: 'contractions_per_10min',
+    label: 'Contractions / 10 min',
+    when: only('CONTRACTIONS'),
+  },
+  {
+    kind: 'decimal',
+    name: 'fetal_heart_rate',
+    label: ['RCF (bpm)', 'FHR (bpm)'],
+    when: only('FETAL_HEART'),
+    check: mustBe('HEART_RATE', 'bpm'),
+  },
+  { kind: 'text', name: 'note', label: 'Note', lines: 3 },
+] as const satisfies Questions;
+
+const isSame = (row: LabourObservationRow, sent: LabourObservation): boolean => {
+  const values = Object.entries(row.obs_values ?? {});
+  return (
+    row.kind === sent.p_kind &&
+    withoutTrueTime(row.note ?? '') === sent.p_note &&
+    values.length === Object.keys(sent.p_values).length &&
+    values.every(([name, value]) => sent.p_values[name as LabourValue] === value)
+  );
+};
+
+/** One look at a woman in labour. The backend files it under the time at which it arrives. */
+export function LabourObservationDialog({ patientId, label, pregnancy, ...kept }: FormOfPregnancyProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const pregnancyId = idOf(pregnancy);
+  return (
+    <FormDialog
+      {...kept}
+      stays
+      title={pregnancyForms.label(pickLocalized, 'labour')}
+      saveLabel={pickLocalized('Enregistrer', 'Save')}
+      subject={label}
+      questions={questions}
+      explain={explainPregnancy}
+      save={async ({ kind, note, ...numbers }, { createOnce, steps }) => {
+        const isLate = observed in steps.done;
+        const observedAt = await steps.once(observed, null, () => serverNow().toISOString());
+        const trueNote = (sent: string) =>
+          isLate ? observationNote(pickLocalized, new Date(observedAt), sent) : sent;
+        await addToRecord(
+          patientId,
+          { createOnce },
+          holders,
+          {
+            rowsOf: rowsIn(pregnancyId, ({ labour }) => labour),
+            isSame,
+            create: (sent: LabourObservation) =>
+              callAppRpc('add_labour_observation', {
+                p_pregnancy: pregnancyId,
+                ...sent,
+                p_note: trueNote(sent.p_note),
+              }),
+          },
+          { p_kind: kind, p_note: note, p_values: filledIn(numbers) },
+        );
+      }}
+    />
+  );
+}

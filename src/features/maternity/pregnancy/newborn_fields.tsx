@@ -1,0 +1,85 @@
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundDelete from '~icons/ic/round-delete';
+import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { readAnswers } from '../../../core/form/answers';
+import { FormPart, useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { FormItems } from '../../../core/form/form_items';
+import type { Problems } from '../../../core/form/form_map';
+import { problemsIn } from '../../../core/form/form_problems';
+import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { FieldGroup } from '../../../core/ui/fields/field_group';
+import { newbornSexes } from './pregnancy_words';
+
+const questions = [
+  {
+    kind: 'select',
+    look: 'chips',
+    name: 'sex',
+    label: ['Sexe', 'Sex'],
+    isLabelHidden: true,
+    options: newbornSexes.options,
+    assumed: 'UNDISCLOSED',
+  },
+  { kind: 'whole', name: 'birth_weight_g', label: ['Poids de naissance', 'Birth weight'], unit: 'g' },
+  {
+    kind: 'row',
+    items: [
+      { kind: 'whole', name: 'apgar_1', label: 'Apgar 1\u00a0min' },
+      { kind: 'whole', name: 'apgar_5', label: 'Apgar 5\u00a0min' },
+    ],
+  },
+  { kind: 'text', name: 'notes', label: 'Observations' },
+] as const satisfies Questions;
+
+/** The children by numbers of their own, which stay when one between them is removed; there is always one. */
+const childrenIn = (value: unknown): JsonMap => ({ 1: {}, ...jsonMapOrEmpty(value) });
+
+export const readNewborns = (value: unknown) =>
+  Object.values(childrenIn(value)).map((child) => readAnswers(questions, jsonMapOrEmpty(child)));
+
+export const newbornProblems = ({ newborns }: JsonMap): Problems =>
+  Object.assign(
+    {},
+    ...Object.keys(childrenIn(newborns)).map((child) =>
+      problemsIn(questions, { newborns }, ['newborns', child]),
+    ),
+  );
+
+/** What is known of each child at its birth. */
+export function NewbornFields() {
+  const pickLocalized = usePickLocalized();
+  const { value, change } = useFormField('newborns');
+  const all = childrenIn(value);
+  const names = Object.keys(all);
+  const remove = (name: string) => {
+    const { [name]: _removed, ...rest } = all;
+    change(rest);
+  };
+  return (
+    <>
+      {names.map((name, index) => (
+        <FieldGroup key={name} title={`${pickLocalized('Nouveau-né', 'Newborn')} ${index + 1}`}>
+          <FormPart name="newborns">
+            <FormPart name={name}>
+              <FormItems items={questions} />
+            </FormPart>
+          </FormPart>
+          {index > 0 && (
+            <TextButton
+              label={pickLocalized(`Retirer le nouveau-né ${index + 1}`, `Remove newborn ${index + 1}`)}
+              icon={<IcRoundDelete />}
+              onPress={() => remove(name)}
+            />
+          )}
+        </FieldGroup>
+      ))}
+      <TextButton
+        label={pickLocalized('Autre nouveau-né', 'Another newborn')}
+        icon={<IcRoundAdd />}
+        onPress={() => change({ ...all, [Number(names.at(-1)) + 1]: {} })}
+      />
+    </>
+  );
+}

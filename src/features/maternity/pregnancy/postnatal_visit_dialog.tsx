@@ -1,0 +1,185 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type {
+  InfantFeeding,
+  NewbornRow,
+  PostnatalVisit,
+  PostnatalVisitRow,
+} from '../../../../contract/maternity/pregnancies';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { entriesOf } from '../../../core/form/answer_list';
+import { FormDialog } from '../../../core/form/form_dialog';
+import { useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { textOf } from '../../../core/form/text_answer';
+import { usePickLocalized } from '../../../core/text/language';
+import type { Wording } from '../../../core/text/wording';
+import { SelectField } from '../../../core/ui/fields/select_field';
+import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
+import { type FormOfPregnancyProps, pregnancyForms } from './pregnancy_forms';
+import { filledIn, mustBe, mustBeDiastolic } from './vital_questions';
+
+const notSaid = 'NOT_SAID';
+
+const feedings: Readonly<Record<InfantFeeding | typeof notSaid, Wording>> = {
+  [notSaid]: ['Alimentation non précisée', 'Feeding not specified'],
+  EXCLUSIVE_BREASTFEEDING: ['Allaitement exclusif', 'Exclusive breastfeeding'],
+  MIXED: ['Mixte', 'Mixed'],
+  FORMULA: ['Lait artificiel', 'Formula'],
+  OTHER: ['Autre', 'Other'],
+};
+
+/** What is measured of a child is only asked where there is one. */
+const hasNewborn = ({ newborns }: JsonMap): boolean => entriesOf(newborns).length > 0;
+
+const questions = [
+  { kind: 'text', name: 'mother_observations', label: ['État de la mère', "Mother's condition"], lines: 3 },
+  {
+    kind: 'row',
+    items: [
+      { kind: 'decimal', name: 'bp_systolic', label: 'TA sys', check: mustBe('BLOOD_PRESSURE', 'mmHg') },
+      { kind: 'decimal', name: 'bp_diastolic', label: 'TA dia', check: mustBeDiastolic },
+    ],
+  },
+  {
+    kind: 'row',
+    items: [
+      {
+        kind: 'decimal',
+        name: 'heart_rate',
+        label: ['Pouls', 'Pulse'],
+        check: mustBe('HEART_RATE', 'bpm'),
+      },
+      {
+        kind: 'decimal',
+        name: 'temperature',
+        label: 'Temp. (°C)',
+        check: mustBe('BODY_TEMPERATURE', '°C'),
+      },
+    ],
+  },
+  { kind: 'own', name: 'newborns', read: (value: unknown) => entriesOf<NewbornRow>(value), view: null },
+  { kind: 'own', name: 'newborn_patient_id', read: textOf, view: <NewbornChoice /> },
+  {
+    kind: 'text',
+    name: 'newborn_observations',
+    label: ['Observations du nouveau-né', 'Newborn observations'],
+    lines: 3,
+  },
+  {
+    kind: 'row',
+    when: hasNewborn,
+    items: [
+      {
+        kind: 'decimal',
+        name: 'nb_temperature',
+        label: ['Temp. bébé (°C)', 'Baby temp. (°C)'],
+        check: mustBe('BODY_TEMPERATURE', '°C'),
+      },
+      {
+        kind: 'decimal',
+        name: 'nb_weight_g',
+        label: ['Poids (g)', 'Weight (g)'],
+        check: mustBe('BODY_WEIGHT', 'kg', 1000),
+      },
+    ],
+  },
+  {
+    kind: 'row',
+    when: hasNewborn,
+    items: [
+      {
+        kind: 'decimal',
+        name: 'nb_heart_rate',
+        label: ['FC bébé', 'Baby HR'],
+        check: mustBe('HEART_RATE', 'bpm'),
+      },
+      {
+        kind: 'decimal',
+        name: 'nb_respiratory_rate',
+        label: ['FR bébé', 'Baby RR'],
+        check: mustBe('RESPIRATORY_RATE', '/min'),
+      },
+    ],
+  },
+  {
+    kind: 'select',
+    name: 'feeding',
+    label: ['Alimentation', 'Feeding'],
+    options: feedings,
+    assumed: notSaid,
+  },
+  { kind: 'text', name: 'advice_given', label: ['Conseils donnés', 'Advice given'], lines: 2 },
+  {
+    kind: 'consent',
+    name: 'danger_signs_explained',
+    label: ["Signes d'alerte expliqués à la mère", 'Warning signs explained to the mother'],
+  },
+  { kind: 'date', name: 'next_visit_on', label: ['Prochain contrôle', 'Next check'] },
+] as const satisfies Questions;
+
+/** Which child was looked at, where there is one. */
+function NewbornChoice() {
+  const pickLocalized = usePickLocalized();
+  const newborns = entriesOf<NewbornRow>(useFormField('newborns').value);
+  const { value, change } = useFormField('newborn_patient_id');
+  const title = pickLocalized('Nouveau-né', 'Newborn');
+  if (newborns.length === 0) return null;
+  return (
+    <SelectField
+      label={title}
+      options={newborns.map(({ patient_id, label }) => ({ value: patient_id, label: label || title }))}
+      value={textOf(value) || newborns[0]?.patient_id}
+      onChange={change}
+    />
+  );
+}
+
+const isSame = (row: PostnatalVisitRow, sent: PostnatalVisit): boolean =>
+  (row.mother_observations ?? '') === sent.mother_observations &&
+  (row.newborn_observations ?? '') === sent.newborn_observations &&
+  row.danger_signs_explained === sent.danger_signs_explained;
+
+export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: FormOfPregnancyProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const pregnancyId = idOf(pregnancy);
+  const newborns = pregnancy.newborns ?? [];
+  return (
+    <FormDialog
+      {...kept}
+      stays
+      title={pregnancyForms.label(pickLocalized, 'postnatal')}
+      saveLabel={pickLocalized('Enregistrer', 'Save')}
+      subject={label}
+      questions={questions}
+      start={{ newborns }}
+      explain={explainPregnancy}
+      save={(answers, sending) => {
+        const { bp_systolic, bp_diastolic, heart_rate, temperature, feeding, next_visit_on } = answers;
+        const { nb_temperature, nb_heart_rate, nb_respiratory_rate, nb_weight_g } = answers;
+        return addToRecord(
+          patientId,
+          sending,
+          holders,
+          {
+            rowsOf: rowsIn(pregnancyId, ({ postnatal }) => postnatal),
+            isSame,
+            create: (p: PostnatalVisit) => callAppRpc('add_postnatal_visit', { p_pregnancy: pregnancyId, p }),
+          },
+          {
+            mother_observations: answers.mother_observations,
+            newborn_patient_id: answers.newborn_patient_id || (newborns[0]?.patient_id ?? null),
+            newborn_observations: answers.newborn_observations,
+            feeding: feeding === notSaid ? null : feeding,
+            advice_given: answers.advice_given,
+            danger_signs_explained: answers.danger_signs_explained,
+            next_visit_on: next_visit_on ?? '',
+            mother_values: filledIn({ bp_systolic, bp_diastolic, heart_rate, temperature }),
+            newborn_values: filledIn({ nb_temperature, nb_heart_rate, nb_respiratory_rate, nb_weight_g }),
+          },
+        );
+      }}
+    />
+  );
+}

@@ -1,0 +1,82 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
+import { jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { readKept, readUnsavedPages } from '../../../core/form/unsaved_answers';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { pregnancyPage } from '../../workspace/nursing/bedside_notes';
+
+/** What can be written about pregnancies, by the titles of the forms. */
+export const pregnancyForms = vocabulary({
+  open: ['Ouvrir le dossier de grossesse', 'Open pregnancy record'],
+  prenatal: ['Consultation prénatale', 'Prenatal visit'],
+  labour: ['Surveillance du travail', 'Labour monitoring'],
+  delivery: ['Accouchement', 'Delivery'],
+  postnatal: ['Consultation postnatale', 'Postnatal visit'],
+});
+
+export type PregnancyForm = keyof typeof pregnancyForms.options;
+
+export interface FormProps {
+  patientId: string;
+  /** What she is called. */
+  label: string;
+  /** Under these two a form is kept on the phone until it is saved. */
+  name: string;
+  about: string;
+}
+
+export interface FormOfPregnancyProps extends FormProps {
+  pregnancy: PregnancySummary;
+}
+
+/** A form as it lies on the phone. */
+export interface WaitingForm {
+  form: PregnancyForm;
+  pregnancyId: string;
+  /** When it was opened, in milliseconds; 0 for those of which there is only one. */
+  openedAt: number;
+}
+
+/** The names under which a form is kept. */
+export const keptAs = (patientId: string, { form, pregnancyId, openedAt }: WaitingForm) => {
+  const [name = '', ...about] = pregnancyPage(patientId, `${form} ${pregnancyId} ${openedAt}`).split(' ');
+  return { name, about: about.join(' ') };
+};
+
+/** What was written about a patient's pregnancies on this phone, and isn't saved yet. */
+export const waitingFormsProvider = (patientId: string) =>
+  queryOptions({
+    queryKey: ['waiting_pregnancy_forms', patientId],
+    queryFn: async (): Promise<WaitingForm[]> => {
+      const start = pregnancyPage(patientId, '');
+      return [...(await readUnsavedPages()).keys()].flatMap((page) => {
+        const [form, pregnancyId = '', openedAt] = page.slice(start.length).split(' ');
+        if (!page.startsWith(start) || !pregnancyForms.has(form)) return [];
+        return { form, pregnancyId, openedAt: Number(openedAt) };
+      });
+    },
+    staleTime: 0,
+  });
+
+/**
+ * Labour goes on while an observation can't be sent: the next one gets a form of its own. One that was only begun is
+ * opened again.
+ */
+export async function nextObservation(
+  patientId: string,
+  pregnancyId: string,
+  waiting: readonly WaitingForm[],
+): Promise<WaitingForm> {
+  for (const each of waiting) {
+    if (each.form !== 'labour' || each.pregnancyId !== pregnancyId) continue;
+    const { name, about } = keptAs(patientId, each);
+    if (!firstTry(jsonMapOrEmpty(await readKept(`${name} ${about}`)).steps)) return each;
+  }
+  return { form: 'labour', pregnancyId, openedAt: Date.now() };
+}
+
+/** The step under which a form keeps when it was first sent. */
+export const observed = 'observed';
+
+/** What stands under it, once there was a try. */
+const firstTry = (steps: unknown): unknown => jsonMapOrEmpty(steps)[observed];

@@ -1,0 +1,148 @@
+import type { ReactNode } from 'react';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundChildCare from '~icons/ic/round-child-care';
+import type {
+  LabourObservationRow,
+  LabourValue,
+  NewbornRow,
+  PregnancySummary,
+  PrenatalVisitRow,
+} from '../../../../contract/maternity/pregnancies';
+import { patientLocation } from '../../../core/account/patient_location';
+import { push } from '../../../core/navigation/page_stack';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { type Format, useFormat } from '../../../core/text/use_format';
+import { wordingText } from '../../../core/text/wording';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import styles from './pregnancy_summary_card.module.css';
+import { deliveryModes, labourObservationKinds, labourValues, newbornSexes } from './pregnancy_words';
+
+const joined = (parts: readonly ReactNode[]): string => parts.filter(Boolean).join(' • ');
+
+const unknown = '—';
+
+/** What was seen at a prenatal visit. */
+function visitText(pickLocalized: PickLocalized, format: Format, visit: PrenatalVisitRow): string {
+  const { bp_systolic: systolic, bp_diastolic: diastolic, weight_kg, fundal_height_cm: height } = visit;
+  const { fetal_heart_rate: heart, next_visit_on: next } = visit;
+  const number = (value: number | null) => (value === null ? unknown : format.quantity(value));
+  return joined([
+    systolic && `TA ${number(systolic)}/${number(diastolic)}`,
+    weight_kg && `${number(weight_kg)} kg`,
+    height && `HU ${number(height)} cm`,
+    heart && `BCF ${number(heart)}`,
+    visit.observations,
+    next && `${pickLocalized('prochaine', 'next')} ${format.date(next)}`,
+  ]);
+}
+
+/** "TA 128/82 mmHg, pouls 84 bpm". */
+function valuesText(
+  pickLocalized: PickLocalized,
+  format: Format,
+  values: LabourObservationRow['obs_values'],
+): string {
+  const { bp_systolic: systolic, bp_diastolic: diastolic, ...others } = values ?? {};
+  const written = (name: string, value: string) => {
+    const [label, unit] = Object.hasOwn(labourValues, name) ? labourValues[name as LabourValue] : [name, ''];
+    return `${wordingText(pickLocalized, label)} ${value} ${unit}`.trim();
+  };
+  const pressure = [systolic, diastolic].flatMap((value) => value ?? []).join('/');
+  // A database returns them in an order of its own.
+  const names = Object.keys(labourValues).filter((name) => name in others);
+  const unknownNames = Object.keys(others).filter((name) => !names.includes(name));
+  return [
+    ...(pressure ? [written('bp_systolic', pressure)] : []),
+    ...[...names, ...unknownNames].map((name) => written(name, format.quantity(others[name] ?? 0))),
+  ].join(', ');
+}
+
+const newbornText = (pickLocalized: PickLocalized, newborn: NewbornRow): string =>
+  joined([
+    newbornSexes.label(pickLocalized, newborn.sex),
+    newborn.birth_weight_g && `${newborn.birth_weight_g} g`,
+    newborn.apgar_1 !== null && `Apgar ${newborn.apgar_1}/${newborn.apgar_5 ?? unknown}`,
+  ]);
+
+/** What has been written down about a pregnancy. */
+export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { visits, labour, delivery, newborns, postnatal } = pregnancy;
+  const newbornWord = pickLocalized('Nouveau-né', 'Newborn');
+  return (
+    <>
+      <Part title={pickLocalized('Consultations prénatales', 'Prenatal visits')} rows={visits}>
+        {(visit, index) => (
+          <ListRow
+            key={index}
+            title={joined([format.date(visit.visit_at), visit.author])}
+            subtitle={visitText(pickLocalized, format, visit)}
+          />
+        )}
+      </Part>
+      <Part title={pickLocalized('Travail', 'Labour')} rows={labour} areLines>
+        {(seen, index) => (
+          <li key={index}>
+            {joined([
+              format.dateTime(seen.observed_at),
+              labourObservationKinds.label(pickLocalized, seen.kind),
+              valuesText(pickLocalized, format, seen.obs_values),
+              seen.note,
+            ])}
+          </li>
+        )}
+      </Part>
+      <Part title={pickLocalized('Accouchement', 'Delivery')} rows={delivery && [delivery]}>
+        {({ delivered_at, mode, attendant, mother_outcome }) => (
+          <div key="delivery">
+            <p>
+              {joined([format.dateTime(delivered_at), deliveryModes.label(pickLocalized, mode), attendant])}
+            </p>
+            {mother_outcome && <p>{mother_outcome}</p>}
+            {newborns?.map((newborn) => (
+              <ListRow
+                key={newborn.patient_id}
+                leading={<IcRoundChildCare />}
+                title={newborn.label || newbornWord}
+                subtitle={newbornText(pickLocalized, newborn)}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={() => void push(patientLocation(newborn.patient_id, newborn.label ?? ''))}
+              />
+            ))}
+          </div>
+        )}
+      </Part>
+      <Part title={pickLocalized('Suivi postnatal', 'Postnatal follow-up')} rows={postnatal} areLines>
+        {(visit, index) => (
+          <li key={index}>
+            {joined([
+              format.date(visit.visit_at),
+              [visit.mother_observations, visit.newborn_observations].filter(Boolean).join(' '),
+              visit.danger_signs_explained &&
+                pickLocalized("signes d'alerte expliqués", 'warning signs explained'),
+            ])}
+          </li>
+        )}
+      </Part>
+    </>
+  );
+}
+
+interface PartProps<Row> {
+  title: string;
+  rows: readonly Row[] | null;
+  /** They are short texts, one below the other. */
+  areLines?: boolean;
+  children: (row: Row, index: number) => ReactNode;
+}
+
+function Part<Row>({ title, rows, areLines, children }: PartProps<Row>) {
+  if (!rows || rows.length === 0) return null;
+  return (
+    <>
+      <h3 className={styles.heading}>{title}</h3>
+      {areLines ? <ul className={styles.lines}>{rows.map(children)}</ul> : rows.map(children)}
+    </>
+  );
+}

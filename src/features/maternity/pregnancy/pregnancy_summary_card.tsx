@@ -1,0 +1,125 @@
+import type { ReactNode } from 'react';
+import IcOutlineEditNote from '~icons/ic/outline-edit-note';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionCard } from '../../../core/ui/lists/section_card';
+import { AiHelpButton } from '../../assistant/ai_help_button';
+import { type PregnancyForm, pregnancyForms, type WaitingForm } from './pregnancy_forms';
+import { PregnancyHistory } from './pregnancy_history';
+import styles from './pregnancy_summary_card.module.css';
+import { dueDateSources, pregnancyGapLabel, pregnancyStatuses } from './pregnancy_words';
+
+interface PregnancySummaryCardProps {
+  pregnancy: PregnancySummary;
+  patientId: string;
+  /** What was written about it here, and isn't saved. */
+  waiting: readonly WaitingForm[];
+  onWrite: (form: PregnancyForm) => void;
+  onContinue: (waiting: WaitingForm) => void;
+}
+
+const unknown = '—';
+
+/** "38 SA + 2 j": weeks since the last period are called by their French letters in both languages. */
+export const termText = (days: number): string => `${Math.trunc(days / 7)} SA + ${days % 7} j`;
+
+/** One pregnancy: how it stands, what is dangerous or missing, what can be written down now, and what was before. */
+export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
+  const { pregnancy, patientId, waiting, onWrite, onContinue } = props;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { status, alerts, missing } = pregnancy;
+  return (
+    <SectionCard
+      icon={<IcRoundPregnantWoman />}
+      tone="pink"
+      title={pregnancyStatuses.label(pickLocalized, status)}
+    >
+      <PregnancyFacts pregnancy={pregnancy} />
+      {alerts?.map(({ why }) => (
+        <InfoNote key={why} icon={<IcRoundWarningAmber />} tone="red">
+          <strong>{why}</strong>
+        </InfoNote>
+      ))}
+      {missing && missing.length > 0 && (
+        <div className={styles.facts}>
+          <strong>{pickLocalized('Informations manquantes', 'Missing information')}</strong>
+          <div className={styles.chips}>
+            {missing.map((code) => (
+              <StatusChip key={code} label={pregnancyGapLabel(pickLocalized, code)} tone="orange" />
+            ))}
+          </div>
+        </div>
+      )}
+      {waiting.map((each) => (
+        <ListRow
+          key={`${each.form} ${each.openedAt}`}
+          leading={<IcOutlineEditNote />}
+          tone="orange"
+          title={[
+            pregnancyForms.label(pickLocalized, each.form),
+            each.openedAt > 0 && format.moment(new Date(each.openedAt)),
+          ]
+            .filter(Boolean)
+            .join(' • ')}
+          subtitle={pickLocalized(
+            'Pas encore enregistré. Touchez pour continuer.',
+            'Not saved yet. Tap to go on.',
+          )}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => onContinue(each)}
+        />
+      ))}
+      <div className={styles.actions}>
+        {formsFor(status).map((form) => (
+          <TonalButton
+            key={form}
+            label={pregnancyForms.label(pickLocalized, form)}
+            onPress={() => onWrite(form)}
+          />
+        ))}
+        <AiHelpButton
+          task="PRENATAL_SUMMARY"
+          patientId={patientId}
+          label={pickLocalized("Résumé par l'IA", 'AI summary')}
+        />
+      </div>
+      <PregnancyHistory pregnancy={pregnancy} />
+    </SectionCard>
+  );
+}
+
+function formsFor(status: string | null): PregnancyForm[] {
+  if (status === 'ONGOING') return ['prenatal', 'labour', 'delivery'];
+  return status === 'DELIVERED' ? ['postnatal'] : [];
+}
+
+function PregnancyFacts({ pregnancy }: { pregnancy: PregnancySummary }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { gestational_days: term, edd, edd_method: method, gravida, para } = pregnancy;
+  const { risk_factors: risks, obstetric_history: history } = pregnancy;
+  const due = [format.date(edd), method && `(${dueDateSources.label(pickLocalized, method)})`];
+  const facts: [label: string, value: ReactNode][] = [
+    [pickLocalized('Terme', 'Gestational age'), term === null || term === undefined ? null : termText(term)],
+    [pickLocalized('Dernières règles', 'Last period'), format.date(pregnancy.lmp_date)],
+    [pickLocalized('Date prévue', 'Due date'), due.filter(Boolean).join(' ')],
+    ['G / P', `${gravida ?? unknown} / ${para ?? unknown}`],
+    [pickLocalized('Facteurs de risque documentés', 'Documented risk factors'), risks?.join(', ')],
+    [pickLocalized('Antécédents', 'History'), history],
+  ];
+  return (
+    <div className={styles.facts}>
+      {facts.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
+    </div>
+  );
+}
