@@ -60,7 +60,7 @@ export function termSince(lastPeriod: Date, now: Date): Term | null {
   if (pregnancyDays < 0 || pregnancyDays > longestTerm) return null;
   return {
     weeks: Math.trunc(pregnancyDays / 7),
-    days: Math.abs(pregnancyDays % 7),
+    days: pregnancyDays % 7,
     estimatedDueDate: new Date(lastPeriod.getTime() + fullTerm * dayLength),
   };
 }

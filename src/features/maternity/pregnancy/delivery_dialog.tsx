@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
 import type { Delivery, PregnancySummary } from '../../../../contract/maternity/pregnancies';
+import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField, useFormMap } from '../../../core/form/form_field';
@@ -100,8 +101,8 @@ export function DeliveryDialog({ patientId, label, pregnancy, ...kept }: FormOfP
       subject={label}
       questions={questions}
       explain={explainPregnancy}
-      save={(delivery: Delivery, sending) =>
-        addToRecord(
+      save={async (delivery: Delivery, sending) => {
+        await addToRecord(
           patientId,
           sending,
           holders,
@@ -111,8 +112,10 @@ export function DeliveryDialog({ patientId, label, pregnancy, ...kept }: FormOfP
             create: (p: Delivery) => callAppRpc('record_delivery', { p_pregnancy: pregnancyId, p }),
           },
           delivery,
-        )
-      }
+        );
+        // Each child is a patient of hers now.
+        void holders.invalidateQueries(authorisedPatientsProvider);
+      }}
     />
   );
 }

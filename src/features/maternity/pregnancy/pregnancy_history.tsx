@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import type {
@@ -95,7 +95,7 @@ export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary })
       </Part>
       <Part title={pickLocalized('Accouchement', 'Delivery')} rows={delivery && [delivery]}>
         {({ delivered_at, mode, attendant, mother_outcome }) => (
-          <div key="delivery">
+          <Fragment key="delivery">
             <p>
               {joined([format.dateTime(delivered_at), deliveryModes.label(pickLocalized, mode), attendant])}
             </p>
@@ -110,7 +110,7 @@ export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary })
                 onPress={() => void push(patientLocation(newborn.patient_id, newborn.label ?? ''))}
               />
             ))}
-          </div>
+          </Fragment>
         )}
       </Part>
       <Part title={pickLocalized('Suivi postnatal', 'Postnatal follow-up')} rows={postnatal} areLines>

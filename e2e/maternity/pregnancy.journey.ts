@@ -1,0 +1,115 @@
+import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { choice, field, fill, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+
+const mother = 'Nsimba Makiese Grâce';
+
+const says = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
+
+async function openPregnancies(page: Page): Promise<void> {
+  await open(page, `/pro/patients/${seedId('patient PATIENT')}`);
+  await press(page, 'Grossesse');
+}
+
+/** Writes a calendar day into its three fields. */
+async function fillDay(page: Page, name: string, day: Date): Promise<void> {
+  const group = page.getByRole('group', { name });
+  await field(group, 'Jour').fill(String(day.getDate()));
+  await group.getByRole('combobox').selectOption({ index: day.getMonth() + 1 });
+  await field(group, 'Année').fill(String(day.getFullYear()));
+}
+
+const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
+
+test('a pregnancy is followed from its first visit to twins, also while the network is gone', async ({
+  page,
+  context,
+  browser,
+  sandbox,
+}) => {
+  test.slow();
+  await enter(page, 'nurse');
+  await openPregnancies(page);
+  await press(page, 'Ouvrir un dossier de grossesse');
+  await fillDay(page, 'Dernières règles', daysAgo(255));
+  await fill(page, { Gestité: '3', Parité: 'deux' });
+  await press(page, 'Ouvrir');
+  await says(page, 'Écrivez un nombre entier.');
+  await field(page, 'Parité').fill('2');
+  await press(page, 'Ouvrir');
+  await says(page, '36 SA + 3 j');
+  await says(page, 'Aucune consultation prénatale');
+  await expect(page.getByRole('button', { name: 'Ouvrir un dossier de grossesse' })).toBeHidden();
+
+  // A phone call takes the page; what was typed is there again.
+  await press(page, 'Consultation prénatale');
+  await fill(page, { Poids: '72,5', 'TA systolique': '118' });
+  await untilWritten(page, '72,5', '118');
+  await page.reload();
+  await unlock(page);
+  await press(page, 'Grossesse');
+  await press(page, 'Consultation prénatale');
+  await expect(field(page, 'Poids')).toHaveValue('72,5');
+  await press(page, 'Enregistrer');
+  await says(page, 'TA 118/— • 72,5 kg');
+  await expect(page.getByText('Aucune consultation prénatale')).toBeHidden();
+
+  await press(page, 'Surveillance du travail');
+  await fill(page, { 'Pouls (bpm)': '88' });
+  await choice(page, 'Observation').selectOption('Col / dilatation');
+  await fill(page, { 'Dilatation (cm)': '6', Note: 'Travail actif' });
+  await context.setOffline(true);
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await page.goBack();
+  await press(page, 'Quitter');
+  await says(page, 'Pas encore enregistré. Touchez pour continuer.');
+  // Labour goes on, and so does she.
+  await press(page, 'Surveillance du travail');
+  await expect(field(page, 'Note')).toHaveValue('');
+  await press(page, 'Annuler');
+  await press(page, 'Retour');
+  await context.setOffline(false);
+  await open(page, '/pro/patients');
+  await press(page, new RegExp(`^${mother}.*Notes non enregistrées`));
+  await press(page, 'Grossesse');
+  await press(page, /^Surveillance du travail • .*Pas encore enregistré/);
+  await press(page, 'Enregistrer');
+  await says(page, /Col \/ dilatation • dilatation 6 cm • Observé à \d\d:\d\d\. Travail actif/);
+  await expect(page.getByText('Pas encore enregistré')).toBeHidden();
+
+  await press(page, 'Accouchement');
+  await press(page, 'Autre nouveau-né');
+  await press(page, 'Autre nouveau-né');
+  await press(page, 'Retirer le nouveau-né 3');
+  const [first, second] = [1, 2].map((number) => page.getByRole('region', { name: `Nouveau-né ${number}` }));
+  if (!first || !second) throw new Error('There are two');
+  await first.getByRole('radio', { name: 'Fille' }).check();
+  await fill(first, { 'Poids de naissance': '2310', 'Apgar 1 min': '7', 'Apgar 5 min': '9' });
+  await second.getByRole('radio', { name: 'Garçon' }).check();
+  await fill(second, { 'Poids de naissance': '2180' });
+  await page.route('**/rpc/record_delivery', loseAnswer, { times: 1 });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Enregistrer');
+  await says(page, 'Accouchement enregistré');
+  const newborns = page.getByRole('button', { name: /^Nouveau-né \d de/ });
+  await expect(newborns).toHaveCount(2);
+  await expect(newborns.first()).toContainText('Fille • 2310 g • Apgar 7/9');
+
+  for (const number of [1, 2]) {
+    await press(page, new RegExp(`^Nouveau-né ${number} de ${mother}`));
+    await expect(page.getByRole('heading', { name: `Nouveau-né ${number} de ${mother}` })).toBeVisible();
+    await says(page, `${number === 1 ? 2310 : 2180} g`);
+    await press(page, 'Retour');
+  }
+  await open(page, '/pro/patients');
+  await expect(newborns).toHaveCount(2);
+
+  const home = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(home, 'patient');
+  await open(home, '/family');
+  await expect(home.getByRole('button', { name: /^Nouveau-né \d de/ })).toHaveCount(2);
+});
