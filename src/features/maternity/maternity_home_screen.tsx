@@ -11,6 +11,7 @@ import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
+import { localNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { IconButton } from '../../core/ui/buttons/icon_button';
@@ -48,7 +49,7 @@ function TermCard({ lastPeriod }: { lastPeriod: Date | null }) {
   const pickLocalized = usePickLocalized();
   // It also draws the page again at midnight, when a new day of the pregnancy begins.
   const format = useFormat();
-  const term = lastPeriod && termSince(lastPeriod, new Date());
+  const term = lastPeriod && termSince(lastPeriod, localNow());
   return (
     <div className={styles.header}>
       <IcRoundPregnantWoman aria-hidden="true" />

@@ -8,6 +8,7 @@ import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField, useFormMap } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
+import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -21,7 +22,7 @@ const questions = [
   {
     kind: 'own',
     name: 'delivered_at',
-    read: (value: unknown) => textOf(value) || new Date().toISOString(),
+    read: (value: unknown) => textOf(value) || serverNow().toISOString(),
     view: <DeliveredAtField />,
   },
   {
@@ -55,7 +56,7 @@ function DeliveredAtField() {
   const format = useFormat();
   const form = useFormMap();
   const { value, change } = useFormField('delivered_at');
-  const [openedAt] = useState(() => new Date().toISOString());
+  const [openedAt] = useState(() => serverNow().toISOString());
   const deliveredAt = textOf(value) || openedAt;
   // It stays with the first word that she writes: a form that comes back later is still about the same birth.
   useEffect(

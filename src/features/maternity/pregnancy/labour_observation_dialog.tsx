@@ -9,7 +9,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
-import { serverNow } from '../../../core/platform/server_clock';
+import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { observationNote, withoutTrueTime } from './observation_note';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
@@ -112,7 +112,7 @@ export function LabourObservationDialog({ patientId, label, pregnancy, ...kept }
       explain={explainPregnancy}
       save={async ({ kind, note, ...numbers }, { createOnce, steps }) => {
         const isLate = observed in steps.done;
-        const observedAt = await steps.once(observed, null, () => serverNow().toISOString());
+        const observedAt = await steps.once(observed, null, () => localNow().toISOString());
         const trueNote = (sent: string) =>
           isLate ? observationNote(pickLocalized, new Date(observedAt), sent) : sent;
         await addToRecord(

@@ -1,3 +1,4 @@
+import { localNow } from '../../../core/state/server_clock';
 import { formatDateText, formatIsoDate, formatTimeText } from '../../../core/text/dates';
 import type { PickLocalized } from '../../../core/text/language';
 
@@ -6,7 +7,7 @@ export function observationNote(
   pickLocalized: PickLocalized,
   observedAt: Date,
   note: string,
-  now = new Date(),
+  now = localNow(),
 ): string {
   const language = pickLocalized('fr', 'en');
   const time = formatTimeText(language, observedAt);
