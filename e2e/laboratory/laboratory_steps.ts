@@ -6,7 +6,8 @@ import { anotherPhone, enter, expect, open } from '../tuvela';
 
 /** What somebody does at the bench of a laboratory. */
 
-export const laboratory = `/pro/lab/${seedId('organisation LABORATORY')}`;
+export const laboratoryId = seedId('organisation LABORATORY');
+export const laboratory = `/pro/lab/${laboratoryId}`;
 export const requestField = (page: Page) => field(page, "Code de la demande d'examens");
 
 /** The code on a request, by one of its tests, as the operator's page lists it. */

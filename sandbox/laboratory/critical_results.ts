@@ -49,12 +49,14 @@ export function keepCriticalResultsCurrent(world: World): void {
   }
 }
 
+export const isEscalated = ({ criticalReminders }: Tables, resultId: string): boolean =>
+  (criticalReminders.get(resultId)?.escalatedAt ?? null) !== null;
+
 /** Whoever ordered the test; once she has left it for too long, also who else cares for the patient. */
 export function mayAcknowledge(caller: Caller, tables: Tables, { id, itemId }: Readonly<LabResult>): boolean {
   const { prescriberUserId, patientId } = orderOf(tables, itemId);
   if (prescriberUserId === caller.userId) return true;
-  const isEscalated = (tables.criticalReminders.get(id)?.escalatedAt ?? null) !== null;
-  return isEscalated && caller.caresFor(patientId, 'LAB_RESULTS');
+  return isEscalated(tables, id) && caller.caresFor(patientId, 'LAB_RESULTS');
 }
 
 export function criticalResultItems(caller: Caller, tables: Tables, world: World): WorklistRow[] {

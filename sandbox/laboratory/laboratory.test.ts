@@ -237,7 +237,7 @@ test('a critical result that nobody acknowledges reaches the care team, and one 
   expect(await newsOf(colleague)).toContain('notifLabCriticalEscalation');
   expect((await newsOf(doctor)).filter((key) => key === 'notifLabCriticalUnacknowledged')).toHaveLength(3);
   expect(await colleague.call('my_alert_center')).toContainEqual(
-    expect.objectContaining({ id: seen.p_alert, kind: 'CRITICAL_RESULT' }),
+    expect.objectContaining({ id: seen.p_alert, kind: 'CRITICAL_RESULT', escalation_level: 1 }),
   );
   await colleague.call('acknowledge_critical_result', seen);
   expect(await worklists()).toEqual([0, 0]);

@@ -5,7 +5,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { criticalResultItems, mayAcknowledge } from '../laboratory/critical_results';
+import { criticalResultItems, isEscalated, mayAcknowledge } from '../laboratory/critical_results';
 import { isOpenAlert, rangeBehind, readingOf } from '../measurements/alerts';
 import { endsOf, numbersText } from '../measurements/ranges';
 import { keepDosesCurrent } from '../pharmacy/doses';
@@ -144,14 +144,17 @@ export const alertProcedures: Implementation<AlertProcedures> = {
       escalation_level: levelOf(world, raisedAt),
     });
     return [
-      ...criticalResultItems(caller, tables, world).map(({ item_id, patient_id, created_at, detail }) =>
-        row(
+      ...criticalResultItems(caller, tables, world).map(({ item_id, patient_id, created_at, detail }) => {
+        const alert = row(
           'CRITICAL_RESULT',
           { id: item_id, patientId: patient_id ?? '', raisedAt: created_at },
           'CRITICAL',
           `${detail?.test_name} : ${withUnit(detail?.value, detail?.unit)}`,
-        ),
-      ),
+        );
+        return isEscalated(tables, item_id)
+          ? { ...alert, escalation_level: alert.escalation_level ?? 1 }
+          : alert;
+      }),
       ...openMeasurementAlerts(caller, tables).map((alert) => {
         const reading = readingOf(tables, alert);
         const name = measurementType(reading.type)?.name[0] ?? reading.type;

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { usePage } from '../../navigation/page_context';
 import { isPageOnTop } from '../../navigation/page_stack';
 import { showMessageSnack } from '../../navigation/snack';
@@ -95,6 +95,9 @@ export function useScansInto(field: RefObject<HTMLInputElement | null>): void {
     };
   }, [field, page]);
 }
+
+/** For a page without such a field: what is scanned there neither answers its dialogs nor writes into them. */
+export const useNoScans = (): void => useScansInto(useRef(null));
 
 /** Whoever scans another code while a question is open doesn't answer it with the scanner's Enter key. */
 export function useNoAnswerByEnter(): void {

@@ -26,6 +26,8 @@ interface LabOrderItemCardProps {
   item: OpenedLabItem;
   organisationId: string;
   result: PreliminaryResult | undefined;
+  /** The patient has a result already. */
+  isValidated: boolean;
   /** Another request is being opened, to which a tap could be meant. */
   disabled: boolean;
   onEnter: () => void;
@@ -38,6 +40,7 @@ export function LabOrderItemCard({
   item,
   organisationId,
   result,
+  isValidated,
   disabled,
   onEnter,
   onValidated,
@@ -65,8 +68,13 @@ export function LabOrderItemCard({
         tone={result ? flags.tone(result.flag) : 'blue'}
         title={item.test_name}
         subtitle={
-          shown &&
-          pickLocalized(`Préliminaire\u00a0: ${shown} — à valider`, `Preliminary: ${shown} — to validate`)
+          shown
+            ? pickLocalized(`Préliminaire\u00a0: ${shown} — à valider`, `Preliminary: ${shown} — to validate`)
+            : isValidated &&
+              pickLocalized(
+                'Déjà validé. Une nouvelle saisie le corrige.',
+                'Already validated. A new entry corrects it.',
+              )
         }
         action={
           result ? (

@@ -1,15 +1,17 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineScience from '~icons/ic/outline-science';
-import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import IcRoundChecklist from '~icons/ic/round-checklist';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import type { OpenedLabItem } from '../../../../contract/laboratory';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
+import { textOf } from '../../../core/form/text_answer';
+import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { usePage } from '../../../core/navigation/page_context';
-import { isPageOpen, popOrGo, pushView } from '../../../core/navigation/page_stack';
+import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -18,7 +20,6 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
-import { BarButton } from '../../../core/ui/pages/bar_button';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { registerSpecimen } from '../specimens/register_specimen';
@@ -58,11 +59,25 @@ function unavailableText(pickLocalized: PickLocalized, status: string): string {
 
 /** Where a laboratory opens the request that a patient shows, and enters what it has found. */
 export function LabWorkspaceScreen({ organisationId }: { organisationId: string }) {
+  const keptAs = `laboratory ${organisationId}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <LabWorkspace {...{ organisationId, kept, keptAs }} />;
+}
+
+interface LabWorkspaceProps {
+  organisationId: string;
+  /** The code with which a request was open when the page was lost. */
+  kept: JsonMap;
+  keptAs: string;
+}
+
+function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const [token, setToken] = useState('');
-  const [opening, setOpening] = useState<Opening>({ token: '', number: 0 });
+  const visit = useAnswersOfVisit(kept, keptAs);
+  const [token, setToken] = useState(() => textOf(visit.values().token));
+  const [opening, setOpening] = useState<Opening>(() => ({ token, number: token ? 1 : 0 }));
   const { data, error, isFetching } = useQuery({
     ...openedOrderProvider(organisationId, opening),
     enabled: opening.number > 0,
@@ -71,8 +86,10 @@ export function LabWorkspaceScreen({ organisationId }: { organisationId: string 
   const [opened, setOpened] = useState<OpenedOrder | undefined>();
   if (data && data !== opened) setOpened(data);
 
-  const openLabOrder = (code: string) =>
+  const openLabOrder = (code: string) => {
+    visit.change({ token: code.trim() });
     setOpening(({ number }) => ({ token: code.trim(), number: number + 1 }));
+  };
   const scanLabRequest = async () => {
     const read = await openQrScanner(pickLocalized("Scanner la demande d'examens", 'Scan test request'));
     if (read === undefined || !isPageOpen(page)) return;
@@ -87,27 +104,18 @@ export function LabWorkspaceScreen({ organisationId }: { organisationId: string 
     <>
       <AppTopBar
         title={pickLocalized('Laboratoire', 'Laboratory')}
-        // Two actions with their words leave no room for the way home on a phone.
-        automaticNavigation={false}
-        leading={
-          <IconButton
-            label={pickLocalized('Retour', 'Back')}
-            icon={<IcRoundArrowBack />}
-            onPress={() => popOrGo(page, '/pro')}
-          />
-        }
-        icons={
-          <BarButton
-            label={pickLocalized('Prélèvements', 'Specimens')}
-            icon={<IcOutlineScience />}
-            onPress={() => void pushView(specimens({ organisationId }))}
-          />
-        }
         action={{
-          label: pickLocalized('Contrôle qualité', 'Quality control'),
-          icon: <IcRoundChecklist />,
-          onPress: () => void pushView(qualityControl({ organisationId })),
+          label: pickLocalized('Prélèvements', 'Specimens'),
+          icon: <IcOutlineScience />,
+          onPress: () => void pushView(specimens({ organisationId })),
         }}
+        menu={[
+          {
+            label: pickLocalized('Contrôle qualité', 'Quality control'),
+            icon: <IcRoundChecklist />,
+            onPress: () => void pushView(qualityControl({ organisationId })),
+          },
+        ]}
       />
       <PageBody>
         <ScannedCodeField
@@ -160,7 +168,7 @@ interface OpenedRequestProps {
 }
 
 function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRequestProps) {
-  const { order, items, results } = opened;
+  const { order, items, results, validated } = opened;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const orderId = order.lab_order_id;
@@ -201,6 +209,7 @@ function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRe
           item={item}
           organisationId={organisationId}
           result={results.find(({ order_item_id }) => order_item_id === item.item_id)}
+          isValidated={validated.includes(item.item_id)}
           disabled={disabled}
           onEnter={() => void enterLabResult(item)}
           onValidated={openAgain}

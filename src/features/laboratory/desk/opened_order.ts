@@ -13,6 +13,18 @@ async function readPreliminaryResults(itemIds: readonly string[]) {
   return data;
 }
 
+/** The tests that have a result which patients see: entering another one corrects it. */
+async function readValidatedItems(itemIds: readonly string[]): Promise<string[]> {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('lab_results')
+    .select('order_item_id')
+    .in('order_item_id', itemIds)
+    .eq('status', 'VALIDATED')
+    .throwOnError();
+  return data.map(({ order_item_id }) => order_item_id);
+}
+
 export type PreliminaryResult = Awaited<ReturnType<typeof readPreliminaryResults>>[number];
 
 export const preliminaryResultsProvider = (itemId: string) =>
@@ -31,8 +43,12 @@ async function readOrder(organisationId: string, token: string) {
   const order = await callAppRpc('lab_open_order', { p_token: token, p_org: organisationId });
   if (!order) throw new Error('The backend has opened no request');
   const items = order.available === true ? (order.items ?? []) : [];
-  const results = await readPreliminaryResults(items.map(({ item_id }) => item_id));
-  return { order, items, results, token };
+  const itemIds = items.map(({ item_id }) => item_id);
+  const [results, validated] = await Promise.all([
+    readPreliminaryResults(itemIds),
+    readValidatedItems(itemIds),
+  ]);
+  return { order, items, results, validated, token };
 }
 
 export type OpenedOrder = Awaited<ReturnType<typeof readOrder>>;

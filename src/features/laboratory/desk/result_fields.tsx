@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { useFormField } from '../../../core/form/form_field';
 import { textOf } from '../../../core/form/text_answer';
@@ -15,6 +15,12 @@ const NumberFormatter: InputFormatter = (text, caret) => {
   return { text: kept(text), caret: kept(text.slice(0, caret)).length };
 };
 
+/** Whoever enters a series of results begins to type at once. */
+const useFirstFocus = (field: RefObject<TextControl | null>, isFirst: boolean) =>
+  useEffect(() => {
+    if (isFirst) field.current?.focus();
+  }, [field, isFirst]);
+
 interface NumberFieldProps {
   name: string;
   label: Wording;
@@ -27,6 +33,7 @@ function NumberField({ name, label, text: textName }: NumberFieldProps) {
   const format = useFormat();
   const field = useRef<TextControl>(null);
   const { value, error, changeAll } = useFormField(name);
+  useFirstFocus(field, textName !== undefined);
   const typed = textOf(value);
   const number = parseDecimalField(typed);
   const change = (entered: string) => {

@@ -7,6 +7,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { useNoScans } from '../../../core/ui/fields/scanner_typing';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
@@ -18,6 +19,8 @@ import { qualityControlsProvider, verdicts } from './quality_controls';
 /** The controls of a laboratory's analysers, the newest first. */
 export function QualityControlScreen({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
+  // Tubes lie on the same bench, and their codes would pass for values.
+  useNoScans();
   const controls = useQuery(qualityControlsProvider(organisationId));
   const addQualityControl = () =>
     void pushView(<QualityControlDialog organisationId={organisationId} />, 'dialog');

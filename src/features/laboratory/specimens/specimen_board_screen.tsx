@@ -47,12 +47,14 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
   async function findSpecimen(typed: string) {
     const token = typed.trim();
     const search = ++searches.current;
+    const isLatest = () => search === searches.current;
     setSearching(true);
     try {
       const specimen = await callAppRpc('find_specimen', { p_code: token, p_org: organisationId });
       // Another tube has been scanned since, or she has gone on to something else.
-      if (search !== searches.current || !isPageOnTop(page)) return;
-      if (specimen) handle(specimen);
+      if (!isLatest() || !isPageOnTop(page)) return;
+      setSearching(false);
+      if (specimen) await handle(specimen);
       else {
         showMessageSnack(
           pickLocalized(
@@ -62,9 +64,9 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
         );
       }
     } catch (failure) {
-      if (search === searches.current) showErrorSnack(failure);
+      if (isLatest()) showErrorSnack(failure);
     } finally {
-      if (search === searches.current) {
+      if (isLatest()) {
         setSearching(false);
         setSettled({ token });
       }
@@ -109,7 +111,7 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
       >
         {(specimens) =>
           specimens.map((specimen) => (
-            <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => handle(specimen)} />
+            <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => void handle(specimen)} />
           ))
         }
       </AsyncContent>
