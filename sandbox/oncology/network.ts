@@ -50,16 +50,15 @@ const hasFreeSlot = ({ tables, clock }: World, userId: string): boolean =>
     ),
   );
 
-/** Verified doctors of the directory who have one of the specialties. */
-function specialistsOf(
+/** Verified doctors of the directory who treat cancer, each with all that she has of the specialties. */
+function allSpecialists(
   world: World,
   caller: Caller,
-  wanted: readonly OncologySpecialty[],
   language: 'fr' | 'en',
   text: string | null = null,
-): OncologySpecialistRow[] {
-  const found = new Map<string, OncologySpecialistRow>();
-  for (const { specialty, area, name } of wanted) {
+): (OncologySpecialistRow & { codes: string[] })[] {
+  const found = new Map<string, OncologySpecialistRow & { codes: string[]; onco: string[] }>();
+  for (const { code, specialty, area, name } of oncologySpecialties) {
     if (!specialty) continue;
     const rows = searchDirectory(world.tables, world, {
       p_q: text,
@@ -73,12 +72,19 @@ function specialistsOf(
     for (const row of rows) {
       // Nobody is her own doctor.
       if (row.user_id === caller.userId) continue;
-      const onco = [...(found.get(row.user_id)?.onco ?? []), name[placeOf(language)]];
-      found.set(row.user_id, { ...row, onco, accepting_patients: hasFreeSlot(world, row.user_id) });
+      const { codes = [], onco = [] } = found.get(row.user_id) ?? {};
+      found.set(row.user_id, {
+        ...row,
+        codes: [...codes, code],
+        onco: [...onco, name[placeOf(language)]],
+        accepting_patients: hasFreeSlot(world, row.user_id),
+      });
     }
   }
   return [...found.values()];
 }
+
+const withoutCodes = ({ codes: _codes, ...row }: OncologySpecialistRow & { codes: string[] }) => row;
 
 const typeNames: Partial<Record<OrganisationType, Words>> = {
   HOSPITAL: ['Hôpital', 'Hospital'],
@@ -112,10 +118,12 @@ export const oncologyNetworkProcedures: Implementation<OncologyNetworkProcedures
 
   onco_specialists({ p_onco, p_lang }, caller, _tables, world) {
     caller.mustBeSignedIn();
-    const wanted = oncologySpecialties.filter(({ code }) => code === p_onco);
+    const wanted = oncologySpecialties.find(({ code }) => code === p_onco);
     return {
-      items: specialistsOf(world, caller, wanted, p_lang),
-      linked: wanted.some(({ specialty }) => specialty !== null),
+      items: allSpecialists(world, caller, p_lang)
+        .filter(({ codes }) => codes.includes(p_onco))
+        .map(withoutCodes),
+      linked: wanted !== undefined && wanted.specialty !== null,
     };
   },
 
@@ -136,7 +144,7 @@ export const oncologyNetworkProcedures: Implementation<OncologyNetworkProcedures
   onco_network({ p_q, p_lang }, caller, tables, world) {
     caller.mustBeSignedIn();
     const words = plainText(p_q ?? '').split(' ');
-    const treating = specialistsOf(world, caller, oncologySpecialties, p_lang).map(({ user_id }) => user_id);
+    const treating = allSpecialists(world, caller, p_lang).map(({ user_id }) => user_id);
     const facilities = tables.organisations
       .where(({ status }) => status === 'VERIFIED')
       .flatMap((organisation) => {
@@ -157,6 +165,6 @@ export const oncologyNetworkProcedures: Implementation<OncologyNetworkProcedures
           phone,
         };
       });
-    return { specialists: specialistsOf(world, caller, oncologySpecialties, p_lang, p_q), facilities };
+    return { specialists: allSpecialists(world, caller, p_lang, p_q).map(withoutCodes), facilities };
   },
 };

@@ -12,6 +12,7 @@ export function seedOncologists(world: World): void {
     names: [last: string, middle: string, first: string],
     phone: string,
     organisationId: string,
+    zoneCode: string,
     areas: string[],
     practisesFor: number,
   ) => {
@@ -25,6 +26,7 @@ export function seedOncologists(world: World): void {
       licenseNumber: `CNOM-${phone.slice(-5)}`,
       licensingBody: "Conseil national de l'Ordre des médecins (CNOM)",
       specialtyCode: 'ONCOLOGY',
+      zoneCode,
       worksAt: [{ organisationId, initiatedBy: 'PROFESSIONAL' }],
     });
     const known = specialties.get('ONCOLOGY')?.areas.filter(({ en }) => areas.includes(en)) ?? [];
@@ -44,6 +46,7 @@ export function seedOncologists(world: World): void {
     ['Kiala', 'Mbemba', 'Divine'],
     '+243820000051',
     hospital,
+    'CD-KN-GOM',
     ['Chemotherapy', 'Palliative care'],
     14,
   );
@@ -51,6 +54,7 @@ export function seedOncologists(world: World): void {
     ['Kabongo', 'Tshiala', 'Emmanuel'],
     '+243820000052',
     seedId('organisation Hôpital Tumaini la Kusini'),
+    'CD-HK-LUB',
     ['Chemotherapy'],
     6,
   );

@@ -29,12 +29,16 @@ export function actFor(selection: RepresentedPatientSelection): () => void {
 
 const NamedPatient = createContext<RepresentedPatientSelection | null>(null);
 
+/** Makes a view without a location follow whom the page is about that opens it. */
+export const aboutSamePatient = (about: RepresentedPatientSelection | null, view: ReactNode): ReactNode =>
+  about ? createElement(NamedPatient, { value: about }, view) : view;
+
 /** Makes a page follow whom its location names, if it names anybody. */
 export function aboutNamedPatient(query: URLSearchParams, page: ReactNode): ReactNode {
   const id = query.get('patient');
   const isRepresented = query.has('acting') || query.has('label');
   if (!id || !isRepresented) return page;
-  return createElement(NamedPatient, { value: { id, label: linkedName(query, id) } }, page);
+  return aboutSamePatient({ id, label: linkedName(query, id) }, page);
 }
 
 /** For whom the person acts on this page; null when it is about herself. */

@@ -38,6 +38,8 @@ type PageAboutPatient =
   | `/measurements/${'add' | 'breathing' | 'movement' | 'pulse' | 'sleep' | 'wound'}`
   | `/measurements/${'analysis' | 'import' | 'report' | 'temperature'}`
   | `/measurements/history/${string}`
+  | '/oncology'
+  | `/oncology/${string}`
   | '/records/timeline'
   | '/records/consultations'
   | '/records/consultations/history';

@@ -92,7 +92,7 @@ function answerTo(item: Asked, value: unknown, isAsked: boolean): unknown {
     case 'password':
       return textOf(value);
     default:
-      return text;
+      return 'asTyped' in item && item.asTyped ? textOf(value) : text;
   }
 }
 

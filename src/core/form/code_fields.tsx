@@ -39,7 +39,8 @@ export function CodeField(question: SelectQuestion) {
   };
   if (look === 'segments') return <SegmentedChoice {...field} />;
   if (look === 'rows') return <RadioRows {...field} />;
-  if (look === 'chips') return <ChoiceChips {...field} isLabelHidden={isLabelHidden} error={error} />;
+  if (look === 'chips' || look === 'scale')
+    return <ChoiceChips {...field} isLabelHidden={isLabelHidden} error={error} isScale={look === 'scale'} />;
   return (
     <SelectField
       {...field}

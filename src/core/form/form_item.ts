@@ -51,14 +51,15 @@ interface Question {
 
 export interface TextQuestion extends Question {
   /**
-   * "capitals" is for family names, "names" for given names; a "time" is one of the day, "22:30". A password and a code that was sent to her are never
-   * kept on the phone.
+   * "capitals" is for family names, "names" for given names; "anyPhone" also takes the numbers of other countries; a
+   * "time" is one of the day, "22:30". A password and a code that was sent to her are never kept on the phone.
    */
   kind:
     | 'text'
     | 'capitals'
     | 'names'
     | 'phone'
+    | 'anyPhone'
     | 'email'
     | 'website'
     | 'digits'
@@ -70,6 +71,8 @@ export interface TextQuestion extends Question {
   hint?: Wording;
   /** How many lines the field shows. */
   lines?: number;
+  /** It is sent with its blanks, also when there is nothing else. */
+  asTyped?: boolean;
   /** The most characters that it takes. */
   most?: number;
   /** A required text with fewer characters counts as missing. */
@@ -114,10 +117,10 @@ export interface SelectQuestion extends Question {
   /** Stand below the words of rows. */
   descriptions?: Readonly<Record<string, Wording>>;
   /**
-   * Where it isn't a list that opens: "segments" for two to four short words, "chips" for some more, "rows" for what
-   * has to be read.
+   * Where it isn't a list that opens: "segments" for two to four short words, "chips" for some more, "scale" for how
+   * strong something is, "rows" for what has to be read.
    */
-  look?: 'segments' | 'chips' | 'rows';
+  look?: 'segments' | 'chips' | 'scale' | 'rows';
   isLabelHidden?: boolean;
   hint?: Wording;
   icon?: ReactNode;

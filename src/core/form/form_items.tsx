@@ -93,10 +93,18 @@ function NoteLine({ text: wording, icon, tone = 'blue' }: Note) {
   );
 }
 
-function ConsentField({ name, label }: Consent) {
+function ConsentField({ name, label, note }: Consent) {
   const text = useWording();
   const { value, error, change } = useFormField(name);
-  return <CheckRow label={text(label)} checked={value === true} error={error} onChange={change} />;
+  return (
+    <CheckRow
+      label={text(label)}
+      description={note && text(note)}
+      checked={value === true}
+      error={error}
+      onChange={change}
+    />
+  );
 }
 
 function ZoneField({ name, label, neighbourhood, required }: ZoneQuestion) {

@@ -12,7 +12,6 @@ import IcRoundShowChart from '~icons/ic/round-show-chart';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import type { Wording } from '../../core/text/wording';
-import { comingView } from '../../core/ui/pages/coming_page';
 import { openSpecialistReferralSheet } from '../care_team/specialist_referral_sheet';
 import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
@@ -55,6 +54,11 @@ const growthChart = lazyPage(
   async () => (await import('../measurements/growth/growth_chart_screen')).GrowthChartScreen,
 );
 
+const oncologySheet = lazyPage(
+  async () =>
+    (await import('../oncology/record/professional_oncology_sheet_page')).ProfessionalOncologySheetPage,
+);
+
 /** What a professional can do for a patient, beside consulting her now and prescribing. */
 export const patientActions: readonly PatientAction[] = [
   {
@@ -70,7 +74,7 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcOutlineHealthAndSafety />,
     label: ['Oncologie', 'Oncology'],
-    open: () => pushView(comingView('Oncologie', 'Oncology')),
+    open: (patient) => pushView(oncologySheet(patient)),
   },
   {
     icon: <IcRoundLocalShipping />,

@@ -19,6 +19,8 @@ interface ChipGroupProps<Value extends string> {
   error?: string | null;
   /** For filters above a list, which needs the room: those that don't fit are reached by a swipe. */
   inOneLine?: boolean;
+  /** They are the steps of a scale: as wide as each other, and in one line where they fit. */
+  isScale?: boolean;
   input: (option: Value) => ComponentProps<'input'>;
 }
 
@@ -31,6 +33,7 @@ export function ChipGroup<Value extends string>({
   locked,
   error,
   inOneLine,
+  isScale,
   input,
 }: ChipGroupProps<Value>) {
   const errorId = useId();
@@ -50,7 +53,11 @@ export function ChipGroup<Value extends string>({
           <FieldLabel text={label} />
         </div>
       )}
-      <div className={styles.chips} data-in-one-line={inOneLine || undefined}>
+      <div
+        className={styles.chips}
+        data-in-one-line={inOneLine || undefined}
+        data-scale={isScale || undefined}
+      >
         {options.map((option) => (
           <label key={option.value} className={styles.chip}>
             <input

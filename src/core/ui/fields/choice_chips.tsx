@@ -11,6 +11,7 @@ interface ChoiceChipsProps<Value extends string> {
   disabled?: boolean;
   error?: string | null;
   inOneLine?: boolean;
+  isScale?: boolean;
   /** The chosen one was pressed again, which takes a filter back. */
   onAgain?: () => void;
 }

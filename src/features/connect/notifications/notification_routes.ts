@@ -48,6 +48,13 @@ const toPatients = (
   { patient_id: id }: JsonMap,
 ): PageLocation => (typeof id === 'string' ? `${location}?patient=${encodeURIComponent(id)}` : location);
 
+/** What an organisation has answered stands among the requests of whoever has asked; a new one, at the organisation. */
+const toSupport: Rule = (titleKey, { patient_id: id }) => {
+  if (titleKey !== 'notifOncoSupportAnswered') return '/oncology/support';
+  const about = typeof id === 'string' ? (`&patient=${encodeURIComponent(id)}&acting` as const) : '';
+  return `/oncology/support?tab=requests${about}`;
+};
+
 const toPrivacyCentre: Rule = (titleKey, payload) =>
   titleKey === 'notifPrivacyRequestDecided' ? toPatients('/records/privacy', payload) : null;
 
@@ -84,7 +91,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['ADHERENCE_ALERT', toWorklistOr('/medications')],
   ['TREATMENT_STARTED', toWorklistOr('/medications')],
   ['TREATMENT_STOPPED', toWorklistOr('/medications')],
-  ['ONCO_SUPPORT', '/oncology/support'],
+  ['ONCO_SUPPORT', toSupport],
   ['VACCINATION_REMINDER', '/family'],
   ['PHOTO_CASE', toPhoto],
   ['FOLLOW_REQUEST', '/pro-follow-requests'],

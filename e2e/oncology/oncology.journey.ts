@@ -1,0 +1,194 @@
+import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { fill, press } from '../filling_in';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+
+// Each is a long way on a machine that does other things too.
+test.describe.configure({ timeout: 180_000 });
+test.use({ actionTimeout: 20_000 });
+
+/** Chooses an answer of the question with that label. */
+const choose = (page: Page, question: string | RegExp, answer: string) =>
+  page.getByRole('group', { name: question }).getByRole('radio', { name: answer, exact: true }).check();
+
+test('a questionnaire leads to a free hour of a specialist, and to a centre for the examination', async ({
+  page,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/oncology');
+  await press(page, 'Évaluation des risques');
+  await press(page, /^Mes seins/);
+  const guidance = page.getByRole('button', { name: "Voir l'orientation" });
+  await choose(page, 'Quel âge avez-vous ?', 'Moins de 40 ans');
+  await choose(page, /une boule/, 'Oui');
+  await expect(guidance).toBeDisabled();
+  await choose(page, /cancer du sein \?$/, 'Non');
+  await page.getByRole('checkbox', { name: 'Ajouter le résultat à mon dossier' }).check();
+  await guidance.click();
+  await expect(page.getByText(/^Montrez ce changement à un médecin/)).toBeVisible();
+  await expect(page.getByText('Ajouté à votre dossier oncologique (déclaré).')).toBeVisible();
+
+  await press(page, 'Consulter un spécialiste');
+  await press(page, 'Oncologie médicale');
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('heading', { name: 'Oncologie médicale' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Complet' })).toBeDisabled();
+  await press(page, 'Prendre rendez-vous');
+  await expect(page.getByRole('main').getByText('Kiala Mbemba Divine')).toBeVisible();
+  await page
+    .getByRole('button', { name: /créneaux? libres?/ })
+    .last()
+    .click();
+  await page
+    .getByRole('button', { name: /^\d\d:\d\d$/ })
+    .first()
+    .click();
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
+
+  await open(page, '/oncology/exams');
+  await expect(page.getByText('Centre d’imagerie Nuru')).toBeVisible();
+  await open(page, '/oncology/record');
+  await expect(page.getByRole('region', { name: 'Questionnaires ajoutés (déclaré)' })).toContainText(
+    'Mes seins',
+  );
+});
+
+test('what is marked stays marked in every list, and a sheet outlives a reload', async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/oncology/education');
+  await fill(page, { "Rechercher (ex. sein, col de l'utérus)": 'mamelon' });
+  await expect(page.getByRole('button', { name: /chimiothérapie/ })).toBeHidden();
+  await press(page, /^Les signes du cancer du sein/);
+  await press(page, 'Ajouter aux favoris');
+  await expect(page.getByRole('button', { name: 'Retirer des favoris' })).toBeEnabled();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('heading', { name: 'Les signes du cancer du sein' })).toBeVisible();
+  const source = page.getByRole('link', { name: /who\.int/ });
+  await expect(source).toHaveAttribute('rel', /noopener/);
+  await open(page, '/oncology/education');
+  await page.getByRole('tab', { name: 'Favoris' }).click();
+  await expect(page.getByRole('button', { name: /^Les signes du cancer du sein/ })).toBeVisible();
+  await page.getByRole('tab', { name: 'Glossaire' }).click();
+  await expect(page.getByText(/^Contenus en cours de validation/)).toBeVisible();
+});
+
+test('an organisation is asked for help once, and its answer is read from the notification', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  const member = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(page, 'patient');
+  await open(page, '/oncology/support');
+  await page
+    .locator('[data-holds-rows]')
+    .filter({ hasText: 'Lisungi Cancer' })
+    .getByRole('button', { name: 'Demander un accompagnement' })
+    .click();
+  await fill(page, { 'Téléphone où vous joindre': '+243 0810 000 000', 'Message (facultatif)': 'Le matin' });
+  await page.getByRole('checkbox').check();
+  await page.route('**/rpc/onco_support_request', loseAnswer, { times: 1 });
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText(/^Demande envoyée\./)).toBeVisible();
+
+  await enter(member, 'nurse');
+  await open(member, '/notifications');
+  await press(member, /demande votre soutien/);
+  await press(member, /^Lisungi Cancer/);
+  const request = member.locator('[data-holds-rows]').filter({ hasText: 'Nsimba Makiese Grâce' });
+  await expect(request).toHaveCount(1);
+  await expect(request.getByRole('link', { name: '+243810000000' })).toBeVisible();
+  await request.getByRole('button', { name: 'Refuser' }).click();
+  await expect(member.getByRole('button', { name: 'Valider' })).toBeDisabled();
+  await press(member, 'Annuler');
+  await request.getByRole('button', { name: 'Accepter' }).click();
+  await fill(member, { 'Message au patient': 'Venez jeudi à 9 h.' });
+  await press(member, 'Valider');
+  await expect(request).toContainText('acceptée');
+
+  await open(page, '/notifications');
+  await press(page, /demande de soutien a reçu une réponse/);
+  await expect(page.getByRole('tab', { name: 'Mes demandes' })).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByText(/Venez jeudi à 9 h\.$/)).toBeVisible();
+});
+
+test('a strong side effect is sent at the second try, and the care team hears of it once', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  await enter(page, 'rachel');
+  await open(page, '/oncology/treatment');
+  await press(page, 'Déclarer un effet');
+  await choose(page, 'Douleurs', 'Forte');
+  await fill(page, { 'Autre chose à signaler (facultatif)': 'Depuis minuit' });
+  await untilWritten(page, 'Depuis minuit');
+  await page.reload();
+  await unlock(page);
+  await press(page, 'Déclarer un effet');
+  await page.route('**/rpc/onco_side_effect_report', loseAnswer, { times: 1 });
+  await press(page, 'Envoyer');
+  await expect(page.getByRole('alert')).toContainText("Votre équipe n'est peut-être pas encore prévenue.");
+  await press(page, 'Envoyer');
+  await expect(page.getByText(/Votre équipe soignante a été prévenue\.$/)).toBeVisible();
+  await expect(page.getByText('Douleurs : Forte')).toHaveCount(1);
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'divine');
+  await open(doctor, '/notifications');
+  await press(doctor, /Alerte clinique/);
+  await doctor.getByRole('radio', { name: 'Alertes' }).check({ force: true });
+  await expect(doctor.getByText(/Effet indésirable fort : Douleurs/)).toHaveCount(1);
+});
+
+test('whoever hasn’t been told what there is to report can still write, and gets the list later', async ({
+  page,
+}) => {
+  await enter(page, 'rachel');
+  await page.route('**/rpc/onco_treatment_view', (route) => route.abort());
+  await open(page, '/oncology/treatment');
+  await press(page, 'Déclarer un effet');
+  await fill(page, { 'Autre chose à signaler (facultatif)': 'Je tremble' });
+  await expect(page.getByRole('button', { name: 'Envoyer' })).toBeEnabled();
+  const again = page.getByRole('button', { name: 'Réessayer' });
+  await expect(again).toBeVisible();
+  await page.unroute('**/rpc/onco_treatment_view');
+  await again.click();
+  await expect(page.getByRole('group', { name: 'Fatigue' })).toBeVisible();
+  await expect(page.getByLabel('Autre chose à signaler (facultatif)')).toHaveValue('Je tremble');
+});
+
+test('a sheet that was entered in error leaves the record of its patient', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, `/pro/patients/${seedId('patient Rachel')}`);
+  await press(doctor, 'Oncologie');
+  await press(doctor, 'Ajouter une fiche');
+  await press(doctor, 'Enregistrer');
+  await expect(doctor.getByRole('alert')).toContainText('Remplissez les champs marqués *.');
+  await fill(doctor, { 'Localisation du cancer *': 'Foie' });
+  await doctor.route('**/rpc/onco_diagnosis_save', loseAnswer, { times: 1 });
+  await press(doctor, 'Enregistrer');
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
+  await press(doctor, 'Enregistrer');
+  await expect(doctor.getByText('Foie', { exact: true })).toHaveCount(1);
+
+  await enter(page, 'rachel');
+  await open(page, '/oncology/record');
+  await expect(page.getByText('Foie', { exact: true })).toBeVisible();
+  await press(doctor, 'Modifier : Foie');
+  await press(doctor, 'Saisie erronée : retirer');
+  await expect(doctor.getByText('Sein gauche', { exact: true })).toBeVisible();
+  await expect(doctor.getByText('Foie', { exact: true })).toBeHidden();
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(page.getByText('Foie', { exact: true })).toBeHidden();
+});

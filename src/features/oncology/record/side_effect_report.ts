@@ -1,0 +1,92 @@
+import type { QueryClient } from '@tanstack/react-query';
+import type {
+  OncologyTreatmentRow,
+  SideEffectField,
+  SideEffectReportRow,
+} from '../../../../contract/oncology/record';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { type Explain, failureSentence } from '../../../core/errors/refusal';
+import type { FormItem } from '../../../core/form/form_item';
+import type { Sending } from '../../../core/form/use_questions';
+import { frenchText } from '../../../core/text/wording';
+import { oncologyTreatmentProvider, ownPurpose } from './oncology_record';
+import { levelWording } from './treatment_words';
+
+/** Under which name the form keeps how strongly something is felt. */
+const nameOf = ({ field }: SideEffectField): string => `effect ${field}`;
+
+/** What a patient is asked about, as the care team wants to know it. */
+export const effectQuestions = (fields: readonly SideEffectField[]): FormItem[] =>
+  fields.map((field) => ({
+    kind: 'select',
+    look: 'scale',
+    name: nameOf(field),
+    label: [field.fr, field.en],
+    options: Object.fromEntries([0, 1, 2, 3].map((level) => [level, levelWording(level)])),
+    assumed: '0',
+  }));
+
+/** What is felt, by its field; what isn't is left out. */
+export const effectsIn = (fields: readonly SideEffectField[], answers: JsonMap): Record<string, number> =>
+  Object.fromEntries(
+    fields
+      .map((field) => [field.field, Number(answers[nameOf(field)] ?? 0)] as const)
+      .filter(([, level]) => level > 0),
+  );
+
+/** The treatment that a report belongs to; with several, or none, nobody can tell. */
+export function planOfReport(plans: OncologyTreatmentRow['plans']): string | null {
+  const running = plans?.filter(({ status }) => status === 'ACTIVE') ?? [];
+  return running.length === 1 ? (running[0]?.id ?? null) : null;
+}
+
+interface Report {
+  p_patient: string;
+  p_effects: Record<string, number>;
+  p_note: string | null;
+  p_plan: string | null;
+}
+
+const hasSameEffects = (one: Record<string, number>, other: Record<string, number>): boolean => {
+  const names = Object.keys({ ...one, ...other });
+  return names.every((name) => one[name] === other[name]);
+};
+
+const isSameReport = ({ effects, note }: SideEffectReportRow, sent: Report): boolean =>
+  note === sent.p_note && hasSameEffects(effects ?? {}, sent.p_effects);
+
+/** Sends a report once, and answers whether it has reached somebody of the care team. */
+export async function sendReport(
+  holders: QueryClient,
+  report: Report,
+  { createOnce }: Pick<Sending, 'createOnce'>,
+): Promise<boolean> {
+  const list = oncologyTreatmentProvider(report.p_patient, ownPurpose);
+  let alerts: number | null | undefined;
+  const create = async (sent: Report) => {
+    alerts = (await callAppRpc('onco_side_effect_report', sent)).alerts;
+  };
+  const isKnown = await holders.ensureQueryData(list).then(
+    () => true,
+    () => false,
+  );
+  // Without what she has told earlier it can't be known again, but it must still go out.
+  if (!isKnown) await create(report);
+  else {
+    const rowsOf = (treatment: OncologyTreatmentRow) => treatment.side_effects ?? [];
+    await createOnce({ list, rowsOf, isSame: isSameReport, create }, report);
+    // An earlier try had arrived, and only its answer was lost.
+    alerts ??= rowsOf(await holders.ensureQueryData(list)).find((row) => isSameReport(row, report))?.alerts;
+  }
+  return (alerts ?? 0) > 0;
+}
+
+/** Whoever reads why it has failed must not rely on help that nobody has called. */
+export const explainReport: Explain = (failure) => {
+  const why = failureSentence(failure);
+  return [
+    `${frenchText(why)} Votre équipe n'est peut-être pas encore prévenue.`,
+    `${typeof why === 'string' ? why : why[1]} Your care team may not know yet.`,
+  ];
+};

@@ -1,0 +1,78 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { FormTask } from '../../../core/form/form_task';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { OncologyEmergencyButton } from '../oncology_buttons';
+import { oncologyTreatmentProvider, ownPurpose, rereadOncology } from './oncology_record';
+import { effectQuestions, effectsIn, explainReport, planOfReport, sendReport } from './side_effect_report';
+
+const noteQuestion = {
+  kind: 'text',
+  name: 'note',
+  label: ['Autre chose à signaler (facultatif)', 'Anything else (optional)'],
+  lines: 3,
+  most: 2000,
+  isCounted: true,
+} as const;
+
+const noteOf = (answers: JsonMap): string => String(answers.note ?? '').trim();
+
+/** How strongly a patient feels what her treatment can do, told in a minute, also at night. */
+export function SideEffectReportPage({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const treatment = useQuery(oncologyTreatmentProvider(patientId, ownPurpose));
+  const fields = treatment.data?.effect_fields ?? [];
+  return (
+    <SimplePage
+      title={pickLocalized('Déclarer un effet indésirable', 'Report a side effect')}
+      extra={<ActingForBanner />}
+    >
+      <FormTask
+        name="side effects of cancer treatment"
+        about={patientId}
+        submitLabel={pickLocalized('Envoyer', 'Send')}
+        questions={[...effectQuestions(fields), noteQuestion]}
+        isReady={(answers: JsonMap) =>
+          noteOf(answers) !== '' || Object.keys(effectsIn(fields, answers)).length > 0
+        }
+        explain={explainReport}
+        save={async (answers: JsonMap, sending) => {
+          const report = {
+            p_patient: patientId,
+            p_effects: effectsIn(fields, answers),
+            p_note: noteOf(answers) || null,
+            p_plan: planOfReport(treatment.data?.plans ?? null),
+          };
+          const isTold = await sendReport(holders, report, sending);
+          void rereadOncology(holders, patientId);
+          showMessageSnack(
+            isTold
+              ? pickLocalized(
+                  'Déclaration enregistrée. Votre équipe soignante a été prévenue.',
+                  'Report saved. Your care team has been notified.',
+                )
+              : pickLocalized('Déclaration enregistrée dans votre dossier.', 'Report saved in your record.'),
+          );
+        }}
+      >
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          {pickLocalized(
+            "Signe grave, malaise, difficulté à respirer ou forte fièvre : utilisez le bouton Urgence, n'attendez pas.",
+            'Serious sign, fainting, trouble breathing or high fever: use the Emergency button, do not wait.',
+          )}
+        </InfoNote>
+        <OncologyEmergencyButton />
+        <SectionTitle title={pickLocalized('Intensité ressentie', 'How strong it feels')} />
+        <AsyncContent of={treatment}>{() => null}</AsyncContent>
+      </FormTask>
+    </SimplePage>
+  );
+}

@@ -1,0 +1,66 @@
+import { useQuery } from '@tanstack/react-query';
+import IcOutlineAddComment from '~icons/ic/outline-add-comment';
+import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
+import { useActivePatientId } from '../../../core/account/active_patient';
+import { usePickLocalized } from '../../../core/text/language';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { OncologyEmergencyButton } from '../oncology_buttons';
+import { useOncologyPages } from '../oncology_pages';
+import { NoRecordYet } from './no_record_yet';
+import { oncologyTreatmentProvider, ownPurpose } from './oncology_record';
+import { SideEffectReportPage } from './side_effect_report_page';
+import { SideEffectsSection } from './side_effects_section';
+import { TreatmentPlansSection } from './treatment_plans_section';
+
+/** What a patient is treated with, and how she tells what it does to her. */
+export function TreatmentFollowUpPage() {
+  const pickLocalized = usePickLocalized();
+  const patientId = useActivePatientId();
+  if (patientId) return <Treatment patientId={patientId} />;
+  return (
+    <SimplePage title={pickLocalized('Traitement et suivi', 'Treatment and follow-up')}>
+      <NoRecordYet />
+    </SimplePage>
+  );
+}
+
+function Treatment({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const pages = useOncologyPages();
+  const treatment = useQuery(oncologyTreatmentProvider(patientId, ownPurpose));
+  return (
+    <SimplePage
+      title={pickLocalized('Traitement et suivi', 'Treatment and follow-up')}
+      extra={<ActingForBanner />}
+      onRefresh={() => treatment.refetch()}
+    >
+      <AsyncContent of={treatment}>
+        {({ plans, side_effects, effect_fields }) => (
+          <>
+            <InfoNote icon={<IcOutlineVerifiedUser />} tone="blue">
+              {pickLocalized(
+                "Votre traitement est décidé par votre médecin. L'application ne prescrit rien et ne modifie aucun traitement.",
+                'Your treatment is decided by your doctor. The app prescribes nothing and changes no treatment.',
+              )}
+            </InfoNote>
+            <TreatmentPlansSection plans={plans ?? []} />
+            <SideEffectsSection reports={side_effects} fields={effect_fields} />
+            <OncologyEmergencyButton />
+          </>
+        )}
+      </AsyncContent>
+      <BottomBar>
+        <PrimaryButton
+          icon={<IcOutlineAddComment />}
+          label={pickLocalized('Déclarer un effet', 'Report a side effect')}
+          onPress={() => void pages.openView(<SideEffectReportPage patientId={patientId} />)}
+        />
+      </BottomBar>
+    </SimplePage>
+  );
+}

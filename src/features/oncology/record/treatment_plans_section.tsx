@@ -1,0 +1,103 @@
+import IcOutlineEdit from '~icons/ic/outline-edit';
+import IcOutlineEvent from '~icons/ic/outline-event';
+import IcOutlineMedication from '~icons/ic/outline-medication';
+import IcRoundAdd from '~icons/ic/round-add';
+import type { TreatmentPlanRow, TreatmentSessionRow } from '../../../../contract/oncology/record';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionCard } from '../../../core/ui/lists/section_card';
+import {
+  factLine,
+  readableDate,
+  treatmentModalities,
+  treatmentPlanStatuses,
+  treatmentSessionStatuses,
+} from './treatment_words';
+
+interface PlanEditing {
+  onEditPlan: (plan: TreatmentPlanRow) => void;
+  onAddSession: (plan: TreatmentPlanRow) => void;
+  onEditSession: (plan: TreatmentPlanRow, session: TreatmentSessionRow) => void;
+}
+
+interface TreatmentPlansSectionProps {
+  plans: readonly TreatmentPlanRow[];
+  /** For whoever may write; the patient reads. */
+  editing?: PlanEditing;
+}
+
+/** What the care team has decided, and when the patient is expected. */
+export function TreatmentPlansSection({ plans, editing }: TreatmentPlansSectionProps) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SectionCard
+      icon={<IcOutlineMedication />}
+      title={pickLocalized('Plans de traitement', 'Treatment plans')}
+    >
+      {plans.length === 0 && (
+        <p>
+          {pickLocalized(
+            'Aucun plan de traitement enregistré par votre médecin.',
+            'No treatment plan recorded by your doctor.',
+          )}
+        </p>
+      )}
+      {plans.map((plan) => (
+        <Plan key={plan.id} plan={plan} editing={editing} />
+      ))}
+    </SectionCard>
+  );
+}
+
+function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const [start, end] = [plan.start_on, plan.end_on].map((day) => readableDate(format.date, day));
+  return (
+    <>
+      <ListRow
+        title={plan.title}
+        subtitle={factLine(
+          treatmentModalities.label(pickLocalized, plan.modality),
+          treatmentPlanStatuses.label(pickLocalized, plan.status),
+          start && `${pickLocalized('début', 'start')} ${start}`,
+          end && `${pickLocalized('fin', 'end')} ${end}`,
+          plan.author,
+        )}
+        action={
+          editing && (
+            <IconButton
+              label={pickLocalized(`Modifier : ${plan.title}`, `Edit: ${plan.title}`)}
+              icon={<IcOutlineEdit />}
+              onPress={() => editing.onEditPlan(plan)}
+            />
+          )
+        }
+      />
+      {plan.description && <p>{plan.description}</p>}
+      {(plan.sessions ?? []).map((session) => (
+        <ListRow
+          key={session.id}
+          leading={<IcOutlineEvent />}
+          title={readableDate(format.moment, session.scheduled_at)}
+          subtitle={factLine(
+            treatmentSessionStatuses.label(pickLocalized, session.status),
+            session.place,
+            session.notes,
+          )}
+          onPress={editing && (() => editing.onEditSession(plan, session))}
+        />
+      ))}
+      {editing && (
+        <TextButton
+          icon={<IcRoundAdd />}
+          label={pickLocalized('Ajouter une séance', 'Add a session')}
+          onPress={() => editing.onAddSession(plan)}
+        />
+      )}
+    </>
+  );
+}
