@@ -8,6 +8,12 @@ const addReading = lazyPage(async () => (await import('./readings/add_reading_sc
 const breathCount = lazyPage(
   async () => (await import('./phone_sensors/breath_count_screen')).BreathCountScreen,
 );
+const cameraPulse = lazyPage(
+  async () => (await import('./phone_sensors/camera_pulse_screen')).CameraPulseScreen,
+);
+const motionTest = lazyPage(
+  async () => (await import('./phone_sensors/motion_test_screen')).MotionTestScreen,
+);
 const history = lazyPage(
   async () => (await import('./readings/measurement_history_screen')).MeasurementHistoryScreen,
 );
@@ -50,13 +56,8 @@ export const measurementsRoutes: Route[] = [
     '/measurements',
   ),
   route('/measurements/breathing', ({ query }) => aboutNamedPatient(query, breathCount({})), '/measurements'),
-  comingLater('/measurements/pulse', 'Smart Heart — pouls', 'Smart Heart — pulse', '/measurements'),
-  comingLater(
-    '/measurements/movement',
-    'Smart Motion — mouvement',
-    'Smart Motion — movement',
-    '/measurements',
-  ),
+  route('/measurements/pulse', ({ query }) => aboutNamedPatient(query, cameraPulse({})), '/measurements'),
+  route('/measurements/movement', ({ query }) => aboutNamedPatient(query, motionTest({})), '/measurements'),
   comingLater('/measurements/sleep', 'Smart Sleep — sommeil', 'Smart Sleep — sleep', '/measurements'),
   comingLater('/measurements/wound', 'Smart Wound — plaie', 'Smart Wound — wound', '/measurements'),
   route(

@@ -2,15 +2,15 @@ import { useState } from 'react';
 import IcRoundTimer from '~icons/ic/round-timer';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import type { Wording } from '../../../core/text/wording';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { OutcomeNote } from '../readings/outcome_note';
 import { type FinishedCount, fewestBreaths, finishBreathCount } from './breath_count';
-import styles from './breath_count.module.css';
 import { BreathCounter } from './breath_counter';
 import { MeasuredButtons } from './measured_buttons';
 import { useSensorDeviceInfo } from './phone_capabilities';
+import styles from './phone_measure.module.css';
 import { type Measuring, PhoneMeasurePage } from './phone_measure_page';
 import { ProvenanceBadge } from './provenance_badge';
 import { useMeasured } from './use_measured';
@@ -35,40 +35,28 @@ export const BreathCountScreen = () => (
   </PhoneMeasurePage>
 );
 
-/** When the count that runs has begun. */
-type Step = number | 'still' | 'interrupted';
-
 function BreathCount(measuring: Measuring) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const deviceInfo = useSensorDeviceInfo();
   const measured = useMeasured<FinishedCount>(measuring, ({ breaths }) => breaths >= fewestBreaths);
   const [seconds, setSeconds] = useState<'30' | '60'>('60');
-  const [step, setStep] = useState<Step>('still');
-  const { result: count, outcome } = measured;
+  const { result: count, outcome, wrong } = measured;
 
-  if (typeof step === 'number') {
+  if (measured.isMeasuring) {
     return (
       <BreathCounter
         seconds={Number(seconds)}
-        startedAt={step}
-        onEnd={(taps) => {
-          measured.show(finishBreathCount(measuring.patientId, Number(seconds), taps, deviceInfo));
-          setStep('still');
-        }}
-        onInterrupted={() => setStep((now) => (typeof now === 'number' ? 'interrupted' : now))}
+        onEnd={(taps) =>
+          measured.end(finishBreathCount(measuring.patientId, Number(seconds), taps, deviceInfo))
+        }
+        onInterrupted={measured.interrupt}
       />
     );
   }
   return (
     <>
-      {step === 'interrupted' && (
-        <ErrorBanner
-          message={pickLocalized(
-            "Le comptage s'est arrêté, car cette page n'était plus affichée : recommencez.",
-            'The count stopped because this page was no longer shown: start again.',
-          )}
-        />
-      )}
+      {wrong && <ErrorBanner message={text(wrong)} />}
       {count && <BreathResult count={count} />}
       {outcome && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
       <SegmentedChoice
@@ -85,10 +73,7 @@ function BreathCount(measuring: Measuring) {
         start={{
           label: pickLocalized('Démarrer le chronomètre', 'Start the timer'),
           icon: <IcRoundTimer />,
-          onPress: () => {
-            measured.show(null);
-            setStep(performance.now());
-          },
+          onPress: measured.start,
         }}
         saveLabel={pickLocalized('Enregistrer', 'Save')}
       />
@@ -103,7 +88,7 @@ function BreathResult({ count }: { count: FinishedCount }) {
   const regularity = regularityCv === null ? null : Math.round(Math.max(0, 1 - regularityCv) * 100);
   return (
     <div className={styles.result}>
-      <p className={styles.rate}>
+      <p className={styles.large}>
         {Math.round(ratePerMin)} {pickLocalized('respirations/min', 'breaths/min')}
       </p>
       <ProvenanceBadge category="E_MANUAL" />

@@ -1,63 +1,33 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import IcRoundAir from '~icons/ic/round-air';
-import { onPause } from '../../../core/platform/app_lifecycle';
-import { mediumHaptic, tapHaptic } from '../../../core/platform/haptics';
-import { keepScreenAwake } from '../../../core/platform/screen_awake';
+import { tapHaptic } from '../../../core/platform/haptics';
 import { usePickLocalized } from '../../../core/text/language';
 import styles from './breath_count.module.css';
-
-const tickLength = 200;
+import { TimeLeft } from './time_left';
+import { useMeasuringTime } from './use_measuring_time';
 
 interface BreathCounterProps {
   seconds: number;
-  /** On the clock of the page, which nobody can set. */
-  startedAt: number;
   /** Gets the breaths in, in milliseconds since the start. */
   onEnd: (taps: number[]) => void;
-  /** Nobody could see it any more, and so nobody has counted. */
   onInterrupted: () => void;
 }
 
 /** The time that runs, and the large button for each breath in. */
-export function BreathCounter({ seconds, startedAt, onEnd, onInterrupted }: BreathCounterProps) {
+export function BreathCounter({ seconds, onEnd, onInterrupted }: BreathCounterProps) {
   const pickLocalized = usePickLocalized();
-  const [elapsed, setElapsed] = useState(0);
+  const [startedAt] = useState(() => performance.now());
   const [taps, setTaps] = useState<number[]>([]);
-
-  const tick = useEffectEvent(() => {
-    const passed = (performance.now() - startedAt) / 1000;
-    if (passed < seconds) {
-      setElapsed(passed);
-      return;
-    }
-    mediumHaptic();
-    onEnd(taps);
+  const elapsed = useMeasuringTime({
+    startedAt,
+    seconds,
+    every: 200,
+    onEnd: () => onEnd(taps),
+    onInterrupted,
   });
-  const interrupt = useEffectEvent(() => onInterrupted());
-
-  useEffect(() => {
-    const ticking = setInterval(() => tick(), tickLength);
-    const letSleep = keepScreenAwake();
-    const stopWatching = onPause(() => interrupt());
-    return () => {
-      clearInterval(ticking);
-      letSleep();
-      stopWatching();
-      interrupt();
-    };
-  }, []);
-
   return (
     <>
-      <p className={styles.time} role="timer">
-        {Math.ceil(seconds - elapsed)} s
-      </p>
-      <progress
-        className={styles.progress}
-        aria-label={pickLocalized('Temps écoulé', 'Time elapsed')}
-        max={seconds}
-        value={elapsed}
-      />
+      <TimeLeft seconds={seconds} elapsed={elapsed} />
       <button
         type="button"
         className={styles.breath}

@@ -35,9 +35,17 @@ async function saveMeasured({ session, reading }: Measured): Promise<Outcome> {
   return unsent ? 'waits' : { evaluation: verdict?.evaluation ?? null };
 }
 
+const interrupted: Wording = [
+  "La mesure s'est arrêtée, car cette page n'était plus affichée : recommencez.",
+  'The measurement stopped because this page was no longer shown: start again.',
+];
+
+/** What a page does: it measures, or it doesn't, maybe because something went wrong. */
+type Step = 'measuring' | 'still' | { wrong: Wording };
+
 /**
- * The latest measurement of a page. It can be saved once, and survives the loss of the page until then; nobody is asked
- * about one that is no good.
+ * What a page measures. The latest result can be saved once, and survives the loss of the page until then; nobody is
+ * asked about one that is no good.
  */
 export function useMeasured<Result extends Measured>(
   { kept, keptAs }: Measuring,
@@ -48,9 +56,23 @@ export function useMeasured<Result extends Measured>(
   const result = useStore(form.state, ({ values }) => (values.result ?? null) as Result | null);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const { isBusy, failure, run } = useWork();
+  const [step, setStep] = useState<Step>('still');
   const canSave = result !== null && isGood(result) && !outcome;
 
+  /** Takes the place of the result before. */
+  function show(next: Result | null): void {
+    setOutcome(null);
+    form.change({ result: next ?? undefined });
+    if (!next || !isGood(next)) markSaved();
+  }
+
+  /** Does nothing once the measurement has ended: what measures is told to stop then as well. */
+  const stop = (next: Step) => setStep((now) => (now === 'measuring' ? next : now));
+
   return {
+    isMeasuring: step === 'measuring',
+    /** Why the last measurement has come to nothing. */
+    wrong: typeof step === 'object' ? step.wrong : null,
     result,
     outcome,
     canSave,
@@ -58,11 +80,22 @@ export function useMeasured<Result extends Measured>(
     /** Why it couldn't be saved. */
     problem: canSave && failure !== null ? explain(failure) : null,
 
-    /** Takes the place of the one before; null begins anew. */
-    show(next: Result | null): void {
-      setOutcome(null);
-      form.change({ result: next ?? undefined });
-      if (!next || !isGood(next)) markSaved();
+    start(): void {
+      show(null);
+      setStep('measuring');
+    },
+    end(next: Result): void {
+      show(next);
+      stop('still');
+    },
+    cancel: () => stop('still'),
+    fail: (wrong: Wording) => setStep({ wrong }),
+    /** Nobody could see the page any more; what came after that would be made up. */
+    interrupt: () => stop({ wrong: interrupted }),
+    /** Begins anew with something else to measure. */
+    forget(): void {
+      show(null);
+      setStep('still');
     },
 
     save: () =>

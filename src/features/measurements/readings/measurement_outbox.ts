@@ -15,7 +15,10 @@ export interface MeasurementOutboxEntry extends MeasurementItem, WrittenMoment {
 
 /** What somebody has read from an instrument; without a time it was read now. */
 export interface TakenReading
-  extends Pick<MeasurementItem, 'type' | 'value' | 'value_secondary' | 'unit' | 'quality_reason'> {
+  extends Pick<
+    MeasurementItem,
+    'type' | 'value' | 'value_secondary' | 'unit' | 'quality_reason' | 'estimate'
+  > {
   measuredAt?: Date | null;
   quality?: MeasurementItem['quality'];
   device_id?: string;
