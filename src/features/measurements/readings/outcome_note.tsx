@@ -32,7 +32,7 @@ export function OutcomeNote({ outcome, saved, waits = waitsForNetwork }: Outcome
   return (
     <div role="status">
       <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
-        {text((evaluation === null && saved) || savedReading.wording(evaluation))}
+        <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
         {evaluation === 'URGENT_VALUE' && (
           <OutlinedButton
             label={pickLocalized('Urgence', 'Emergency')}

@@ -162,8 +162,13 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
               leading={<IcRoundCircle />}
               tone={levels.tone(level)}
               title={text(feature.name)}
-              subtitle={text(feature.needs)}
-              trailing={<StatusChip label={levels.label(pickLocalized, level)} tone={levels.tone(level)} />}
+              subtitle={
+                <>
+                  {text(feature.needs)}
+                  <br />
+                  <StatusChip label={levels.label(pickLocalized, level)} tone={levels.tone(level)} />
+                </>
+              }
             />
           );
         })}

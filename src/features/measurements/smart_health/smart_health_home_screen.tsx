@@ -21,6 +21,7 @@ import { toneStyle } from '../../../core/text/tone';
 import { useWording } from '../../../core/text/wording';
 import { BrandLogoMark } from '../../../core/ui/brand/brand_logo_mark';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { QuickActionTile } from '../../../core/ui/lists/quick_action_tile';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
@@ -136,17 +137,19 @@ export function SmartHealthHomeScreen() {
         {(known) => <LatestReadings latest={known?.latest ?? []} openAlerts={known?.open_alerts ?? 0} />}
       </AsyncContent>
       <SectionTitle title="Modules" />
-      {smartModules.map(({ name, description, icon, page }) => (
-        <ListRow
-          key={name}
-          leading={icon}
-          tone="blue"
-          title={name}
-          subtitle={text(description)}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={opening(pages[page])}
-        />
-      ))}
+      <CardColumns>
+        {smartModules.map(({ name, description, icon, page }) => (
+          <ListRow
+            key={name}
+            leading={icon}
+            tone="blue"
+            title={name}
+            subtitle={text(description)}
+            trailing={<IcRoundChevronRight aria-hidden="true" />}
+            onPress={opening(pages[page])}
+          />
+        ))}
+      </CardColumns>
     </SimplePage>
   );
 }
