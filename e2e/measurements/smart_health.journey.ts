@@ -1,5 +1,5 @@
 import { seedId } from '../../sandbox/engine/seed_id';
-import { choice, field, press } from '../filling_in';
+import { choice, field, press, pressInMenu } from '../filling_in';
 import { anotherPhone, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
 const patient = seedId('patient PATIENT');
@@ -88,4 +88,21 @@ test('a phone that tells of its sensors shows what it can measure', async ({ pag
   await expect(page.getByText('50 Mpx')).toBeVisible();
   const pulse = page.getByText('caméra arrière + flash').locator('../..');
   await expect(pulse).toContainText('Non disponible');
+});
+
+test("on a mother's phone her child's page is about the child, also after a reload", async ({ page }) => {
+  await enter(page, 'patient');
+  await open(page, '/family');
+  await page.getByRole('button', { name: /Daniella/ }).click();
+  await press(page, /^Signes vitaux et mesures/);
+  await pressInMenu(page, 'Smart Health');
+  const weight = page.getByRole('button', { name: /^Poids/ });
+  await expect(weight).toContainText('7.8 kg');
+  await page.reload();
+  await unlock(page);
+  await expect(weight).toContainText('7.8 kg');
+  await expect(page.getByText(/Daniella/).first()).toBeVisible();
+  await press(page, 'Mesurer maintenant');
+  await expect(page.getByRole('button', { name: 'Respiration (comptage)' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pouls (caméra)' })).toHaveCount(0);
 });

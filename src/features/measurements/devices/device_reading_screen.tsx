@@ -23,6 +23,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { savedReading, waitsForNetwork } from '../readings/evaluations';
 import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
+import { readingKey } from '../readings/reading_key';
 import { measurementRejectionText } from '../readings/rejection_text';
 import { bluetoothProblem, oldPhonesNeedLocation } from './bluetooth_words';
 import { readHealthDevice } from './gatt_reading_session';
@@ -134,26 +135,31 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
 
   async function sendSelectedReadings() {
     setStep('sending');
-    const entries = chosen.map((checked) => {
-      const { type, value, secondaryValue, unit, quality, qualityReason } = checked.reading;
-      return buildMeasurementEntry(patientId, {
+    const entries = chosen.map(async (checked) => {
+      const { type, value, secondaryValue, unit, quality, qualityReason, measuredAt } = checked.reading;
+      const taken = takenAt(checked, serverNow());
+      const entry = buildMeasurementEntry(patientId, {
         type,
         value,
         value_secondary: secondaryValue,
         unit,
         quality,
         quality_reason: qualityReason ?? undefined,
-        measuredAt: takenAt(checked, serverNow()),
+        measuredAt: taken,
         device_id: device.id,
         context: { via: 'BLE_GATT' },
       });
+      // Many devices send their last reading each time they are read.
+      const name = ['ble', device.id, type, measuredAt, value, secondaryValue].join(':');
+      return taken ? { ...entry, client_id: await readingKey(name) } : entry;
     });
     try {
-      await MeasurementOutbox.addAll(entries);
+      const kept = await Promise.all(entries);
+      await MeasurementOutbox.addAll(kept);
       // From here on the queue holds them; kept twice, they could be sent twice.
       setReadings([]);
       markSaved();
-      const answer = await MeasurementOutbox.sendNow(entries);
+      const answer = await MeasurementOutbox.sendNow(kept);
       const known = answer.verdicts.filter((verdict) => verdict !== null);
       setVerdicts(known);
       void MeasurementOutbox.forgetRefused(known.map(({ client_id }) => client_id ?? ''));

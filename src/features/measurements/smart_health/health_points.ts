@@ -2,24 +2,11 @@ import type { measurementTypes } from '../../../../contract/measurements/measure
 import type { HealthPoint } from '../../../core/platform/health_store';
 import { formatIsoDate } from '../../../core/text/dates';
 import { buildMeasurementEntry, type MeasurementOutboxEntry } from '../readings/measurement_outbox';
+import { readingKey } from '../readings/reading_key';
 
 const method = 'HEALTH_CONNECT';
-const importNamespaceUuid = '6f1c3a52-4b7e-4d0a-9c1e-b0c0b0c0d0e1';
-
-/** Always the same for the same name, by which the backend knows what it has from an earlier import. */
-async function uuidOf(name: string): Promise<string> {
-  const namespace = importNamespaceUuid.replaceAll('-', '').match(/../g) ?? [];
-  const bytes = [...namespace.map((pair) => Number.parseInt(pair, 16)), ...new TextEncoder().encode(name)];
-  const digest = new Uint8Array(await crypto.subtle.digest('SHA-1', Uint8Array.from(bytes))).slice(0, 16);
-  // Version 5, and the variant that all of these have.
-  digest[6] = ((digest[6] ?? 0) & 0x0f) | 0x50;
-  digest[8] = ((digest[8] ?? 0) & 0x3f) | 0x80;
-  const text = Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
-  return text.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
-}
-
 export const healthPointKey = ({ id, type, start, sourceId }: HealthPoint): Promise<string> =>
-  uuidOf(id ? `hc:${id}` : `hc:${type}:${start.toISOString()}:${sourceId}`);
+  readingKey(id ? `hc:${id}` : `hc:${type}:${start.toISOString()}:${sourceId}`);
 
 const rounded = (value: number, decimals = 0): number => Number(value.toFixed(decimals));
 
@@ -98,5 +85,5 @@ export async function stepsEntry(
     measuredAt: new Date(Math.min(noon, now.getTime())),
     context: { method, import_origin: 'Health Connect · total du jour' },
   });
-  return { ...entry, client_id: await uuidOf(`hc:steps:${formatIsoDate(day)}T00:00:00.000:${steps}`) };
+  return { ...entry, client_id: await readingKey(`hc:steps:${formatIsoDate(day)}T00:00:00.000:${steps}`) };
 }

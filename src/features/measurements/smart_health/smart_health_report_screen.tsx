@@ -26,6 +26,7 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { writeMonitoringReport } from '../monitoring/monitoring_report';
 import { measurementReport } from './measurement_report';
 import { reportParameterLabel, reportParameterTypes } from './report_parameters';
 
@@ -85,7 +86,7 @@ function Report({ patientId }: { patientId: string }) {
     },
   });
   const sending = useMutation({
-    mutationFn: () => callAppRpc('generate_monitoring_report', asked(time())),
+    mutationFn: () => writeMonitoringReport(asked(time())),
   });
   const isBusy = sharing.isPending || sending.isPending;
   const failure = sharing.error ?? sending.error;
