@@ -1,3 +1,6 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseEnv } from 'node:util';
 import type { Plugin } from 'vite';
 
 const address = (protocol: string) => ({
@@ -19,12 +22,20 @@ export const wrongSettings = (given: Record<string, string | undefined>): string
     .filter(([name, { isGood }]) => !isGood(given[name] ?? ''))
     .map(([name, { what }]) => `${name} ${given[name] ? `is "${given[name]}", not` : 'is missing:'} ${what}`);
 
+/** What was given for this build: not what stands in `.env`, where examples and leftovers lie. */
+export function givenSettings(env: Record<string, string>, folder: string, mode: string) {
+  const files = ['.env.local', `.env.${mode}`, `.env.${mode}.local`].map((name) => join(folder, name));
+  const given = files.filter(existsSync).map((file) => parseEnv(readFileSync(file, 'utf8')));
+  const isGiven = (name: string) => [process.env, ...given].some((settings) => name in settings);
+  return Object.fromEntries(Object.entries(env).filter(([name]) => isGiven(name)));
+}
+
 /** What `npm start` and the tests are built with stands in `.env.sandbox`; every other build is a real one. */
 export const checkedSettings: Plugin = {
   name: 'checked-settings',
   apply: 'build',
-  configResolved({ mode, env }) {
-    const wrong = mode === 'sandbox' ? [] : wrongSettings(env);
+  configResolved({ mode, env, envDir }) {
+    const wrong = mode === 'sandbox' ? [] : wrongSettings(givenSettings(env, envDir || '.', mode));
     if (wrong.length === 0) return;
     console.error(`
 This build can't be put into service:

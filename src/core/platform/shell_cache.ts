@@ -22,9 +22,15 @@ async function fetchShell(): Promise<Response> {
   return page;
 }
 
-/** Many hosts answer with the application's page for a file that they don't have, as during an upload. */
-const isFile = (answer: Response): boolean =>
-  answer.ok && !/^text\/html/.test(answer.headers.get('content-type') ?? '');
+/**
+ * Many hosts answer with the application's page for a file that they don't have, as during an upload. What doesn't call
+ * itself a script or styles would be refused each time that it is opened.
+ */
+function isFile({ ok, url, headers }: Response): boolean {
+  const type = headers.get('content-type') ?? '';
+  if (url.endsWith('.js')) return ok && type.includes('javascript');
+  return ok && (url.endsWith('.css') ? type.startsWith('text/css') : !type.startsWith('text/html'));
+}
 
 /** Names a version newer than the running one; null when there is none or nobody can tell. */
 export async function newerVersion(): Promise<string | null> {
