@@ -8,6 +8,11 @@ import { PageStackView } from '../../../src/core/navigation/page_stack_view';
 import { route } from '../../../src/core/navigation/route';
 import { SimplePage } from '../../../src/core/ui/pages/simple_page';
 import '../../../src/core/ui/theme.css';
+import type { ZoneCascade } from '../../../src/core/geo/zone_cascade';
+import { createPasswordStore } from '../../../src/features/access/password/password_question';
+import { organisationSteps } from '../../../src/features/dossier/wizards/organisation_steps';
+import { professionalSteps } from '../../../src/features/dossier/wizards/professional_steps';
+import { registrationSteps } from '../../../src/features/sign_up/registration/registration_steps';
 import { questionTables } from './question_tables';
 
 /** Stands for the patient, the order or the offer from which a table is made: it has whatever is asked of it. */
@@ -37,10 +42,25 @@ const askedAtOnce = (items: Questions, asked = new Set<string>()): FormItem[] =>
     return asked.size < asked.add(item.name).size ? [item] : [];
   });
 
-const tables = Object.entries(questionTables).map(([place, table]) => ({
-  place,
-  questions: askedAtOnce(typeof table === 'function' ? table(anything, anything, anything) : table),
-}));
+const professions = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
+
+/** Whole registrations, by who registers. */
+const wizards = {
+  ...Object.fromEntries(professions.map((kind) => [kind, professionalSteps(kind, createPasswordStore())])),
+  organisation: organisationSteps('HOSPITAL', createPasswordStore()),
+  patient: registrationSteps(anything as ZoneCascade, createPasswordStore()),
+};
+
+const tables = [
+  ...Object.entries(questionTables).map(([place, table]) => ({
+    place,
+    questions: askedAtOnce(typeof table === 'function' ? table(anything, anything, anything) : table),
+  })),
+  ...Object.entries(wizards).map(([place, steps]) => ({
+    place,
+    questions: askedAtOnce(steps.flatMap(({ items }) => items)),
+  })),
+];
 
 const AllQuestions = () => (
   <SimplePage title="Questions">

@@ -11,7 +11,7 @@ import { textOf } from './text_answer';
 
 export const missingAnswer: Wording = ['Ce champ est obligatoire.', 'This field is required.'];
 
-const unfinishedDay: Wording = [
+export const unfinishedDay: Wording = [
   "Complétez le jour, le mois et l'année.",
   'Complete the day, the month and the year.',
 ];

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
 import IcRoundAddCircleOutline from '~icons/ic/round-add-circle-outline';
 import IcRoundClose from '~icons/ic/round-close';
 import { usePickLocalized } from '../text/language';
@@ -10,6 +10,7 @@ import { listOf, toggled } from './answer_list';
 import { useFormField } from './form_field';
 import type { MultiChoiceQuestion } from './form_item';
 import styles from './multi_choice_field.module.css';
+import { textOf } from './text_answer';
 
 /** Any number of answers of a list, and others in the person's own words. */
 export function MultiChoiceField(question: MultiChoiceQuestion) {
@@ -34,22 +35,29 @@ export function MultiChoiceField(question: MultiChoiceQuestion) {
         })}
       />
       {other && !locked && (
-        <OwnAnswer onAdd={(answer) => !answers.includes(answer) && change([...answers, answer])} />
+        <OwnAnswer
+          name={name}
+          onAdd={(answer) => !answers.includes(answer) && change([...answers, answer])}
+        />
       )}
     </div>
   );
 }
 
-function OwnAnswer({ onAdd }: { onAdd: (answer: string) => void }) {
+function OwnAnswer({ name, onAdd }: { name: string; onAdd: (answer: string) => void }) {
   const pickLocalized = usePickLocalized();
   const field = useRef<TextControl>(null);
   const specify = pickLocalized('Autre (préciser)', 'Other (specify)');
-  const add = () => {
-    const answer = field.current?.value.trim();
+  const begun = useFormField(`${name} begun`);
+  const add = (answer = field.current?.value.trim()) => {
     if (!field.current || !answer) return;
     field.current.value = '';
+    begun.change(undefined);
     onAdd(answer);
   };
+  const addBegun = useEffectEvent(() => add(textOf(begun.value)));
+  // The page may have been lost while it was typed.
+  useEffect(() => addBegun(), []);
   const press = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
     // It neither sends the form nor leads to the next field.
@@ -61,8 +69,19 @@ function OwnAnswer({ onAdd }: { onAdd: (answer: string) => void }) {
     // biome-ignore lint/a11y/noStaticElementInteractions: the key is pressed in the field inside
     <div className={styles.own} onKeyDown={press}>
       {/* What was typed counts also when nobody presses the button. */}
-      <TextField ref={field} label={specify} isLabelHidden hint={specify} onBlur={add} />
-      <TextButton label={pickLocalized('Ajouter', 'Add')} icon={<IcRoundAddCircleOutline />} onPress={add} />
+      <TextField
+        ref={field}
+        label={specify}
+        isLabelHidden
+        hint={specify}
+        onChange={(typed) => begun.change(typed.trim() || undefined)}
+        onBlur={() => add()}
+      />
+      <TextButton
+        label={pickLocalized('Ajouter', 'Add')}
+        icon={<IcRoundAddCircleOutline />}
+        onPress={() => add()}
+      />
     </div>
   );
 }

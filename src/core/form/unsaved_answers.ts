@@ -150,13 +150,14 @@ export function useUnsavedAnswers(form: FormMap, page?: string, { stays = false 
 
 /**
  * Keeps what somebody has chosen and typed on a page that nobody needs to ask about when she leaves it: it is there
- * again when the page was lost, and gone once it is closed. `kept` is what `useKeptAnswers` has read.
+ * again when the page was lost, and gone once it is closed. `kept` is what `useKeptAnswers` has read, `start` what stands
+ * there before anybody has typed.
  */
-export function useAnswersOfVisit(kept: JsonMap, page: string): FormMap {
+export function useAnswersOfVisit(kept: JsonMap, page: string, start: JsonMap = {}): FormMap {
   const owner = useOwner(page);
   const [form] = useState(() => {
     const visit = currentVisit();
-    return createFormMap({}, kept.visit === visit ? kept : { visit });
+    return createFormMap(start, kept.visit === visit ? kept : { visit });
   });
   useEffect(() => keepChanges(form, owner), [form, owner]);
   useWhileOpen(() => () => {

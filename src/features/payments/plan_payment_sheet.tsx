@@ -1,8 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import type { SubscriptionPlanRow } from '../../../contract/payments';
+import type { JsonMap } from '../../core/backend/json_map';
+import { readAnswers } from '../../core/form/answers';
+import { FormMapProvider } from '../../core/form/form_field';
+import type { Questions } from '../../core/form/form_item';
+import { FormItems } from '../../core/form/form_items';
+import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { usePage } from '../../core/navigation/page_context';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -13,11 +19,12 @@ import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Form } from '../../core/ui/fields/form';
-import { PhoneField } from '../../core/ui/fields/phone_field';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { type BegunPayment, begunPaymentProvider, type PaidFor } from './begun_payment';
 import styles from './plan_payment_sheet.module.css';
 import { usePlanPayment } from './use_plan_payment';
+
+const keptAs = 'mobile_money';
 
 interface PlanPaymentSheetProps {
   plan: SubscriptionPlanRow;
@@ -31,11 +38,12 @@ export function PlanPaymentSheet({ plan, privateRelationshipId }: PlanPaymentShe
   const format = useFormat();
   const paidFor = { planCode: plan.code, privateRelationshipId: privateRelationshipId ?? null };
   const earlier = useQuery(begunPaymentProvider(paidFor));
+  const kept = useKeptAnswers(keptAs);
   const amount = format.minorAmount(plan.price_minor, plan.currency);
   return (
     <DialogFrame title={`${pickLocalized(plan.name_fr, plan.name_en)} · ${amount}`}>
       <AsyncContent of={earlier}>
-        {(payment) => <PlanPayment paidFor={paidFor} amount={amount} earlier={payment} />}
+        {(payment) => kept && <PlanPayment {...{ paidFor, amount, kept }} earlier={payment} />}
       </AsyncContent>
     </DialogFrame>
   );
@@ -45,9 +53,11 @@ interface PlanPaymentProps {
   paidFor: PaidFor;
   amount: string;
   earlier: BegunPayment | null;
+  /** What had been typed when the page was lost. */
+  kept: JsonMap;
 }
 
-function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
+function PlanPayment({ paidFor, amount, earlier, kept }: PlanPaymentProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -63,7 +73,8 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
 
   return (
     <>
-      {!isOver && (code === null ? <WaysToPay {...payment} /> : <AgentCode code={code} amount={amount} />)}
+      {!isOver &&
+        (code === null ? <WaysToPay {...payment} kept={kept} /> : <AgentCode code={code} amount={amount} />)}
       <div ref={result} className={styles.result}>
         {message?.isError && <ErrorBanner message={text(message.text)} />}
         <div role="status">
@@ -86,27 +97,32 @@ function PlanPayment({ paidFor, amount, earlier }: PlanPaymentProps) {
   );
 }
 
-type WaysToPayProps = Pick<
-  ReturnType<typeof usePlanPayment>,
-  'payByMobileMoney' | 'getAgentPaymentCode' | 'stateOf'
->;
+const questions = [
+  {
+    kind: 'phone',
+    name: 'phone',
+    label: ['Numéro mobile money', 'Mobile money number'],
+    note: [
+      'Numéro mobile money, sans le 0 : ex. 81\u00a0234\u00a05678',
+      'Mobile money number, without the 0: e.g. 81\u00a0234\u00a05678',
+    ],
+  },
+] as const satisfies Questions;
 
-function WaysToPay({ payByMobileMoney, getAgentPaymentCode, stateOf }: WaysToPayProps) {
+interface WaysToPayProps
+  extends Pick<ReturnType<typeof usePlanPayment>, 'payByMobileMoney' | 'getAgentPaymentCode' | 'stateOf'>,
+    Pick<PlanPaymentProps, 'kept'> {}
+
+function WaysToPay({ kept, payByMobileMoney, getAgentPaymentCode, stateOf }: WaysToPayProps) {
   const pickLocalized = usePickLocalized();
-  const [phone, setPhone] = useState('');
+  const form = useAnswersOfVisit(kept, keptAs);
   return (
     <>
-      <Form onSubmit={() => payByMobileMoney(phone)}>
+      <Form onSubmit={() => payByMobileMoney(readAnswers(questions, form.values()).phone)}>
         <h3 className={styles.heading}>Mobile money</h3>
-        <PhoneField
-          label={pickLocalized('Numéro mobile money', 'Mobile money number')}
-          note={pickLocalized(
-            'Numéro mobile money, sans le 0 : ex. 81\u00a0234\u00a05678',
-            'Mobile money number, without the 0: e.g. 81\u00a0234\u00a05678',
-          )}
-          value={phone}
-          onChange={setPhone}
-        />
+        <FormMapProvider form={form}>
+          <FormItems items={questions} />
+        </FormMapProvider>
         <PrimaryButton
           type="submit"
           label={pickLocalized('Payer par mobile money', 'Pay by mobile money')}

@@ -1,29 +1,54 @@
 import { useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { userErrorWording } from '../../../core/errors/app_error';
+import { readAnswers } from '../../../core/form/answers';
+import { FormMapProvider } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { FormItems } from '../../../core/form/form_items';
+import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { isEmailAddress } from '../../../core/text/email_address';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { TextField } from '../../../core/ui/fields/text_field';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { mailPasswordLink } from './password_recovery';
 
+const keptAs = 'forgotten_password';
+
+const questions = [
+  {
+    kind: 'email',
+    name: 'email',
+    label: ['Adresse e-mail', 'Email address'],
+    hint: ['nom@exemple.cd', 'nom@exemple.cd'],
+    icon: <IcOutlineEmail />,
+    autoComplete: 'username',
+  },
+] as const satisfies Questions;
+
+interface ForgottenPasswordPageProps {
+  /** What stands on the sign-in page. */
+  email?: string;
+}
+
 /** Sends the link with which somebody chooses a new password. */
-export function ForgottenPasswordPage({ email: known = '' }: { email?: string }) {
+export function ForgottenPasswordPage({ email = '' }: ForgottenPasswordPageProps) {
+  const kept = useKeptAnswers(keptAs);
+  return kept && <ForgottenPassword email={email} kept={kept} />;
+}
+
+function ForgottenPassword({ email: known, kept }: { email: string; kept: JsonMap }) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
-  const [email, setEmail] = useState(known);
-  const [isWrong, setWrong] = useState(false);
+  const form = useAnswersOfVisit(kept, keptAs, { email: known });
   const [sentTo, setSentTo] = useState<string | null>(null);
 
   async function send() {
-    setWrong(!isEmailAddress(email));
-    if (!isEmailAddress(email)) return;
+    const { email } = readAnswers(questions, form.values());
+    if (!isEmailAddress(email)) return form.showProblems({ email: userErrorWording('invalidEmail') });
     await mailPasswordLink(email);
-    setSentTo(email.trim());
+    setSentTo(email);
   }
 
   return (
@@ -42,18 +67,9 @@ export function ForgottenPasswordPage({ email: known = '' }: { email?: string })
             'Enter the email address of your account. We will send it a link to choose a new password.',
           )}
         </p>
-        <TextField
-          label={pickLocalized('Adresse e-mail', 'Email address')}
-          type="email"
-          hint="nom@exemple.cd"
-          icon={<IcOutlineEmail />}
-          autoComplete="username"
-          autoCapitalize="none"
-          spellCheck={false}
-          value={email}
-          onChange={setEmail}
-          error={isWrong ? text(userErrorWording('invalidEmail')) : null}
-        />
+        <FormMapProvider form={form}>
+          <FormItems items={questions} />
+        </FormMapProvider>
         <div role="status">
           {sentTo && (
             <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="teal">

@@ -1,3 +1,5 @@
+import { dayOf } from '../../../core/form/day_answer';
+import { unfinishedDay } from '../../../core/form/form_problems';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { Wording } from '../../../core/text/wording';
@@ -14,9 +16,11 @@ export const workingDays = (today: Date): Required<DayRange> => ({
   last: formatIsoDate(today),
 });
 
-/** What is wrong with the day on which somebody says that she began; it can have been typed. */
-export const practiceStartProblem = (day: string | null, today = localNow()): Wording | null =>
-  day === null ? null : dayProblem(day, workingDays(today));
+/** What is wrong with the day on which somebody says that she began; it can have been typed, or only been begun. */
+export function practiceStartProblem(day: string | null, today = localNow()): Wording | null {
+  if (day === null) return null;
+  return dayOf(day) ? dayProblem(day, workingDays(today)) : unfinishedDay;
+}
 
 export interface Experience {
   years: number;

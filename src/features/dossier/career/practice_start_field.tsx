@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import IcRoundClose from '~icons/ic/round-close';
+import { dayOf } from '../../../core/form/day_answer';
 import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -11,7 +12,7 @@ import { experienceSince, practiceStartProblem, workingDays, workingYears } from
 import styles from './practice_start_field.module.css';
 
 interface PracticeStartFieldProps {
-  /** At most one of the two is known. */
+  /** At most one of the two is known; a day may only have been begun. */
   day: string | null;
   year: number | null;
   onChange: (day: string | null, year: number | null) => void;
@@ -23,7 +24,8 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
   /** The date field keeps what is typed in it; another turn begins with an empty one. */
   const [turn, setTurn] = useState(0);
   const range = workingDays(localNow());
-  const problem = practiceStartProblem(day);
+  const whole = dayOf(day) || null;
+  const problem = practiceStartProblem(whole);
   const startAnew = (newYear: number | null) => {
     setTurn(turn + 1);
     onChange(null, newYear);
@@ -47,19 +49,16 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
           min={range.first}
           max={range.last}
           defaultValue={day ?? ''}
-          onChange={(entered) => {
-            if (entered) onChange(entered, null);
-            else if (day !== null) onChange(null, null);
-          }}
+          onChange={(entered, typed) => onChange(typed || null, entered ? null : year)}
         />
         <span className={styles.or}>{pickLocalized('ou', 'or')}</span>
         <SelectField
           label={pickLocalized('Année seulement', 'Year only')}
           options={workingYears().map((each) => ({ value: each, label: each }))}
-          value={day === null && year !== null ? String(year) : null}
+          value={whole === null && year !== null ? String(year) : null}
           onChange={(chosen) => startAnew(Number(chosen))}
         />
-        {(day !== null || year !== null) && (
+        {(whole !== null || year !== null) && (
           <IconButton
             label={pickLocalized('Effacer', 'Clear')}
             icon={<IcRoundClose />}
@@ -68,7 +67,7 @@ export function PracticeStartField({ day, year, onChange }: PracticeStartFieldPr
         )}
       </div>
       <p className={styles.experience}>
-        {experienceText(pickLocalized, problem ? null : experienceSince(day, year))}
+        {experienceText(pickLocalized, problem ? null : experienceSince(whole, year))}
       </p>
     </fieldset>
   );

@@ -1,3 +1,4 @@
+import type { JsonMap } from '../../../core/backend/json_map';
 import type { FormItem } from '../../../core/form/form_item';
 import type { Wording } from '../../../core/text/wording';
 
@@ -17,3 +18,7 @@ export const lockQuestions = (items: readonly FormItem[], names: readonly string
     if (item.kind === 'section') return { ...item, items: lockQuestions(item.items, names) };
     return 'name' in item && names.includes(item.name ?? '') ? { ...item, locked: checkedAnswer } : item;
   });
+
+/** What had been typed when the page was lost, but for the questions that have been locked since. */
+export const withoutLocked = (kept: JsonMap, names: readonly string[]): JsonMap =>
+  Object.fromEntries(Object.entries(kept).filter(([name]) => !names.includes(name)));

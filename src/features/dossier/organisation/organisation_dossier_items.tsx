@@ -10,8 +10,10 @@ import { serviceItems } from '../wizards/organisation_services';
 import { isCareFacility } from '../wizards/type_conditions';
 
 /** What the team checks: it stays as it is, while it is checked and once it has been approved. */
-const checked = [
+export const checkedOfOrganisation = [
   'org_type',
+  'facility_type',
+  'facility_type_other',
   'legal_name',
   'trade_name',
   'acronym',
@@ -80,5 +82,5 @@ export function organisationDossierItems(
       items: questionsIn(serviceItems),
     },
   ];
-  return isLocked ? lockQuestions(items, checked) : items;
+  return isLocked ? lockQuestions(items, checkedOfOrganisation) : items;
 }

@@ -17,6 +17,7 @@ import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/requi
 import { trimmedOrNull } from '../filing/sent_values';
 import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
+import { withoutLocked } from '../frame/dossier_questions';
 import { VerificationStatusCard } from '../professional/verification_status_card';
 import { isOpenForChanges } from '../vocabulary/verification_status';
 import { legalNameQuestion } from '../wizards/organisation_identity';
@@ -25,7 +26,7 @@ import { askForSignature } from './dossier_signature_dialog';
 import { FacilityContactsList } from './facility_contacts_list';
 import { organisationContactsProvider } from './organisation_contacts';
 import { applicationOf, organisationParams, organisationValues } from './organisation_dossier';
-import { organisationDossierItems } from './organisation_dossier_items';
+import { checkedOfOrganisation, organisationDossierItems } from './organisation_dossier_items';
 
 const keptAs = 'organisation_file';
 
@@ -67,7 +68,10 @@ function OrganisationDossier({ accountKind, applications, kept }: OrganisationDo
   const [form] = useState(() => {
     const known = applicationOf(applications, accountKind, accountsId);
     const isOpen = isOpenForChanges(known?.status ?? null);
-    return createFormMap(organisationValues(accountKind, known), isOpen ? kept : {});
+    return createFormMap(
+      organisationValues(accountKind, known),
+      isOpen ? kept : withoutLocked(kept, checkedOfOrganisation),
+    );
   });
   // The form learns it with the first save, so that another one never opens a second organisation.
   const id = useStore(form.state, ({ values }) => trimmedOrNull(values.org_id));

@@ -25,6 +25,9 @@ const isNamed =
 const registration = ['license_number', 'licensing_body'];
 const isRegistration = isNamed(...registration);
 
+/** What the team checks: it stays as it is, while it is checked and once it has been approved. */
+export const checkedOfProfessional = [...registration, 'diploma_level'];
+
 interface FileState {
   /** What is checked stays as it is, while it is checked and once it has been approved. */
   isLocked: boolean;
@@ -76,7 +79,7 @@ export function professionalFileItems(
       items: questionsOfFile(practiceItems(profession)),
     },
   ];
-  return isLocked ? lockQuestions(items, [...registration, 'diploma_level']) : items;
+  return isLocked ? lockQuestions(items, checkedOfProfessional) : items;
 }
 
 function CareerRow({ onPress }: { onPress: () => void }) {

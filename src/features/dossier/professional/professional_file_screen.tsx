@@ -17,9 +17,10 @@ import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/requi
 import { applicationSubmitMessage } from '../filing/application_submit_message';
 import { DossierForm } from '../frame/dossier_form';
 import { DossierPage, StartWorking } from '../frame/dossier_page';
+import { withoutLocked } from '../frame/dossier_questions';
 import { isOpenForChanges } from '../vocabulary/verification_status';
 import { professionalFileParams, professionalFileValues } from './professional_file';
-import { professionalFileItems } from './professional_file_items';
+import { checkedOfProfessional, professionalFileItems } from './professional_file_items';
 import { ProfessionalProfileEditor } from './professional_profile_editor';
 import { VerificationStatusCard } from './verification_status_card';
 
@@ -62,7 +63,10 @@ function ProfessionalFile({ role, application, kept }: ProfessionalFileProps) {
   const status = (isSaved && application.status) || null;
   const isLocked = !isOpenForChanges(status);
   const [form] = useState(() =>
-    createFormMap(professionalFileValues(role, application), isLocked ? {} : kept),
+    createFormMap(
+      professionalFileValues(role, application),
+      isLocked ? withoutLocked(kept, checkedOfProfessional) : kept,
+    ),
   );
   const reload = () => holders.invalidateQueries(myProfessionalApplicationProvider);
 

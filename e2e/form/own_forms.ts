@@ -1,0 +1,89 @@
+import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import { seedId } from '../../sandbox/engine/seed_id';
+
+export interface OwnForm {
+  /** The files that draw its fields, in `src/features/`. */
+  files: string[];
+  at: string;
+  /** What is pressed there until the fields show, by its words. */
+  presses?: string[];
+  /** What is still to press after a reload, where the page brings back more than its texts. */
+  pressesAgain?: string[];
+}
+
+const patient = seedId('patient PATIENT');
+
+/** The pages and dialogs whose fields aren't drawn from a table of questions alone, by the account that opens them. */
+export const ownForms: Record<string, OwnForm[]> = {
+  visitor: [
+    { files: ['access/password/forgotten_password_page'], at: '/forgot-password' },
+    { files: [], at: '/sign-up/form?kind=HOSPITAL' },
+    { files: [], at: '/sign-up/form?kind=PATIENT' },
+  ],
+  patient: [
+    { files: ['payments/plan_payment_sheet'], at: '/billing', presses: ['Payer'] },
+    { files: ['access/phone_verification_sheet'], at: '/identity/account', presses: ['Changer de numéro'] },
+    { files: ['appointments/immediate_consultation_page'], at: '/consult-now' },
+    {
+      files: ['appointments/slot_request_dialog'],
+      at: '/appointment-book',
+      presses: ['Tshimanga', 'créneaux libres', '^\\d\\d:\\d\\d$'],
+      pressesAgain: ['créneaux libres', '^\\d\\d:\\d\\d$'],
+    },
+    { files: ['assistant/question_bar'], at: '/assistant' },
+    { files: ['connect/messages/message_composer'], at: `/connect/${seedConversationId('PATIENT DOCTOR')}` },
+  ],
+  hospital: [{ files: ['dossier/frame/dossier_form'], at: '/application' }],
+  doctor: [
+    {
+      files: [
+        'dossier/professional/professional_profile_editor',
+        'dossier/career/practice_start_field',
+        'dossier/career/specialties_field',
+      ],
+      at: '/application',
+      presses: ['Spécialités, formation'],
+    },
+    {
+      files: ['dossier/career/education_entry_page'],
+      at: '/application',
+      presses: ['Spécialités, formation', 'Ajouter un autre cursus'],
+    },
+    {
+      files: ['teleconsultation/reports/report_form'],
+      at: `/teleconsult/${seedId('appointment fever')}/report`,
+    },
+    {
+      files: [
+        'pharmacy/prescribing/prescription_editor_page',
+        'pharmacy/prescribing/prescription_line_fields',
+      ],
+      at: `/pro/patients/${patient}/prescribe`,
+    },
+    { files: ['emergency/regulation_sheet'], at: '/pro/regulation', presses: ['MEDICAL · OPEN'] },
+  ],
+  nurse: [
+    {
+      files: ['workspace/nursing/vital_signs_tab'],
+      at: `/pro/patients/${patient}?label=Nsimba`,
+      presses: ['Soins et transmissions', 'Constantes'],
+    },
+    {
+      files: ['workspace/nursing/handoff_tab'],
+      at: `/pro/patients/${patient}?label=Nsimba`,
+      presses: ['Soins et transmissions', 'Transmissions'],
+    },
+  ],
+};
+
+/** Questions of a table that ask with a table of their own. */
+export const fieldsOfTables = ['maternity/pregnancy/newborn_fields'];
+
+/** Passwords and codes, which no phone keeps, and the address of the sign-in page. */
+export const neverKept = [
+  'access/code_field',
+  'access/password/new_password_page',
+  'access/sign_in_page',
+  'pharmacy/counter/pharmacy_desk_page',
+  'record/card/card_reader_page',
+];

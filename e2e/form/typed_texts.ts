@@ -1,0 +1,51 @@
+import type { Locator, Page } from '@playwright/test';
+import { untilWritten } from '../tuvela';
+
+/** Whatever somebody types there, but for what she only looks for. */
+export const typedFields = (part: Page | Locator) =>
+  part.locator(
+    ':is(textarea, input:not([type=checkbox], [type=radio], [type=file], [type=range], [type=search], [inputmode=search], [role=combobox], [readonly]))',
+  );
+
+/** Each text by its place and label; a password and a code that was sent to her are marked. */
+export const readTexts = (fields: Locator) =>
+  fields.evaluateAll((found) =>
+    (found as HTMLInputElement[]).map((field) => ({
+      place: `${field.closest('section[aria-label]')?.ariaLabel}: ${field.labels?.[0]?.textContent}`,
+      text: field.value,
+      kind: field.type === 'text' ? field.inputMode : field.type,
+      isSecret: field.type === 'password' || field.autocomplete === 'one-time-code',
+    })),
+  );
+
+export type TypedText = Awaited<ReturnType<typeof readTexts>>[number];
+
+const answers: Record<string, string> = {
+  time: '08:15',
+  tel: '991234567',
+  email: 'elikya@exemple.cd',
+  numeric: '7',
+  decimal: '7',
+};
+
+/**
+ * Types into every field, and waits until the phone has written the last one: it writes them in the order of typing.
+ * Answers what stands there then.
+ */
+export async function typeEverywhere(page: Page, fields: Locator): Promise<TypedText[]> {
+  const asked = await readTexts(fields);
+  const last = Math.max(
+    asked.findIndex(({ kind }) => !answers[kind]),
+    0,
+  );
+  for (const [index, { kind }] of asked.entries())
+    if (index !== last) await fields.nth(index).fill(answers[kind] ?? 'Elikya');
+  const text = answers[asked[last]?.kind ?? ''] ?? 'Furaha';
+  await fields.nth(last).fill(text);
+  await untilWritten(page, text);
+  return readTexts(fields);
+}
+
+/** What the phone gives back: everything but the secrets. */
+export const withoutSecrets = (typed: TypedText[]): TypedText[] =>
+  typed.map((field) => (field.isSecret ? { ...field, text: '' } : field));
