@@ -26,5 +26,12 @@ const examples: Record<string, string> = {
   '/pro/photos/:id': seedPhotoCaseId('wound'),
 };
 
+/** What stands behind the paths of pages that are found by it. */
+const queries: Record<string, string> = {
+  '/oncology/content': `?kind=SCREENING&id=${seedId('oncology SCREENING La mammographie')}`,
+  '/oncology/specialists': '?code=MEDICAL',
+};
+
 /** The location of a path, with its example in the place of what the path leaves open. */
-export const exampleOf = (path: string): string => path.replace(/:\w+/g, examples[path] ?? unnamedExample);
+export const exampleOf = (path: string): string =>
+  path.replace(/:\w+/g, examples[path] ?? unnamedExample) + (queries[path] ?? '');

@@ -4,7 +4,7 @@ import type { Decision, Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
 import { plainText } from '../geo/zones/plain_text';
-import { logAccess } from '../permissions/record_access';
+import { logTogether } from '../permissions/record_access';
 import type { Tables } from '../tables';
 
 const category = 'ONCO_SUPPORT';
@@ -109,7 +109,7 @@ export const oncologySupportProcedures: Implementation<OncologySupportProcedures
     caller.must(isMember(tables, caller, p_org));
     const requests = tables.supportRequests.where(({ organisationId }) => organisationId === p_org).reverse();
     for (const { id, patientId } of requests) {
-      logAccess(world, caller, { patientId, itemId: id, action: 'SUPPORT_REQUEST_READ' });
+      logTogether(world, caller, { patientId, itemId: id, action: 'SUPPORT_REQUEST_READ' });
     }
     return requests.map((request) => ({
       id: request.id,

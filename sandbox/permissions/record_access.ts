@@ -30,19 +30,29 @@ export function mustReadRecord(world: World, caller: Caller, look: Look, scope?:
   logAccess(world, caller, look);
 }
 
-/** The same for a page that asks for several things at once: together they are one look. */
+/** Whether the same look already has its line: a page asks for several things at once, and reads some of them again. */
+function isNoted({ tables, clock }: World, { userId }: Caller, look: Look): boolean {
+  const { patientId, action, itemId = null, refused = false } = look;
+  const since = clock.now({ minutes: -1 });
+  const isSame = (line: Readonly<RecordAccess>) =>
+    line.patientId === patientId &&
+    line.action === action &&
+    line.userId === userId &&
+    line.itemId === itemId &&
+    line.refused === refused &&
+    line.at >= since;
+  return tables.recordAccesses.find(isSame) !== undefined;
+}
+
+/** `mustReadRecord` for several reads that are one look. */
 export function mustReadTogether(world: World, caller: Caller, look: Look, scope?: PrivacyScope): void {
-  const { patientId, action } = look;
+  const { patientId } = look;
   const refused = !caller.actsFor(patientId) && !caller.caresFor(patientId, scope);
-  const since = world.clock.now({ minutes: -1 });
-  const isNoted = world.tables.recordAccesses.find(
-    (line) =>
-      line.patientId === patientId &&
-      line.action === action &&
-      line.userId === caller.userId &&
-      line.refused === refused &&
-      line.at >= since,
-  );
-  if (isNoted) caller.mustActOrCareFor(patientId, scope);
+  if (isNoted(world, caller, { ...look, refused })) caller.mustActOrCareFor(patientId, scope);
   else mustReadRecord(world, caller, look, scope);
+}
+
+/** `logAccess` for several reads that are one look. */
+export function logTogether(world: World, caller: Caller, look: Look): void {
+  if (!isNoted(world, caller, look)) logAccess(world, caller, look);
 }

@@ -1,5 +1,10 @@
 import IcOutlineSchedule from '~icons/ic/outline-schedule';
-import { CodeFormatter, NameCaseFormatter, UpperCaseFormatter } from '../text/input_formatters';
+import {
+  AnyPhoneFormatter,
+  CodeFormatter,
+  NameCaseFormatter,
+  UpperCaseFormatter,
+} from '../text/input_formatters';
 import { useLanguage } from '../text/language';
 import { formatQuantity } from '../text/numbers';
 import { useWording } from '../text/wording';
@@ -18,7 +23,7 @@ const keyboards: Record<
   text: {},
   capitals: { formatter: UpperCaseFormatter, autoCapitalize: 'characters', spellCheck: false },
   names: { formatter: NameCaseFormatter, autoCapitalize: 'words', spellCheck: false },
-  anyPhone: { type: 'tel', inputMode: 'tel', autoComplete: 'tel' },
+  anyPhone: { formatter: AnyPhoneFormatter, type: 'tel', inputMode: 'tel', autoComplete: 'tel' },
   email: { type: 'email', autoCapitalize: 'none', autoComplete: 'email' },
   website: { type: 'url', autoCapitalize: 'none', autoComplete: 'url' },
   time: { type: 'time', icon: <IcOutlineSchedule /> },

@@ -24,6 +24,8 @@ const changed =
 
 export const UpperCaseFormatter = changed((text) => text.toUpperCase());
 export const NameCaseFormatter = changed(titleCaseName);
+/** People at home put a 0 before a number; behind the country's own code it leads nowhere. */
+export const AnyPhoneFormatter = changed((text) => text.replace(/^(\+243 ?)0/, '$1'));
 export const DigitsFormatter = changed((text) => text.replace(/\D/g, ''));
 /** The six digits of an SMS or an authenticator application, which are often pasted as they were shown: "123 456". */
 export const CodeFormatter: InputFormatter = (text, caret) => ({

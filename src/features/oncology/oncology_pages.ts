@@ -12,7 +12,11 @@ export function useOncologyPages() {
   return {
     open(path: OncologyPath, query: Readonly<Record<string, string>> = {}, extra?: unknown) {
       const more = new URLSearchParams(query).toString();
-      return push(about ? `${locationAbout(path, about.id, about.label)}&${more}` : `${path}?${more}`, extra);
+      if (about) {
+        const location = locationAbout(path, about.id, about.label);
+        return push(more ? `${location}&${more}` : location, extra);
+      }
+      return push(more ? `${path}?${more}` : path, extra);
     },
     /** For a page without a location. */
     openView: <Result>(view: ReactNode) => pushView<Result>(aboutSamePatient(about, view)),

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import { AppTopBar, type BarActions } from './app_top_bar';
 import { TabBar } from './tab_bar';
 import { TabPanels, type TabWithContent } from './tab_panels';
@@ -8,6 +8,8 @@ interface TabbedPageProps<Value extends string> extends BarActions {
   /** The content of each is a `PageBody`, so that each scrolls by itself. */
   tabs: readonly TabWithContent<Value>[];
   initial: NoInfer<Value>;
+  /** Stands below the tabs and stays there, whichever is open. */
+  extra?: ReactNode;
 }
 
 /** A page whose parts lie side by side. */
@@ -15,6 +17,7 @@ export function TabbedPage<Value extends string>({
   title,
   tabs,
   initial,
+  extra,
   action,
   menu,
 }: TabbedPageProps<Value>) {
@@ -26,7 +29,12 @@ export function TabbedPage<Value extends string>({
         title={title}
         action={action}
         menu={menu}
-        extra={<TabBar label={title} tabs={tabs} value={value} onChange={setValue} id={id} />}
+        extra={
+          <>
+            <TabBar label={title} tabs={tabs} value={value} onChange={setValue} id={id} />
+            {extra}
+          </>
+        }
       />
       <TabPanels tabs={tabs} value={value} id={id} holdsPages />
     </>

@@ -5,6 +5,7 @@ import { useActivePatientId } from '../../../core/account/active_patient';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SearchField } from '../../../core/ui/fields/search_field';
+import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
@@ -49,6 +50,7 @@ export function OncologyNetworkPage() {
   return (
     <TabbedPage
       title={pickLocalized('Réseau', 'Network')}
+      extra={<ActingForBanner />}
       initial="specialists"
       tabs={[
         {

@@ -50,10 +50,10 @@ function Treatment({ patientId }: { patientId: string }) {
             </InfoNote>
             <TreatmentPlansSection plans={plans ?? []} />
             <SideEffectsSection reports={side_effects} fields={effect_fields} />
-            <OncologyEmergencyButton />
           </>
         )}
       </AsyncContent>
+      <OncologyEmergencyButton />
       <BottomBar>
         <PrimaryButton
           icon={<IcOutlineAddComment />}

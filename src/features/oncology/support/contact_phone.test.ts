@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { contactPhone, isValidContactPhone } from './contact_phone';
+import { AnyPhoneFormatter } from '../../../core/text/input_formatters';
+import { isValidContactPhone } from './contact_phone';
 
 test.each([
   ['+243', false],
   ['+243 820 000 053', true],
-  ['+2430820000053', true],
   ['+243-820000053', false],
   ['0820000053', false],
   ['+0820000053', false],
@@ -14,8 +14,9 @@ test.each([
   expect(isValidContactPhone(typed)).toBe(expected);
 });
 
-test('the 0 from home is dropped once, and only behind the own country', () => {
-  expect(contactPhone('+243 0820 000 053')).toBe('+243820000053');
-  expect(contactPhone('+2430082')).toBe('+243082');
-  expect(contactPhone('+39 06 1234')).toBe('+39061234');
+test('the 0 from home is dropped while it is typed, and only behind the own country', () => {
+  const shown = (typed: string) => AnyPhoneFormatter(typed, typed.length);
+  expect(shown('+2430')).toEqual({ text: '+243', caret: 4 });
+  expect(shown('+243 0820 000 053').text).toBe('+243 820 000 053');
+  expect(shown('+39 06 1234').text).toBe('+39 06 1234');
 });

@@ -32,6 +32,7 @@ export function OncologySupportPage({ startsAtRequests }: { startsAtRequests: bo
   return (
     <TabbedPage
       title={pickLocalized('Accompagnement', 'Support')}
+      extra={<ActingForBanner />}
       initial={startsAtRequests ? 'requests' : 'organisations'}
       tabs={[
         {
@@ -60,7 +61,6 @@ function RequestsTab() {
     );
   return (
     <PageBody onRefresh={refetch}>
-      <ActingForBanner />
       <MySupportRequests patientId={patientId} />
     </PageBody>
   );
