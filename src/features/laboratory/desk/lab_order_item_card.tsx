@@ -1,14 +1,15 @@
 import { useMutation } from '@tanstack/react-query';
-import IcRoundBiotech from '~icons/ic/round-biotech';
 import type { OpenedLabItem } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import styles from './lab_order_item_card.module.css';
 import type { PreliminaryResult } from './opened_order';
 
 /** How a value stands to the laboratory's own limits. */
@@ -17,7 +18,7 @@ const flags = vocabulary(
     NORMAL: ['normal', 'normal', 'teal'],
     LOW: ['bas', 'low', 'red'],
     HIGH: ['élevé', 'high', 'red'],
-    NOT_APPLICABLE: ['sans valeur de référence', 'no reference value', 'blue'],
+    NOT_APPLICABLE: ['sans référence', 'no reference', 'grey'],
   },
   ['anormal', 'abnormal', 'red'],
 );
@@ -46,7 +47,6 @@ export function LabOrderItemCard({
   onValidated,
 }: LabOrderItemCardProps) {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const validating = useMutation({
     mutationFn: (resultId: string) =>
       callAppRpc('validate_lab_result', { p_result: resultId, p_org: organisationId }),
@@ -56,25 +56,24 @@ export function LabOrderItemCard({
     },
     onError: showErrorSnack,
   });
-  const value =
-    result && (result.value_numeric === null ? result.value_text : format.quantity(result.value_numeric));
-  const shown =
-    result &&
-    `${[value, result.unit].filter(Boolean).join(' ')} (${flags.label(pickLocalized, result.flag)})`;
   return (
     <article aria-label={item.test_name}>
       <ListRow
-        leading={<IcRoundBiotech />}
-        tone={result ? flags.tone(result.flag) : 'blue'}
         title={item.test_name}
         subtitle={
-          shown
-            ? pickLocalized(`Préliminaire\u00a0: ${shown} — à valider`, `Preliminary: ${shown} — to validate`)
-            : isValidated &&
-              pickLocalized(
-                'Déjà validé. Une nouvelle saisie le corrige.',
-                'Already validated. A new entry corrects it.',
-              )
+          result ? (
+            <>
+              {pickLocalized('Préliminaire\u00a0: ', 'Preliminary: ')}
+              <PreliminaryValue result={result} />
+              {pickLocalized(' — à valider', ' — to validate')}
+            </>
+          ) : (
+            isValidated &&
+            pickLocalized(
+              'Déjà validé. Une nouvelle saisie le corrige.',
+              'Already validated. A new entry corrects it.',
+            )
+          )
         }
         action={
           result ? (
@@ -90,5 +89,18 @@ export function LabOrderItemCard({
         }
       />
     </article>
+  );
+}
+
+/** What patients will read once somebody presses the button beside it. */
+function PreliminaryValue({ result }: { result: PreliminaryResult }) {
+  const { value_numeric: number, value_text, unit, flag } = result;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const value = number === null ? value_text : format.quantity(number);
+  return (
+    <strong className={styles.value} style={toneStyle(flags.tone(flag))}>
+      {[value, unit].filter(Boolean).join(' ')} ({flags.label(pickLocalized, flag)})
+    </strong>
   );
 }

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineScience from '~icons/ic/outline-science';
+import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import IcRoundChecklist from '~icons/ic/round-checklist';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
@@ -11,7 +12,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { usePage } from '../../../core/navigation/page_context';
-import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
+import { goBack, isPageOpen, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -104,6 +105,15 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
     <>
       <AppTopBar
         title={pickLocalized('Laboratoire', 'Laboratory')}
+        // Two actions with their words leave no room for the way home on a phone.
+        automaticNavigation={false}
+        leading={
+          <IconButton
+            label={pickLocalized('Retour', 'Back')}
+            icon={<IcRoundArrowBack />}
+            onPress={() => goBack()}
+          />
+        }
         action={{
           label: pickLocalized('Prélèvements', 'Specimens'),
           icon: <IcOutlineScience />,
