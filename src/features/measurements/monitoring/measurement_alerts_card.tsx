@@ -44,19 +44,21 @@ export function MeasurementAlertsCard({ patientId, amongOthers = false }: Measur
     alsoKept(amongOthers ? null : kindAbout('warn', patientId), patientMeasurementAlertsProvider(patientId)),
   );
   const { data: rows, savedAt = null } = alerts.data ?? {};
+  // What was answered before the network went stays on the screen, and may be as old as a copy.
+  const knownAt = savedAt ?? (alerts.isError ? new Date(alerts.dataUpdatedAt) : null);
   const gravest = rows?.[0];
-  const isWell = rows && savedAt === null && !amongOthers;
+  const isWell = rows && knownAt === null && !amongOthers;
   const Mark = gravest ? IcRoundNotificationImportant : isWell ? IcRoundVerified : IcOutlineNotifications;
   const none = (): Wording => {
     if (amongOthers) return ['Aucune alerte de mesures.', 'No reading alerts.'];
-    if (savedAt === null) return ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
-    const then = format.dateTime(savedAt);
+    if (knownAt === null) return ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
+    const then = format.dateTime(knownAt);
     return [`Aucune alerte ouverte le ${then}.`, `No open alert on ${then}.`];
   };
   return (
     <SectionCard
       icon={<Mark />}
-      tone={gravest ? severities.tone(gravest.severity) : savedAt === null ? 'teal' : 'grey'}
+      tone={gravest ? severities.tone(gravest.severity) : knownAt === null ? 'teal' : 'grey'}
       title={pickLocalized('Alertes', 'Alerts')}
     >
       <AsyncContent of={alerts}>
