@@ -111,9 +111,13 @@ export const MeasurementOutbox = {
       const refusal = refusals.find(({ client_id }) => client_id === id);
       return refusal ? { client_id: id, status: 'REJECTED', reason: refusal.reason, evaluation: null } : null;
     };
-    const left = waiting.find((entry) => entries.some(({ client_id }) => client_id === entry.client_id));
+    const here = new Map(waiting.map((entry) => [entry.client_id, entry]));
+    const left = entries.map(({ client_id }) => here.get(client_id)).find(Boolean);
     return {
-      verdicts: entries.map(({ client_id }) => verdicts.get(client_id) ?? refusalOf(client_id)),
+      // What was said of the same reading earlier says nothing while it waits again.
+      verdicts: entries.map(({ client_id }) =>
+        here.has(client_id) ? null : (verdicts.get(client_id) ?? refusalOf(client_id)),
+      ),
       failure: left ? (readings.failureOf(left) ?? late ?? new TypeError('Failed to fetch')) : null,
     };
   },

@@ -14,8 +14,10 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
     setOutcome(null);
     const typed = JSON.stringify(answers);
     // Pressed again without a change, it is still the same reading.
-    const known = waiting.current?.typed === typed ? waiting.current.entry : null;
-    const entry = known ?? entryOf(answers);
+    const fresh = entryOf(answers);
+    const last = waiting.current;
+    const known = last?.typed === typed && last.entry._patient === fresh._patient;
+    const entry = known ? last.entry : fresh;
     const { verdicts, failure } = await (known
       ? MeasurementOutbox.sendNow([entry])
       : submitMeasurements([entry]));

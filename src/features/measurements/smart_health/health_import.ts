@@ -41,14 +41,8 @@ export async function importHealthData(
   if (!(await store.requestReading())) return null;
   const entries = await readEntries(store, patientId, days);
   const result: ImportResult = { recorded: 0, known: 0, refused: 0, waiting: 0 };
-  for (let first = 0; first < entries.length; first += atOnce) {
+  for (let first = 0; first < entries.length && result.waiting === 0; first += atOnce) {
     const some = entries.slice(first, first + atOnce);
-    // Without a network all of them are kept, and nobody waits for each part.
-    if (result.waiting > 0) {
-      await MeasurementOutbox.addAll(some);
-      result.waiting += some.length;
-      continue;
-    }
     const { verdicts } = await submitMeasurements(some);
     for (const verdict of verdicts) {
       if (verdict === null) result.waiting += 1;
@@ -56,7 +50,12 @@ export async function importHealthData(
       else if (verdict.status === 'DUPLICATE') result.known += 1;
       else result.refused += 1;
     }
-    await MeasurementOutbox.forgetRefused(some.map(({ client_id }) => client_id));
+    if (result.refused > 0) await MeasurementOutbox.forgetRefused(some.map(({ client_id }) => client_id));
   }
+  // Without a network nobody waits for each part.
+  const { recorded, known, refused, waiting } = result;
+  const others = entries.slice(recorded + known + refused + waiting);
+  if (others.length > 0) await MeasurementOutbox.addAll(others);
+  result.waiting += others.length;
   return result;
 }

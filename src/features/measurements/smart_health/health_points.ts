@@ -66,6 +66,7 @@ export async function healthEntries(
   for (let first = 0; first < points.length; first += atOnce) {
     const some = points.slice(first, first + atOnce);
     entries.push(...(await Promise.all(some.map((point) => entryOf(patientId, point, lower)))));
+    await new Promise((resolve) => setTimeout(resolve));
   }
   return entries.filter((entry) => entry !== null);
 }
