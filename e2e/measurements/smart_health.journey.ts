@@ -6,6 +6,7 @@ const patient = seedId('patient PATIENT');
 
 test("a month of a watch's readings comes with one tap, and her doctor reads the report of it", async ({
   page,
+  context,
   browser,
   sandbox,
 }) => {
@@ -23,6 +24,10 @@ test("a month of a watch's readings comes with one tap, and her doctor reads the
   // Again it is the same.
   await press(page, 'Importer');
   await expect(outcome).toContainText(/^\d importée\(s\), 50\d\d déjà présente\(s\)/, { timeout: 60_000 });
+  await context.setOffline(true);
+  await press(page, 'Importer');
+  await expect(page.getByText(/^50\d\d valeurs gardées sur le téléphone/)).toBeVisible({ timeout: 60_000 });
+  await context.setOffline(false);
   await page.goBack();
   await expect(page.getByText('Health Connect · Montre Mwinda').first()).toBeVisible();
   await expect(page.getByText('Synchronisé')).toBeVisible();

@@ -1,3 +1,4 @@
+import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
 import type { HealthStore } from '../../../core/platform/health_store';
 import {
   MeasurementOutbox,
@@ -37,12 +38,15 @@ export async function importHealthData(
   store: HealthStore,
   patientId: string,
   days: number,
+  onProgress: (share: number) => void,
 ): Promise<ImportResult | null> {
+  const owner = signedInUserId();
   if (!(await store.requestReading())) return null;
   const entries = await readEntries(store, patientId, days);
   const result: ImportResult = { recorded: 0, known: 0, refused: 0, waiting: 0 };
   for (let first = 0; first < entries.length && result.waiting === 0; first += atOnce) {
     const some = entries.slice(first, first + atOnce);
+    mustStillBe(owner);
     const { verdicts } = await submitMeasurements(some);
     for (const verdict of verdicts) {
       if (verdict === null) result.waiting += 1;
@@ -50,11 +54,13 @@ export async function importHealthData(
       else if (verdict.status === 'DUPLICATE') result.known += 1;
       else result.refused += 1;
     }
+    onProgress(Math.min(1, (first + atOnce) / entries.length));
     if (result.refused > 0) await MeasurementOutbox.forgetRefused(some.map(({ client_id }) => client_id));
   }
   // Without a network nobody waits for each part.
   const { recorded, known, refused, waiting } = result;
   const others = entries.slice(recorded + known + refused + waiting);
+  mustStillBe(owner);
   if (others.length > 0) await MeasurementOutbox.addAll(others);
   result.waiting += others.length;
   return result;

@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { queryOptions, useMutation, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
@@ -12,13 +12,13 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { UploadProgress } from '../../../core/ui/facts/upload_progress';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { useWork } from '../../../core/ui/pages/use_work';
 import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { type ImportResult, importHealthData } from './health_import';
@@ -91,8 +91,15 @@ function Import({ patientId, store }: { patientId: string; store: HealthStore })
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [days, setDays] = useState<'1' | '7' | '30'>('7');
-  const [result, setResult] = useState<ImportResult | 'refused' | null>(null);
-  const { isBusy, failure, run } = useWork();
+  const [progress, setProgress] = useState<number | null>(null);
+  // It goes on when the page is left.
+  const importing = useMutation({
+    async mutationFn() {
+      setProgress(null);
+      return (await importHealthData(store, patientId, Number(days), setProgress)) ?? 'refused';
+    },
+  });
+  const { data: result, isPending: isBusy, error: failure } = importing;
   return (
     <>
       <p>
@@ -130,16 +137,12 @@ function Import({ patientId, store }: { patientId: string; store: HealthStore })
           />
         )}
         {result && result !== 'refused' && <Imported {...result} />}
+        {isBusy && <UploadProgress share={progress} />}
         <PrimaryButton
           label={pickLocalized('Importer', 'Import')}
           icon={<IcRoundDownload />}
           busy={isBusy}
-          onPress={() => {
-            setResult(null);
-            void run(async () =>
-              setResult((await importHealthData(store, patientId, Number(days))) ?? 'refused'),
-            );
-          }}
+          onPress={() => importing.mutate()}
         />
       </BottomBar>
     </>

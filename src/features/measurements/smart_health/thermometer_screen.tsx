@@ -103,6 +103,8 @@ export function ThermometerScreen() {
         about={patientId}
         questions={questions}
         start={start}
+        // What was just saved isn't saved again.
+        isReady={({ reading }) => reading !== null || outcome === null}
         submitLabel={pickLocalized('Enregistrer', 'Save')}
         explain={explain}
         save={saveThermometerReading}
