@@ -152,6 +152,8 @@ async function requestOf(incoming: IncomingMessage): Promise<Request | null> {
   if (size > largestBody) return null;
   const headers = new Headers();
   for (const [name, value] of Object.entries(incoming.headers)) headers.set(name, String(value));
+  // Where it comes from, as a gateway names it.
+  if (!headers.has('x-forwarded-for')) headers.set('x-forwarded-for', incoming.socket.remoteAddress ?? '');
   const { method = 'GET', url = '/' } = incoming;
   const body = method === 'GET' || method === 'HEAD' ? undefined : Buffer.concat(chunks);
   return new Request(`http://${incoming.headers.host ?? 'localhost'}${url}`, {

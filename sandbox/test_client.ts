@@ -11,10 +11,13 @@ const apikey = 'test-key';
 type Arguments<Name extends keyof AppProcedures> =
   ParamsOf<AppProcedures[Name]> extends undefined ? [] : [params: ParamsOf<AppProcedures[Name]>];
 
-/** A device as the sandbox sees it: the hosted backend's own clients, with storage that can be looked into. */
+/**
+ * A device as the sandbox sees it, on a network of its own: the hosted backend's own clients, with storage that can be
+ * looked into.
+ */
 export function newDevice({ url }: Sandbox) {
   const stored = new Map<string, string>();
-  const headers = { apikey, Authorization: `Bearer ${apikey}` };
+  const headers = { apikey, Authorization: `Bearer ${apikey}`, 'x-forwarded-for': crypto.randomUUID() };
   const auth = new AuthClient({
     url: `${url}/backend/auth/v1`,
     headers,

@@ -15,6 +15,8 @@ const inTheEast = 2;
 export class Clock {
   /** How far days and instants are ahead of the real time, in milliseconds. */
   ahead = 0;
+  private latest = 0;
+  private within = 0;
 
   constructor(private readonly read: () => number = Date.now) {}
 
@@ -25,7 +27,8 @@ export class Clock {
 
   /** The instant, or one that far from it: `now({ days: -2 })`. */
   now(shift: Shift = {}): string {
-    return this.shifted(shift).toISOString();
+    const instant = this.shifted(shift).toISOString();
+    return instant.replace('Z', `${String(this.microseconds()).padStart(3, '0')}Z`);
   }
 
   /** The calendar day, or one that far from it, where clocks are so many hours ahead of UTC. */
@@ -48,6 +51,14 @@ export class Clock {
     const today = this.today();
     const years = Number(today.slice(0, 4)) - Number(dateOfBirth.slice(0, 4));
     return today.slice(5) < dateOfBirth.slice(5) ? years - 1 : years;
+  }
+
+  /** The database counts them, so that no two of its rows have the same instant, and a rounded one names none. */
+  private microseconds(): number {
+    const millisecond = this.read();
+    this.within = millisecond === this.latest ? Math.min(this.within + 1, 999) : 1 + (millisecond % 500);
+    this.latest = millisecond;
+    return this.within;
   }
 
   private shifted({ years = 0, days = 0, hours = 0, minutes = 0, seconds = 0 }: Shift): Date {

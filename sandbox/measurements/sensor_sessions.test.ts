@@ -40,7 +40,11 @@ test('a night is taken once, and given back to whoever may see the measurements'
   await expect(patient.call('record_health_session', params)).rejects.toThrow('ALREADY_EXISTS');
   const after = await nightsFor(patient);
   expect(after).toHaveLength(before.length + 1);
-  expect(after[0]).toMatchObject({ ...params.p_session, algorithm_version: null, device_info: null });
+  const { started_at, ended_at, ...sent } = params.p_session;
+  expect(after[0]).toMatchObject({ ...sent, algorithm_version: null, device_info: null });
+  expect([after[0]?.started_at, after[0]?.ended_at].map((at) => Date.parse(at ?? ''))).toEqual(
+    [started_at, ended_at].map((at) => Date.parse(at)),
+  );
 
   const stranger = await signedInDevice(sandbox, 'joseph');
   expect(await nightsFor(stranger)).toEqual([]);

@@ -132,6 +132,22 @@ test('somebody who was banned can neither sign in nor go on, and no account rema
   expect((await phone.signIn(email, password)).error?.code).toBe('invalid_credentials');
 });
 
+test('many sign-ins use up what all phones behind one address share, until some time has passed', async () => {
+  const ask = async (address: string) => {
+    const reply = await fetch(`${sandbox.url}/backend/auth/v1/token?grant_type=password`, {
+      method: 'POST',
+      headers: { apikey: 'key', 'x-forwarded-for': address },
+      body: JSON.stringify({ email: 'stranger@example.test', password }),
+    });
+    return reply.status;
+  };
+  const tries = await Promise.all(Array.from({ length: 40 }, () => ask('carrier')));
+  expect(tries.filter((status) => status === 400)).toHaveLength(30);
+  expect(await ask('another carrier')).toBe(400);
+  later += 60_000;
+  expect(await ask('carrier')).toBe(400);
+});
+
 test('an access token ends after an hour', async () => {
   const phone = newDevice(sandbox);
   const { data } = await phone.signIn('pharmacy@tuvela.test');

@@ -2,6 +2,7 @@ import { type Asked, emailOf, hashOfVerifier, text } from './asked';
 import { AuthFailure } from './auth_failure';
 import { isPassword } from './passwords';
 import { mustBeLetIn, renewSession, startSession } from './sessions';
+import { spendSignIn } from './sign_in_budget';
 
 /** The ways to a session. */
 const grants: Record<string, (asked: Asked) => object> = {
@@ -34,6 +35,7 @@ const grants: Record<string, (asked: Asked) => object> = {
 };
 
 export function signIn(asked: Asked): object {
+  spendSignIn(asked.request, asked.world);
   const name = asked.query.get('grant_type') ?? '';
   const grant = Object.hasOwn(grants, name) ? grants[name] : undefined;
   if (!grant) throw new AuthFailure(400, 'invalid_credentials', 'unsupported_grant_type');

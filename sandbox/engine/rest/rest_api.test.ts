@@ -28,6 +28,8 @@ test('what cannot be answered fails as in the hosted backend', async () => {
     phone.anyRest.schema('secret').from('account_identity').select(),
     phone.anyRest.schema('app').rpc('toString'),
     phone.anyRest.schema('identity').rpc('my_home_summary'),
+    phone.anyRest.from('measurements').select().eq('patient_id', '7'),
+    phone.anyRest.schema('app').rpc('read_conversation', { p_conv: '7' }),
   ]);
   expect(failures.map(({ status, error }) => [status, error?.code])).toEqual([
     [406, 'PGRST116'],
@@ -36,6 +38,8 @@ test('what cannot be answered fails as in the hosted backend', async () => {
     [406, 'PGRST106'],
     [404, 'PGRST202'],
     [404, 'PGRST202'],
+    [400, '22P02'],
+    [400, '22P02'],
   ]);
 });
 

@@ -6,6 +6,8 @@ import { Refusal } from '../refusal';
 import { atomically } from '../table';
 import type { World } from '../world';
 import type { RestRow } from './filters';
+import { mustFilterByIdentifiers, mustNameByIdentifiers } from './identifiers';
+import { asHeld, asSent } from './instants';
 import { answerQuery } from './query';
 import { RestError } from './rest_error';
 
@@ -39,6 +41,7 @@ async function callProcedure(
     throw new RestError(404, 'PGRST202', `Could not find the function ${schema}.${name} in the schema cache`);
   }
   const params = await jsonOf(request);
+  mustNameByIdentifiers(Object(params));
   const reply = atomically(() => answer(params, caller, world.tables, world)) ?? null;
   return reply === null ? new Response(null, { status: 204 }) : Response.json(asStored(reply));
 }
@@ -46,7 +49,7 @@ async function callProcedure(
 /** The database keeps the keys of a JSON value by their length, then by their letters. */
 function asStored(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(asStored);
-  if (typeof value !== 'object' || value === null) return value;
+  if (typeof value !== 'object' || value === null) return asSent(value);
   const entries = Object.entries(value).sort(
     ([one], [other]) => one.length - other.length || (one < other ? -1 : 1),
   );
@@ -67,6 +70,7 @@ function readTable(request: Request, table: string, caller: Caller, world: World
   const view = ofSchema<View>(world.capabilities.views, schema, table);
   if (!view) throw unknownTable(schema, table);
   const query = new URL(request.url).searchParams;
+  mustFilterByIdentifiers(query);
   const wanted: Wanted = (column) => /^eq\.(.*)$/s.exec(query.get(column) ?? '')?.[1] ?? null;
   let visible = view(caller, world.tables, world, wanted);
   // Nobody promises an order that wasn't asked for.
@@ -100,21 +104,26 @@ const hiddenFrom = (table: string) =>
 async function jsonOf(request: Request): Promise<unknown> {
   const body = await request.text();
   try {
-    return body === '' ? {} : JSON.parse(body);
+    return body === '' ? {} : JSON.parse(body, (_key, value) => asHeld(value));
   } catch {
     throw new RestError(400, 'PGRST102', 'Empty or invalid json');
   }
 }
 
 function rowsResponse(request: Request, rows: RestRow[]): Response {
-  if (!request.headers.get('accept')?.includes('application/vnd.pgrst.object+json'))
-    return Response.json(rows);
+  if (!request.headers.get('accept')?.includes('application/vnd.pgrst.object+json')) return inJson(rows);
   if (rows.length !== 1) {
     const details = `The result contains ${rows.length} rows`;
     throw new RestError(406, 'PGRST116', 'Cannot coerce the result to a single JSON object', details);
   }
-  return Response.json(rows[0]);
+  return inJson(rows[0]);
 }
+
+const inJson = (answer: unknown) =>
+  new Response(
+    JSON.stringify(answer, (_key, value) => asSent(value)),
+    { headers: { 'content-type': 'application/json' } },
+  );
 
 function errorResponse(failure: unknown): Response {
   const error = asRestError(failure);

@@ -188,6 +188,8 @@ const serverCodes: readonly (readonly [code: RefusalCode, kind: UserErrorKey])[]
 ];
 
 export function serverCodeErrorKey(message: string): UserErrorKey {
+  // A damaged address names nobody, like one that leads to a thing that isn't there.
+  if (message.includes('syntax for type uuid')) return 'forbidden';
   return serverCodes.find(([code]) => message.includes(code))?.[1] ?? 'generic';
 }
 
