@@ -8,6 +8,7 @@ export const illnesses = {
   too_many_requests: 'Too many requests (429)',
   gateway_page: 'Something on the way answers with a page (502)',
   no_mails: 'All mails of this hour are used up',
+  no_mail_server: 'The mail server refuses every mail',
 };
 
 export interface Illness {

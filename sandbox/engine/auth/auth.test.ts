@@ -125,9 +125,13 @@ test('somebody who was banned can neither sign in nor go on, and no account rema
   expect((await newDevice(sandbox).signIn('hospital@tuvela.test')).error?.code).toBe('user_banned');
 
   const email = 'unheard@example.test';
-  await decide(sandbox, 'make_ill', 'no_mails');
-  const refused = await phone.auth.signUp({ email, password });
-  expect(refused.error?.code).toBe('over_email_send_rate_limit');
+  for (const [illness, code] of [
+    ['no_mails', 'over_email_send_rate_limit'],
+    ['no_mail_server', 'unexpected_failure'],
+  ] as const) {
+    await decide(sandbox, 'make_ill', illness);
+    expect((await phone.auth.signUp({ email, password })).error?.code).toBe(code);
+  }
   await decide(sandbox, 'make_ill', 'well');
   expect((await phone.signIn(email, password)).error?.code).toBe('invalid_credentials');
 });

@@ -35,8 +35,13 @@ export function sendProof(
   { purpose, codeChallenge, landing }: ProofRequest,
 ): void {
   const { mailProofs, users } = world.tables;
-  if (world.illness?.name === 'no_mails' && world.illness.endsAt > Date.now()) {
+  const illness = world.illness && world.illness.endsAt > Date.now() ? world.illness.name : null;
+  if (illness === 'no_mails') {
     throw new AuthFailure(429, 'over_email_send_rate_limit', 'email rate limit exceeded');
+  }
+  if (illness === 'no_mail_server') {
+    const kind = { signup: 'confirmation', recovery: 'recovery', email_change: 'email change' }[purpose];
+    throw new AuthFailure(500, 'unexpected_failure', `Error sending ${kind} email`);
   }
   const sentAt = world.clock.now();
   const waited = (Date.parse(sentAt) - Date.parse(user.mailedAt?.[purpose] ?? '1970-01-01')) / 1000;

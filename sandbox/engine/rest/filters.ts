@@ -5,12 +5,15 @@ import { splitList, unquote } from './split_list';
 export type RestRow = Record<string, unknown>;
 export type Filter = (row: RestRow) => boolean;
 
-/** "%" stands for any text and "_" for any letter; the REST interface also takes "*" for "%". */
+/** What stands for any text and for any letter; the REST interface also takes "*" for "%". */
+const wildcards: Record<string, string> = { '%': '.*', '*': '.*', _: '.' };
+
+/** Behind a backslash a wildcard stands for itself. */
 function pattern(text: string, flags: string): RegExp {
-  const source = text
-    .replace(/[.+?^${}()|[\]\\]/g, '\\$&')
-    .replace(/[%*]/g, '.*')
-    .replace(/_/g, '.');
+  const source = text.replace(
+    /\\([%_])|\\\\|[%*_]|[.+?^${}()|[\]\\]/g,
+    (sign, literal) => literal ?? wildcards[sign] ?? `\\${sign.at(-1)}`,
+  );
   return new RegExp(`^${source}$`, `su${flags}`);
 }
 

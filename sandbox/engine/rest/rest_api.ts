@@ -7,9 +7,10 @@ import { atomically } from '../table';
 import type { World } from '../world';
 import type { RestRow } from './filters';
 import { mustFilterByIdentifiers, mustNameByIdentifiers } from './identifiers';
-import { asHeld, asSent } from './instants';
+import { asHeld } from './instants';
 import { answerQuery } from './query';
 import { RestError } from './rest_error';
+import { asStored } from './stored_value';
 
 type Answer = (input: unknown, caller: Caller, tables: Tables, world: World) => unknown;
 type View = (caller: Caller, tables: Tables, world: World, wanted: Wanted) => RestRow[];
@@ -44,16 +45,6 @@ async function callProcedure(
   mustNameByIdentifiers(Object(params));
   const reply = atomically(() => answer(params, caller, world.tables, world)) ?? null;
   return reply === null ? new Response(null, { status: 204 }) : Response.json(asStored(reply));
-}
-
-/** The database keeps the keys of a JSON value by their length, then by their letters. */
-function asStored(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(asStored);
-  if (typeof value !== 'object' || value === null) return asSent(value);
-  const entries = Object.entries(value).sort(
-    ([one], [other]) => one.length - other.length || (one < other ? -1 : 1),
-  );
-  return Object.fromEntries(entries.map(([key, content]) => [key, asStored(content)]));
 }
 
 function ofSchema<Entry>(schemas: object, schema: string, table: string): Entry | undefined {
@@ -111,19 +102,14 @@ async function jsonOf(request: Request): Promise<unknown> {
 }
 
 function rowsResponse(request: Request, rows: RestRow[]): Response {
-  if (!request.headers.get('accept')?.includes('application/vnd.pgrst.object+json')) return inJson(rows);
+  if (!request.headers.get('accept')?.includes('application/vnd.pgrst.object+json'))
+    return Response.json(rows);
   if (rows.length !== 1) {
     const details = `The result contains ${rows.length} rows`;
     throw new RestError(406, 'PGRST116', 'Cannot coerce the result to a single JSON object', details);
   }
-  return inJson(rows[0]);
+  return Response.json(rows[0]);
 }
-
-const inJson = (answer: unknown) =>
-  new Response(
-    JSON.stringify(answer, (_key, value) => asSent(value)),
-    { headers: { 'content-type': 'application/json' } },
-  );
 
 function errorResponse(failure: unknown): Response {
   const error = asRestError(failure);

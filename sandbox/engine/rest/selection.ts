@@ -1,6 +1,7 @@
 import { columnOf, type Filter, isRelation, type RestRow } from './filters';
 import { badQuery, RestError } from './rest_error';
 import { splitList } from './split_list';
+import { asStored } from './stored_value';
 
 interface Selected {
   /** The column or relation, and the name under which the answer holds it. */
@@ -46,9 +47,10 @@ export function select(
       if (relation.isInner && found.length === 0) return null;
       result[name] = Array.isArray(related) ? found : (found[0] ?? null);
     } else if (source === '*') {
-      for (const [column, value] of Object.entries(row)) if (!isRelation(value)) result[column] = value;
+      for (const [column, value] of Object.entries(row))
+        if (!isRelation(value)) result[column] = asStored(value);
     } else {
-      result[name] = columnOf(row, source);
+      result[name] = asStored(columnOf(row, source));
     }
   }
   return result;
