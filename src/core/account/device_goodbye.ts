@@ -17,14 +17,14 @@ export async function sayGoodbye(session: StoredSession, hasAccount: boolean): P
       const hasEnded = reply?.status === 401 || reply?.status === 403;
       if (reply && (!hasEnded || isRenewed)) return;
       // The token has ended while there was no network; or the whole session has, and nobody needs to be told.
-      const renewal =
-        hasEnded &&
-        (await sendGoodbye('auth/v1/token?grant_type=refresh_token', undefined, { refresh_token }));
-      if (!renewal) {
+      const renewal = hasEnded
+        ? await sendGoodbye('auth/v1/token?grant_type=refresh_token', undefined, { refresh_token })
+        : null;
+      if (renewal && [400, 401, 403].includes(renewal.status)) return;
+      if (!renewal?.ok) {
         await untilNextTry();
         continue;
       }
-      if (!renewal.ok) return;
       ({ access_token: token = '', refresh_token } = await renewal.json());
       isRenewed = true;
     }

@@ -1,4 +1,5 @@
 import { sendDirectly } from './direct_request';
+import { mustBeOwnAnswer } from './own_answer';
 
 /** How long the backend may take to hear that something is over; nobody waits for it. */
 const longestGoodbye = 15_000;
@@ -12,9 +13,7 @@ export async function sendGoodbye(
   token: string | undefined,
   body: object = {},
 ): Promise<Response | null> {
-  const reply = await sendDirectly(path, token, body, {
-    keepalive: true,
-    signal: AbortSignal.timeout(longestGoodbye),
-  }).catch(() => null);
-  return reply && reply.status < 500 && reply.status !== 429 ? reply : null;
+  const options = { keepalive: true, signal: AbortSignal.timeout(longestGoodbye) };
+  const reply = sendDirectly(path, token, body, options);
+  return reply.then(mustBeOwnAnswer).catch(() => null);
 }

@@ -125,8 +125,8 @@ const sentences = {
     'The phone has run out of space. Free some, then try again.',
   ],
   savedWithoutChanges: [
-    'Votre premier envoi était arrivé : il est enregistré, mais sans ce que vous avez changé depuis.',
-    'Your first attempt had arrived: it is saved, but without what you have changed since.',
+    'Votre premier envoi était arrivé : il est enregistré, mais sans ce que vous avez changé depuis. Relisez ce qui est enregistré.',
+    'Your first attempt had arrived: it is saved, but without what you have changed since. Check what was saved.',
   ],
 } satisfies Record<string, Wording>;
 

@@ -44,8 +44,8 @@ export function MailLinkNotice() {
     return (
       <InfoNote icon={<IcOutlineLock />} tone="teal">
         {pickLocalized(
-          'Votre nouveau mot de passe est enregistré. Connectez-vous avec lui.',
-          'Your new password is saved. Sign in with it.',
+          'Votre nouveau mot de passe est enregistré. Connectez-vous avec ce mot de passe.',
+          'Your new password is saved. Sign in with this password.',
         )}
       </InfoNote>
     );

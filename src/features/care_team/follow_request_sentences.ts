@@ -8,7 +8,10 @@ export const explainFollowRequest = refusalSentences(
       'Une demande attend déjà la réponse de ce médecin.',
       "A request is already awaiting this doctor's answer.",
     ],
-    ALREADY_LINKED: ['Ce médecin assure déjà un suivi.', 'This doctor already provides a follow-up.'],
+    ALREADY_LINKED: [
+      "Ce médecin est déjà dans l'équipe de soins.",
+      'This doctor is already in the care team.',
+    ],
   },
   consultationErrorMessage,
 );

@@ -71,7 +71,7 @@ export function PhotoCasePage({ caseId, isReviewer = false }: PhotoCasePageProps
             {isReviewer && photoCase.status === 'AWAITING_REVIEW' && <OpinionForm of={photoCase} />}
             <p className={styles.note}>
               {pickLocalized(
-                "Aucune analyse automatique n'est faite sur vos photos : seul le médecin choisi les examine, et chaque consultation est enregistrée.",
+                "Aucune analyse automatique n'est faite sur vos photos : seul le médecin choisi les examine, et chaque accès est noté.",
                 'No automatic analysis is made on your photos: only the chosen doctor reviews them, and every access is recorded.',
               )}
             </p>

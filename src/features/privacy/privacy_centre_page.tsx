@@ -170,7 +170,7 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         icon={<IcOutlineGavel />}
         title={pickLocalized('Ce qui ne peut pas être retiré', 'What cannot be withdrawn')}
         description={pickLocalized(
-          'Ces traitements reposent sur un autre fondement que votre consentement (obligation légale, urgence vitale, sécurité, paiements).',
+          'Ces utilisations reposent sur un autre fondement que votre consentement (obligation légale, urgence vitale, sécurité, paiements).',
           'These uses rely on a ground other than your consent (legal duty, vital interest, security, payments).',
         )}
       >

@@ -164,7 +164,7 @@ function PersonalPages() {
         title={pickLocalized('Carte médicale', 'Medical card')}
         subtitle={pickLocalized(
           'Carte et code QR à montrer aux soignants',
-          'Card and QR code to show caregivers',
+          'Card and QR code to show health workers',
         )}
         to="/records/card"
       />

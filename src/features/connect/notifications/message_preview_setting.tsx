@@ -29,7 +29,7 @@ export function MessagePreviewSetting() {
         )}
         description={pickLocalized(
           'Désactivé : seulement « Nouveau message de … ». Activé, toute personne qui voit votre téléphone peut lire le texte. Les boutons Répondre, Appel audio et Appel vidéo sont toujours là.',
-          'Off: only "New message from …". Anyone looking at your phone could read the text. Reply, Call and Video buttons are always there.',
+          'Off: only "New message from …". On, anyone who sees your phone can read the text. Reply, Call and Video buttons are always there.',
         )}
         checked={isShown ?? false}
         disabled={isShown === undefined}
