@@ -18,6 +18,8 @@ export interface BackendClient {
   rest: RestClient;
   /** The token of whoever is signed in, renewed where it has to be. */
   accessToken(): Promise<string | undefined>;
+  /** Whether the backend still knows whoever is signed in here. */
+  isCallerKnown(): Promise<boolean>;
 }
 
 /** How long before its end a token is renewed, in milliseconds. */
@@ -84,8 +86,7 @@ export const withAnswerLimit =
   (input, init) =>
     send(input, { ...init, signal: init?.signal ?? AbortSignal.timeout(longestAnswer) });
 
-/** Whether the backend still knows whoever is signed in here. */
-async function isCallerKnown(ask: typeof fetch, address: string): Promise<boolean> {
+async function isKnownTo(ask: typeof fetch, address: string): Promise<boolean> {
   const reply = await ask(`${address}/rpc/current_user_id`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', 'Content-Profile': 'app' },
@@ -114,10 +115,16 @@ export function createBackendClient(): BackendClient {
   });
   const tables = `${url}/rest/v1`;
   const ask = withAnswerLimit(authorisedFetch(auth, publishableKey));
+  const isCallerKnown = () => isKnownTo(ask, tables);
   const rest = new PostgrestClient(tables, {
-    fetch: noticeHiddenRows(ask, () => isCallerKnown(ask, tables)),
+    fetch: noticeHiddenRows(ask, isCallerKnown),
     // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
     retry: false,
   });
-  return { auth, rest: rest as unknown as RestClient, accessToken: () => currentToken(auth) };
+  return {
+    auth,
+    rest: rest as unknown as RestClient,
+    accessToken: () => currentToken(auth),
+    isCallerKnown,
+  };
 }

@@ -20,6 +20,15 @@ const hidden = [
     'POST',
     () => Response.json({ message: 'new row violates row-level security policy' }, { status: 403 }),
   ],
+  [
+    'no right to store a file',
+    'POST',
+    () =>
+      Response.json(
+        { statusCode: '403', message: 'new row violates row-level security policy' },
+        { status: 400 },
+      ),
+  ],
 ] as const;
 
 test.each(hidden)('%s: whoever the backend no longer knows is told so', async (_what, method, answer) => {

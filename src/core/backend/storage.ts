@@ -2,14 +2,15 @@ import { StorageApiError, StorageClient } from '@supabase/storage-js';
 import type { Bucket } from '../../../contract/bucket';
 import { readBackendClient } from './backend';
 import { authorisedFetch, withAnswerLimit } from './client';
+import { noticeHiddenRows } from './hidden_rows';
 import { sendWithProgress } from './send_with_progress';
 import { backendSettings } from './settings';
 
 /** A file takes as long as it needs; whatever else is asked ends when there is no answer. */
 async function openStorage(sendFile?: typeof fetch): Promise<StorageClient> {
-  const { auth } = await readBackendClient();
+  const { auth, isCallerKnown } = await readBackendClient();
   const { url, publishableKey } = backendSettings();
-  const ask = authorisedFetch(auth, publishableKey, sendFile);
+  const ask = noticeHiddenRows(authorisedFetch(auth, publishableKey, sendFile), isCallerKnown);
   return new StorageClient(`${url}/storage/v1`, {}, sendFile ? ask : withAnswerLimit(ask));
 }
 
