@@ -67,7 +67,7 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   const unsent = page.getByText(/^Image non envoyée\. /);
   await expect(unsent).toBeVisible();
   await press(page, 'Retour');
-  await page.getByRole('button', { name: /Médecine interne/ }).click();
+  await page.getByRole('button', { name: /Ngalula Mbuyi Béatrice/ }).click();
   await expect(unsent).toBeVisible();
   // The phone may go off: then it goes by itself once there is a network.
   areAnswersLost = false;
@@ -191,7 +191,7 @@ test('who leaves a conversation or calls while recording is no longer heard', as
     page.evaluate(() => (window as unknown as { isListening: () => boolean }).isListening());
   await enter(page, 'doctor');
   await open(page, '/connect');
-  await page.getByRole('button', { name: /Médecine interne/ }).click();
+  await page.getByRole('button', { name: /Ngalula Mbuyi Béatrice/ }).click();
   await recordVoiceNote(page);
   expect(await isListening()).toBe(true);
   // A call lies over the conversation; what was said before it waits.
@@ -207,7 +207,7 @@ test('who leaves a conversation or calls while recording is no longer heard', as
   await recordVoiceNote(page);
   await page.goBack();
   await expect.poll(isListening).toBe(false);
-  await page.getByRole('button', { name: /Médecine interne/ }).click();
+  await page.getByRole('button', { name: /Ngalula Mbuyi Béatrice/ }).click();
   await expect(page.getByText('Pas encore envoyé')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Écouter' })).toHaveCount(0);
 });
