@@ -7,10 +7,14 @@ const placeOf = (character: string): string =>
   /\d/.test(character) ? `Digit${character}` : character === '-' ? 'Minus' : `Key${character.toUpperCase()}`;
 
 /**
- * A scanner at its own pace, however busy this machine is: it types a code wherever the focus is, and ends with the
- * Enter key. What a key gives on the computer that it is plugged into can differ from the code.
+ * A scanner at its own pace, however busy this machine is: it types a code wherever the focus is, and most end with
+ * the Enter key. What a key gives on the computer that it is plugged into can differ from the code.
  */
-export async function scanWithScanner(page: Page, code: string, typed = code): Promise<void> {
+export async function scanWithScanner(
+  page: Page,
+  code: string,
+  { typed = code, ends = true } = {},
+): Promise<void> {
   const keyboard = await page.context().newCDPSession(page);
   let timestamp = Date.now() / 1000;
   const press = async (key: string, place: string, text: string) => {
@@ -22,6 +26,6 @@ export async function scanWithScanner(page: Page, code: string, typed = code): P
     const given = typed[index] ?? '';
     await press(given, placeOf(character), given);
   }
-  await press('Enter', 'Enter', '\r');
+  if (ends) await press('Enter', 'Enter', '\r');
   await keyboard.detach();
 }

@@ -27,7 +27,7 @@ test('the tubes of two patients are never mixed up, wherever they are scanned', 
   await openLaboratory(bench);
   await scanWithScanner(bench, await requestCode(sandbox, 'toxoplasmose'));
   await expect(bench.getByRole('alert')).toContainText('Demande indisponible (elle est trop ancienne).');
-  await scanWithScanner(bench, grace);
+  await scanWithScanner(bench, grace, { ends: false });
   await expect(bench.getByText('Patient : Nsimba Makiese Grâce')).toBeVisible();
   const tube = await register(bench, 'Sang, tube sec');
 
@@ -81,10 +81,10 @@ test('the tubes of two patients are never mixed up, wherever they are scanned', 
   // The scanner presses the keys of another keyboard than the computer's.
   const onFrenchKeyboard = (code: string) =>
     code.replace(/\d/g, (digit) => 'à&é"\'(-è_ç'[Number(digit)] ?? '');
-  await scanWithScanner(bench, tube, onFrenchKeyboard(tube));
+  await scanWithScanner(bench, tube, { typed: onFrenchKeyboard(tube) });
   const sheet = bench.getByRole('dialog', { name: tube });
   await expect(sheet).toContainText('Potassium, Sodium');
-  await scanWithScanner(bench, other);
+  await scanWithScanner(bench, other, { ends: false });
   await expect(bench.getByText(notOpened)).toBeVisible();
   await expect(sheet).toContainText('Prélevé, à recevoir');
   await press(bench, 'Non conforme : à refaire');

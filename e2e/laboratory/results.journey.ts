@@ -1,7 +1,7 @@
 import { field, fill, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { enter, expect, loseAnswer, open, test } from '../tuvela';
-import { openLaboratory, phoneOf, requestCode, testCard } from './laboratory_steps';
+import { openLaboratory, phoneOf, requestCode, requestField, testCard } from './laboratory_steps';
 
 test('from the request to the result that saves: a critical value reaches the patient and her doctor', async ({
   page,
@@ -48,6 +48,8 @@ test('from the request to the result that saves: a critical value reaches the pa
   await expect(bench.getByRole('button', { name: new RegExp(`^${code}`) })).toBeHidden();
   await press(bench, 'Retour');
 
+  // Somebody has begun with the next code: the values are still entered for the request on the screen.
+  await requestField(bench).fill('AAAA');
   await testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' }).click();
   await expect(dialog).toContainText('Nsimba Makiese Grâce');
   const value = field(bench, 'Valeur numérique');

@@ -7,7 +7,7 @@ interface ScannedCodeFieldProps {
   note?: string;
   value: string;
   onChange: (code: string) => void;
-  /** The Enter key, also that of a scanner. */
+  /** Whoever types ends with the Enter key, and a scanner as it is set. */
   onEnter: (code: string) => void;
   /** The code that was looked for last, once that has ended: the next one replaces it. */
   settled: { token: string } | null;
@@ -24,7 +24,7 @@ export function ScannedCodeField({
   ...control
 }: ScannedCodeFieldProps) {
   const field = useRef<HTMLInputElement>(null);
-  useScansInto(field);
+  useScansInto(field, onEnter);
   useLayoutEffect(() => {
     if (startsFocused && field.current) awaitNextScan(field.current);
   }, [startsFocused]);

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { usePage } from '../../navigation/page_context';
 import { isPageOnTop } from '../../navigation/page_stack';
 import { showMessageSnack } from '../../navigation/snack';
@@ -28,70 +28,75 @@ function write(field: Typed, text: string): void {
 }
 
 /**
- * A scanner types its code wherever the focus is, and ends with the Enter key: the code goes into the field, in place
- * of the old one. Where a dialog lies over the page it is taken back instead. It must press nothing there, and its
- * digits would pass for a value.
+ * A scanner types its code wherever the focus is: the code goes into the field, in place of the old one, and is opened.
+ * Where a dialog lies over the page it is taken back instead. It must press nothing there, and its digits would pass
+ * for a value.
  */
-export function useScansInto(field: RefObject<HTMLInputElement | null>): void {
+export function useScansInto(
+  field: RefObject<HTMLInputElement | null>,
+  open: (code: string) => void = () => {},
+): void {
   const page = usePage();
+  const openScanned = useEffectEvent(open);
   useEffect(() => {
     let strokes: KeyStroke[] = [];
     /** Where the keys go, and what stood there before. */
     let written: { field: Typed; before: string } | null = null;
     let standstill: ReturnType<typeof setTimeout> | undefined;
-    /** When a code was taken back that had not ended yet. */
-    let takenBackAt = Number.NEGATIVE_INFINITY;
+    /** When a code had ended without a key, which may still come. */
+    let endedAt = Number.NEGATIVE_INFINITY;
 
-    const takeBack = () => {
-      if (written?.field.isConnected) write(written.field, written.before);
+    const takeScan = (code: string) => {
       strokes = [];
-      showMessageSnack(
-        pickLocalized(
-          "Ce code n'a pas été ouvert : fermez d'abord cette fenêtre.",
-          'This code was not opened: close this window first.',
-        ),
-      );
+      if (!isPageOnTop(page)) {
+        if (written?.field.isConnected) write(written.field, written.before);
+        showMessageSnack(
+          pickLocalized(
+            "Ce code n'a pas été ouvert : fermez d'abord cette fenêtre.",
+            'This code was not opened: close this window first.',
+          ),
+        );
+      } else if (written && written.field === field.current) {
+        write(written.field, code);
+        openScanned(code);
+      }
     };
 
-    const endScan = (event: KeyboardEvent) => {
-      const code = scannedCode(strokes, event.timeStamp);
-      const isLate = event.timeStamp - takenBackAt < 3 * longestPause;
-      if (!isPageOnTop(page) && (code !== null || isLate)) {
+    const listen = (event: KeyboardEvent) => {
+      clearTimeout(standstill);
+      if (event.key === 'Enter' || event.key === 'Tab') {
+        const code = scannedCode(strokes, event.timeStamp);
+        strokes = [];
+        if (code === null && event.timeStamp - endedAt > 2 * longestPause) return;
         event.preventDefault();
         event.stopImmediatePropagation();
-        if (code !== null) takeBack();
-      } else if (code !== null && written && written.field === field.current) {
-        if (written.field.value !== code) write(written.field, code);
+        if (code !== null) takeScan(code);
+        return;
       }
-      strokes = [];
-    };
-
-    const lead = (event: KeyboardEvent) => {
-      clearTimeout(standstill);
-      if (event.key === 'Enter' || event.key === 'Tab') return endScan(event);
       const isCharacter = event.key.length === 1 && event.key !== ' ' && !event.repeat;
       if (!isCharacter || event.ctrlKey || event.metaKey || event.altKey) return;
       const isInField = event.target instanceof Element && event.target.matches(typedInto);
-      const isOnTop = isPageOnTop(page);
-      if (!isInField && isOnTop && field.current) awaitNextScan(field.current);
+      const isLed = !isInField && isPageOnTop(page);
+      if (isLed && field.current) awaitNextScan(field.current);
       const last = strokes.at(-1);
       if (!last || event.timeStamp - last.at > longestPause) {
         strokes = [];
-        const target = isInField || !isOnTop ? fieldOf(event) : field.current;
+        const target = isLed ? field.current : fieldOf(event);
         written = target && { field: target, before: target.value };
       }
       strokes.push({ key: event.key, code: event.code, at: event.timeStamp });
-      if (isOnTop || scannedCode(strokes, event.timeStamp) === null) return;
+      const code = scannedCode(strokes, event.timeStamp);
+      if (code === null) return;
       // Not every scanner is set to end with a key.
       standstill = setTimeout(() => {
-        takenBackAt = event.timeStamp + longestPause;
-        takeBack();
+        endedAt = event.timeStamp + longestPause;
+        takeScan(code);
       }, longestPause);
     };
-    document.addEventListener('keydown', lead, true);
+    document.addEventListener('keydown', listen, true);
     return () => {
       clearTimeout(standstill);
-      document.removeEventListener('keydown', lead, true);
+      document.removeEventListener('keydown', listen, true);
     };
   }, [field, page]);
 }
