@@ -1,5 +1,5 @@
 import { currentHolders } from '../core/account/holders';
-import { hasKeptOpen } from '../core/navigation/page_stack';
+import { hasKeptOpen, isSending } from '../core/navigation/page_stack';
 import { hasActiveCall } from '../core/platform/current_call';
 import { takeNewVersion } from '../core/platform/late_files';
 
@@ -9,7 +9,7 @@ import { takeNewVersion } from '../core/platform/late_files';
  */
 export async function takeNewVersionAlone(): Promise<void> {
   const { isLeftAlone } = await import('../features/access/app_lock/lock_keeper');
-  const isBusy = () => hasActiveCall() || hasKeptOpen() || currentHolders().isMutating() > 0;
+  const isBusy = () => hasActiveCall() || hasKeptOpen() || isSending() || currentHolders().isMutating() > 0;
   // Somebody may be typing the PIN.
   await takeNewVersion(() => isLeftAlone() && !isBusy() && !navigator.userActivation?.isActive);
 }

@@ -4,6 +4,7 @@ import {
   goTo,
   goToBeside,
   guardBack,
+  isSending,
   keepOpen,
   pageStack,
   popOrGo,
@@ -135,7 +136,9 @@ test('nobody is asked whether to leave while something is being saved', () => {
   const stops = [guardBack(ask), guardBack(() => true, true)];
   goBack();
   expect(ask).not.toHaveBeenCalled();
+  expect(isSending()).toBe(true);
   for (const stop of stops) stop();
+  expect(isSending()).toBe(false);
 });
 
 test('a page that ends by itself leaves open what lies over it', () => {

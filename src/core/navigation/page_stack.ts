@@ -265,6 +265,9 @@ export function guardBack(guard: () => boolean, isWork = false): () => void {
   return () => guards.delete(guard);
 }
 
+/** Whether an open page waits for the answer to something that it sends. */
+export const isSending = (): boolean => [...workGuards].some((guard) => guard());
+
 /** Nobody goes back, and no page is asked, while something such as a lock lies over all of them. */
 export function holdBack(): () => void {
   covers.setState(({ count }) => ({ count: count + 1 }));

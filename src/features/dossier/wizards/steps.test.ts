@@ -23,6 +23,13 @@ test.each<[kind: string, step: number, form: JsonMap, missing: string[]]>([
     { zone_code: 'CD-SK-BUK', workplaces: [{}], practice_start_date: '2093-01-01' },
     ['practice_start_date'],
   ],
+  // A day that was only begun is sent neither as it is nor as none.
+  [
+    'MIDWIFE',
+    2,
+    { zone_code: 'CD-SK-BUK', workplaces: [{}], practice_start_date: '2011--7' },
+    ['practice_start_date'],
+  ],
   [
     'DOCTOR',
     3,
