@@ -35,6 +35,7 @@ export const ownForms: Record<string, OwnForm[]> = {
   ],
   hospital: [{ files: ['dossier/frame/dossier_form'], at: '/application' }],
   doctor: [
+    { files: [], at: '/application' },
     {
       files: [
         'dossier/professional/professional_profile_editor',
