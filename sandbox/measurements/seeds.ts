@@ -14,7 +14,7 @@ export function seedMeasurements({ tables, clock }: World): void {
     /** How far apart the readings are; the newest is some hours old. */
     everyDays: number,
     values: Value[],
-    more: Partial<Pick<Measurement, 'source' | 'status' | 'recordedBy'>> = {},
+    more: Partial<Pick<Measurement, 'source' | 'status' | 'recordedBy' | 'deviceId'>> = {},
   ) => {
     for (const [index, entry] of values.entries()) {
       const [value, secondaryValue = null] = [entry].flat();
@@ -51,7 +51,10 @@ export function seedMeasurements({ tables, clock }: World): void {
     [131, 85],
     [128, 82],
   ];
-  readings('PATIENT', 'BLOOD_PRESSURE', 'mmHg', 3, pressures, { source: 'VALIDATED_MEDICAL_DEVICE' });
+  readings('PATIENT', 'BLOOD_PRESSURE', 'mmHg', 3, pressures, {
+    source: 'VALIDATED_MEDICAL_DEVICE',
+    deviceId: seedId('device blood pressure'),
+  });
   readings('PATIENT', 'HEART_RATE', 'bpm', 3, [84, 88, 81, 79, 83, 76, 78, 74, 75, 72]);
   readings('PATIENT', 'BODY_TEMPERATURE', '°C', 1, [38.4, 38.1, 37.3, 36.8]);
   readings('PATIENT', 'BODY_WEIGHT', 'kg', 7, [71.4, 71, 70.2, 69.9, 69.1]);

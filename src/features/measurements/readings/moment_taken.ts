@@ -11,11 +11,14 @@ export interface WrittenMoment {
   _unproven?: number;
 }
 
+/** No phone keeps the time to the minute. */
+const usualError = 2 * 60_000;
+
 /** When the backend issued the token that is in force. */
 function latestKnownTime(): number {
   try {
     const [, claims = ''] = readStoredSession()?.access_token?.split('.') ?? [];
-    return JSON.parse(atob(claims.replaceAll('-', '+').replaceAll('_', '/'))).iat * 1000;
+    return JSON.parse(atob(claims.replaceAll('-', '+').replaceAll('_', '/'))).iat * 1000 - usualError;
   } catch {
     return 0;
   }
