@@ -117,6 +117,9 @@ test('what stands out is counted, and an unusual last value told', async () => {
     last: 91,
     unusual_last_value: true,
   });
+  expect((await look(7)).data_quality?.inconsistent_pairs).toBe(0);
+  await record(patient, { ...saturation, value: 55 });
+  expect((await look(7)).data_quality?.inconsistent_pairs).toBe(1);
 });
 
 test('the report is a document that the care team opens, and nobody else', async () => {

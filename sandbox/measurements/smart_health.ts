@@ -108,13 +108,22 @@ function statisticOf(type: string, readings: [Measurement, ...Measurement[]]): M
 
 const sameMoment = 5 * 60_000;
 
-/** How often two readings of the same moment contradict each other. */
+/** Whether two readings of the same moment can't both be right. */
+function contradicts(reading: Measurement, before: Measurement): boolean {
+  if (Date.parse(reading.measuredAt) - Date.parse(before.measuredAt) > sameMoment) return false;
+  const value = convertMeasurement(reading.type, before.value, before.unit, reading.unit);
+  return Math.abs(reading.value - value) > 0.3 * Math.max(reading.value, value);
+}
+
+/** Of one type, the newest first. */
 function inconsistentPairs(readings: readonly Measurement[]): number {
-  return readings.filter((reading, index) => {
-    const before = readings.slice(index + 1).find(({ context }) => context?.eye === reading.context?.eye);
-    if (!before || Date.parse(reading.measuredAt) - Date.parse(before.measuredAt) > sameMoment) return false;
-    const value = convertMeasurement(reading.type, before.value, before.unit, reading.unit);
-    return Math.abs(reading.value - value) > 0.3 * Math.max(reading.value, value);
+  /** One eye says nothing about the other. */
+  const latest = new Map<unknown, Measurement>();
+  return readings.toReversed().filter((reading) => {
+    const eye = reading.context?.eye;
+    const before = latest.get(eye);
+    latest.set(eye, reading);
+    return before && contradicts(reading, before);
   }).length;
 }
 

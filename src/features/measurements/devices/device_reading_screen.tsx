@@ -11,6 +11,7 @@ import { createFormMap } from '../../../core/form/form_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { readBluetooth } from '../../../core/platform/bluetooth';
+import { keepScreenAwake } from '../../../core/platform/screen_awake';
 import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -105,6 +106,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
     setStep('searching');
     setMessage(null);
     const earlier = readingsIn(form.values());
+    const letSleep = keepScreenAwake();
     try {
       const found = await findDevice();
       if (signal.aborted) return;
@@ -120,6 +122,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
     } catch (failure) {
       setMessage(bluetoothProblem(failure, () => readingFailed));
     } finally {
+      letSleep();
       setStep('review');
     }
   }
