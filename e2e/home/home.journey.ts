@@ -55,8 +55,15 @@ test('the choice of a general doctor opens by itself, but only once', async ({ p
   await expect(page).toHaveURL(/#\/$/);
 });
 
-/** Asked at each start, whatever page opens. */
-const askedAtStart = ['register_session', 'my_onboarding_state', 'register_push_token', 'call_participants'];
+/** Asked at each start, whatever page opens, and read ahead once nothing else is asked. */
+const askedAtStart = [
+  'register_session',
+  'current_user_id',
+  'my_onboarding_state',
+  'register_push_token',
+  'call_participants',
+  'record_overview',
+];
 
 test('the home page asks the backend twelve things, each once, and nothing on it jumps', async ({ page }) => {
   await enter(page, 'patient');

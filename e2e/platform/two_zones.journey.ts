@@ -109,7 +109,9 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await evening.getByRole('button', { name: 'Pris', exact: true }).click();
   await expect(evening).toContainText('Prise');
   await open(doctor, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
-  await sees(doctor, 'Typhoïde');
+  await expect(doctor.locator('[data-holds-rows]').filter({ hasText: 'Typhoïde' })).toContainText(
+    /Typhoïde\s*1\sjanv\.\s2027/,
+  );
   await press(doctor, 'Soins et transmissions');
   const given = doctor.getByRole('tabpanel').locator('[data-holds-rows]').filter({ hasText: 'Amoxicilline' });
   await expect(given.filter({ hasText: '22:30' })).toContainText('Prise');
@@ -153,7 +155,7 @@ test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows 
   const patient = await phoneIn(browser, sandbox, 'Asia/Shanghai', -sevenHours);
   await enter(patient, 'patient');
   await open(patient, '/medications');
-  // Of tonight; by the phone's own midnight they would be of tomorrow.
+  // Of tonight: by this phone's own midnights the day would have ended in the afternoon.
   await expect(patient.getByRole('button', { name: 'Pris', exact: true })).toHaveCount(2);
   await expect(patient.getByRole('region', { name: "Noté aujourd'hui" })).toContainText('Amlodipine');
 });
