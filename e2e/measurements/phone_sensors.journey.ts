@@ -1,5 +1,5 @@
-import { press } from '../filling_in';
-import { enter, expect, open, test } from '../tuvela';
+import { press, takePhoto } from '../filling_in';
+import { enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 import { isCameraOn, layFingerOnCamera, picturesSeen, setPulse, walkAMinute } from './sensors';
 
 test.use({
@@ -63,6 +63,75 @@ test('a walk is counted, and saved without a network', async ({ page, context })
   await expect(page.getByText('110.0 pas/min')).toBeVisible();
   await context.setOffline(true);
   await press(page, 'Enregistrer le résultat');
+  await expect(page.getByText('Enregistrée sur le téléphone, envoi au retour du réseau.')).toBeVisible();
+  const sent = page.waitForResponse(/record_health_session/);
+  await context.setOffline(false);
+  expect((await sent).ok()).toBe(true);
+});
+
+test('a night across midnight is noted without a network, and stands among the others once it is sent', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/measurements/sleep');
+  await page.getByLabel('Coucher').fill('23:15');
+  await page.getByLabel('Lever').fill('05:45');
+  await page
+    .getByRole('group', { name: 'Réveils pendant la nuit' })
+    .getByRole('button', { name: 'Plus' })
+    .click();
+  await expect(page.getByText('Dernières nuits')).toBeVisible();
+  await context.setOffline(true);
+  await press(page, 'Enregistrer la nuit');
+  await expect(page.getByText('Enregistrée sur le téléphone, envoi au retour du réseau.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Enregistrer la nuit' })).toBeDisabled();
+  await expect(page.getByText('6.5 h · 1 réveil(s)')).toBeHidden();
+
+  await context.setOffline(false);
+  await expect(page.getByText('6.5 h · 1 réveil(s)')).toBeVisible();
+  await page.getByLabel('Lever').fill('06:15');
+  await press(page, 'Enregistrer la nuit');
+  await expect(page.getByText('Nuit enregistrée.')).toBeVisible();
+  await expect(page.getByText('7.0 h · 1 réveil(s)')).toBeVisible();
+});
+
+test('a wound has the same size after the phone was turned, and after a reload', async ({
+  page,
+  context,
+}) => {
+  await enter(page, 'patient');
+  await open(page, '/measurements/wound');
+  await takePhoto(page, () => press(page, 'Photographier'));
+  /** Taps places of the photo, as shares of its width and height. */
+  const mark = async (...places: [x: number, y: number][]) => {
+    for (const [x, y] of places) {
+      const photo = page.getByRole('button', { name: /^Touchez les 2/ });
+      const { width, height } = (await photo.boundingBox()) ?? { width: 0, height: 0 };
+      await photo.click({ position: { x: x * width, y: y * height } });
+    }
+  };
+  const sizeOf = async (name: string) =>
+    Number.parseFloat(
+      (await page.getByRole('paragraph').filter({ hasText: name }).innerText()).replace(/^[^:]*:/, ''),
+    );
+  await mark([0.1, 0.2], [0.3, 0.2], [0.2, 0.5]);
+  await page.setViewportSize({ width: 740, height: 360 });
+  await mark([0.7, 0.5], [0.4, 0.6], [0.6, 0.6]);
+  await expect(page.getByText('Mesure terminée.')).toBeVisible();
+  expect(Math.abs((await sizeOf('Longueur estimée')) - 25)).toBeLessThan(0.5);
+  expect(Math.abs((await sizeOf('Largeur estimée')) - 10)).toBeLessThan(0.5);
+  const length = await sizeOf('Longueur estimée');
+
+  await page.getByLabel('Repère').fill('20,5');
+  await untilWritten(page, '20,5');
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Mesure terminée.')).toBeVisible();
+  expect(Math.abs((await sizeOf('Longueur estimée')) - length * 2.05)).toBeLessThan(0.2);
+
+  await context.setOffline(true);
+  await press(page, 'Enregistrer');
   await expect(page.getByText('Enregistrée sur le téléphone, envoi au retour du réseau.')).toBeVisible();
   const sent = page.waitForResponse(/record_health_session/);
   await context.setOffline(false);

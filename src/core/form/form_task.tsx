@@ -15,7 +15,7 @@ interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   explain?: Explain;
   /** What follows, in place of closing the page. */
   onSaved?: () => unknown;
-  /** Stands above the questions. */
+  /** Stands above the questions, and may read what is answered. */
   children?: ReactNode;
 }
 
@@ -41,8 +41,8 @@ function Task<Table extends Questions>({
         check() && send(onProgress).then(props.onSaved ?? ((answer) => page.close(answer ?? true)))
       }
     >
-      {children}
       <FormMapProvider form={form}>
+        {children}
         <FormItems items={props.questions} />
       </FormMapProvider>
     </TaskForm>

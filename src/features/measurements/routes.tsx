@@ -1,7 +1,6 @@
 import { aboutNamedPatient } from '../../core/account/active_patient';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const myReadings = lazyPage(async () => (await import('./my_readings/my_readings_screen')).MyReadingsScreen);
 const addReading = lazyPage(async () => (await import('./readings/add_reading_screen')).AddReadingScreen);
@@ -13,6 +12,12 @@ const cameraPulse = lazyPage(
 );
 const motionTest = lazyPage(
   async () => (await import('./phone_sensors/motion_test_screen')).MotionTestScreen,
+);
+const sleepJournal = lazyPage(
+  async () => (await import('./phone_sensors/sleep_journal_screen')).SleepJournalScreen,
+);
+const woundMeasure = lazyPage(
+  async () => (await import('./phone_sensors/wound_measure_screen')).WoundMeasureScreen,
 );
 const history = lazyPage(
   async () => (await import('./readings/measurement_history_screen')).MeasurementHistoryScreen,
@@ -58,8 +63,8 @@ export const measurementsRoutes: Route[] = [
   route('/measurements/breathing', ({ query }) => aboutNamedPatient(query, breathCount({})), '/measurements'),
   route('/measurements/pulse', ({ query }) => aboutNamedPatient(query, cameraPulse({})), '/measurements'),
   route('/measurements/movement', ({ query }) => aboutNamedPatient(query, motionTest({})), '/measurements'),
-  comingLater('/measurements/sleep', 'Smart Sleep — sommeil', 'Smart Sleep — sleep', '/measurements'),
-  comingLater('/measurements/wound', 'Smart Wound — plaie', 'Smart Wound — wound', '/measurements'),
+  route('/measurements/sleep', ({ query }) => aboutNamedPatient(query, sleepJournal({})), '/measurements'),
+  route('/measurements/wound', ({ query }) => aboutNamedPatient(query, woundMeasure({})), '/measurements'),
   route(
     '/measurements/history/:type',
     ({ params, query }) => aboutNamedPatient(query, history({ type: params.type })),

@@ -1,17 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
 import IcRoundAddAPhoto from '~icons/ic/round-add-a-photo';
 import IcRoundSend from '~icons/ic/round-send';
 import IcRoundTipsAndUpdates from '~icons/ic/round-tips-and-updates';
 import { refusalSentences } from '../../core/errors/refusal';
 import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
-import { forgetLostPhoto, isPhotoLostHere } from '../../core/platform/picture_picker';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
+import { LostPhotoNote, useLostPhoto } from '../../core/ui/fields/lost_photo_note';
 import { choosePhoto } from '../../core/ui/fields/photo_source_sheet';
 import { BulletList } from '../../core/ui/lists/bullet_list';
 import { SectionCard } from '../../core/ui/lists/section_card';
@@ -20,7 +19,6 @@ import { useWork } from '../../core/ui/pages/use_work';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { chooseReviewer } from './choose_reviewer';
-import { LostPhotoNote } from './lost_photo_note';
 import styles from './patient_steps.module.css';
 import { closePhotoCase, type PhotoCase, photoCases, sendPhotoCase } from './photo_cases';
 import { PhotoOutbox } from './photo_outbox';
@@ -44,10 +42,7 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
   const text = useWording();
   const holders = useQueryClient();
   const { isBusy, run } = useWork();
-  const [isPhotoLost, setPhotoLost] = useState(isPhotoLostHere);
-  useEffect(() => {
-    if (isPhotoLost) forgetLostPhoto();
-  }, [isPhotoLost]);
+  const [isPhotoLost, forgetLostPhoto] = useLostPhoto();
   const isHers = status !== 'AWAITING_REVIEW';
 
   /** Whatever came of it, the case then shows what is true: an answer may have been lost. */
@@ -65,7 +60,7 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
     try {
       const taken = await choosePhoto(['camera', 'gallery'], { maxSize: 2400, quality: 0.88 });
       if (!taken) return;
-      setPhotoLost(false);
+      forgetLostPhoto();
       await PhotoOutbox.keep(photoCase, taken.photo, taken.source === 'camera' ? 'CAMERA' : 'GALLERY');
       await PhotoOutbox.flush();
     } catch (failure) {

@@ -115,9 +115,11 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
         return;
       }
       setStep('reading');
-      const session = await readHealthDevice(await found.open(), signal, (received) =>
+      const opened = await found.open();
+      const letSleep = keepScreenAwake();
+      const session = await readHealthDevice(opened, signal, (received) =>
         setReadings(addReceived(earlier, received, model.measurement_types ?? [])),
-      );
+      ).finally(letSleep);
       setRejected(session.rejectedFrames);
     } catch (failure) {
       setMessage(bluetoothProblem(failure, () => readingFailed));

@@ -5,25 +5,20 @@ import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
-import { OutcomeNote } from '../readings/outcome_note';
 import { type FinishedCount, fewestBreaths, finishBreathCount } from './breath_count';
 import { BreathCounter } from './breath_counter';
 import { MeasuredButtons } from './measured_buttons';
 import { useSensorDeviceInfo } from './phone_capabilities';
 import styles from './phone_measure.module.css';
-import { type Measuring, PhoneMeasurePage } from './phone_measure_page';
+import { KeptMeasurePage, type Measuring } from './phone_measure_page';
 import { ProvenanceBadge } from './provenance_badge';
 import { useMeasured } from './use_measured';
 
 const saved: Wording = ['Enregistrée dans le dossier.', 'Saved in the record.'];
-const waits: Wording = [
-  'Enregistrée sur le téléphone, envoi au retour du réseau.',
-  'Saved on the phone, sent when the network is back.',
-];
 
 /** Somebody watches the chest and taps at each breath in; the phone keeps the time. */
 export const BreathCountScreen = () => (
-  <PhoneMeasurePage
+  <KeptMeasurePage
     title={['Smart Respiratory — respiration', 'Smart Respiratory — breathing']}
     notice={[
       "Comptage des respirations : observez la poitrine (ou le ventre d'un bébé) au repos et touchez le bouton à CHAQUE inspiration. Ce n'est pas un diagnostic.",
@@ -32,7 +27,7 @@ export const BreathCountScreen = () => (
     name="breath_count"
   >
     {(measuring) => <BreathCount {...measuring} />}
-  </PhoneMeasurePage>
+  </KeptMeasurePage>
 );
 
 function BreathCount(measuring: Measuring) {
@@ -41,7 +36,7 @@ function BreathCount(measuring: Measuring) {
   const deviceInfo = useSensorDeviceInfo();
   const measured = useMeasured<FinishedCount>(measuring, ({ breaths }) => breaths >= fewestBreaths);
   const [seconds, setSeconds] = useState<'30' | '60'>('60');
-  const { result: count, outcome, wrong } = measured;
+  const { result: count, wrong } = measured;
 
   if (measured.isMeasuring) {
     return (
@@ -58,7 +53,6 @@ function BreathCount(measuring: Measuring) {
     <>
       {wrong && <ErrorBanner message={text(wrong)} />}
       {count && <BreathResult count={count} />}
-      {outcome && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
       <SegmentedChoice
         label={pickLocalized('Durée', 'Duration')}
         options={[
@@ -76,6 +70,7 @@ function BreathCount(measuring: Measuring) {
           onPress: measured.start,
         }}
         saveLabel={pickLocalized('Enregistrer', 'Save')}
+        saved={saved}
       />
     </>
   );

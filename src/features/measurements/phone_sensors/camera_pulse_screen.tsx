@@ -9,7 +9,6 @@ import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
-import { OutcomeNote } from '../readings/outcome_note';
 import {
   type FinishedPulse,
   finishCameraPulse,
@@ -22,7 +21,7 @@ import pulseStyles from './camera_pulse.module.css';
 import { MeasuredButtons } from './measured_buttons';
 import { inventoryHasSensor, phoneCapabilitiesProvider, useSensorDeviceInfo } from './phone_capabilities';
 import styles from './phone_measure.module.css';
-import { type Measuring, PhoneMeasurePage } from './phone_measure_page';
+import { KeptMeasurePage, type Measuring } from './phone_measure_page';
 import { ProvenanceBadge } from './provenance_badge';
 import { PulseCapture } from './pulse_capture';
 import { SignalCurveView } from './signal_curve_view';
@@ -65,7 +64,7 @@ function wordsFor(failure: unknown): Wording {
 
 /** Estimates the pulse from the light that comes through a fingertip. */
 export const CameraPulseScreen = () => (
-  <PhoneMeasurePage
+  <KeptMeasurePage
     title={['Smart Heart — pouls', 'Smart Heart — pulse']}
     notice={[
       "Estimation de la fréquence du pouls par la caméra (photopléthysmographie). Ce n'est pas un électrocardiogramme et ne remplace pas un appareil médical. En cas de malaise, appelez les urgences.",
@@ -74,7 +73,7 @@ export const CameraPulseScreen = () => (
     name="camera_pulse"
   >
     {(measuring) => <CameraPulse {...measuring} />}
-  </PhoneMeasurePage>
+  </KeptMeasurePage>
 );
 
 function CameraPulse(measuring: Measuring) {
@@ -93,7 +92,7 @@ function OwnPulse(measuring: Measuring) {
   const text = useWording();
   const deviceInfo = useSensorDeviceInfo();
   const measured = useMeasured<FinishedPulse>(measuring, hasPulse);
-  const { result: pulse, outcome, wrong } = measured;
+  const { result: pulse, wrong } = measured;
 
   if (measured.isMeasuring) {
     return (
@@ -109,7 +108,6 @@ function OwnPulse(measuring: Measuring) {
     <>
       {pulse ? <PulseResult pulse={pulse} /> : <PulseSteps />}
       {wrong && <ErrorBanner message={text(wrong)} />}
-      {outcome && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
       <MeasuredButtons
         of={measured}
         start={{
@@ -120,6 +118,8 @@ function OwnPulse(measuring: Measuring) {
           onPress: measured.start,
         }}
         saveLabel={pickLocalized('Enregistrer dans mon dossier', 'Save to my record')}
+        saved={saved}
+        waits={waits}
       />
     </>
   );

@@ -11,22 +11,17 @@ import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
-import { OutcomeNote } from '../readings/outcome_note';
 import { MeasuredButtons } from './measured_buttons';
 import { MotionRecorder } from './motion_recorder';
 import { type FinishedMotion, finishMotionTest, type MotionTest, motionTests } from './motion_test';
 import { useSensorDeviceInfo } from './phone_capabilities';
 import styles from './phone_measure.module.css';
-import { type Measuring, PhoneMeasurePage } from './phone_measure_page';
+import { KeptMeasurePage, type Measuring } from './phone_measure_page';
 import { ProvenanceBadge } from './provenance_badge';
 import { SignalQualityView } from './signal_quality_view';
 import { useMeasured } from './use_measured';
 
 const saved: Wording = ['Résultat enregistré (estimation).', 'Result saved (estimate).'];
-const waits: Wording = [
-  'Enregistrée sur le téléphone, envoi au retour du réseau.',
-  'Saved on the phone, sent when the network is back.',
-];
 const noSensor: Wording = [
   'Accéléromètre indisponible sur ce téléphone.',
   'Accelerometer unavailable on this phone.',
@@ -68,7 +63,7 @@ const tests: readonly { value: MotionTest; name: Wording; icon: ReactNode; instr
 
 /** Estimates with the phone's own sensor how somebody walks, stands and trembles. */
 export const MotionTestScreen = () => (
-  <PhoneMeasurePage
+  <KeptMeasurePage
     title={['Smart Motion — mouvement', 'Smart Motion — movement']}
     notice={[
       "Estimations par l'accéléromètre du téléphone, utiles pour suivre l'évolution et en parler à votre médecin ou kinésithérapeute. Ce ne sont pas des examens neurologiques. La détection de chute n'est pas activée.",
@@ -77,7 +72,7 @@ export const MotionTestScreen = () => (
     name="motion_test"
   >
     {(measuring) => <MotionTests {...measuring} />}
-  </PhoneMeasurePage>
+  </KeptMeasurePage>
 );
 
 function MotionTests(measuring: Measuring) {
@@ -86,7 +81,7 @@ function MotionTests(measuring: Measuring) {
   const deviceInfo = useSensorDeviceInfo();
   const isRepresented = useRepresentedPatient() !== null;
   const measured = useMeasured<FinishedMotion>(measuring, ({ isComplete }) => isComplete);
-  const { result, outcome, wrong, isMeasuring } = measured;
+  const { result, wrong, isMeasuring } = measured;
   const [test, setTest] = useState<MotionTest>(result?.test ?? 'walk');
   const chosen = tests.find(({ value }) => value === test);
 
@@ -102,7 +97,7 @@ function MotionTests(measuring: Measuring) {
       )}
       <SegmentedChoice
         label={pickLocalized('Test', 'Test')}
-        options={tests.map(({ value, name, icon }) => ({ value, label: text(name), icon }))}
+        options={tests.map(({ value, name }) => ({ value, label: text(name) }))}
         value={test}
         onChange={(next) => {
           setTest(next);
@@ -110,7 +105,12 @@ function MotionTests(measuring: Measuring) {
         }}
         disabled={isMeasuring || measured.isBusy}
       />
-      {chosen && <p>{text(chosen.instruction)}</p>}
+      {chosen && (
+        <div className={styles.instruction}>
+          <span aria-hidden="true">{chosen.icon}</span>
+          <p>{text(chosen.instruction)}</p>
+        </div>
+      )}
       {wrong && <ErrorBanner message={text(wrong)} />}
       {isMeasuring && (
         <MotionRecorder
@@ -122,7 +122,6 @@ function MotionTests(measuring: Measuring) {
         />
       )}
       {result && <MotionResult result={result} />}
-      {outcome && <OutcomeNote outcome={outcome} saved={saved} waits={waits} />}
       {!isMeasuring && (
         <MeasuredButtons
           of={measured}
@@ -132,6 +131,7 @@ function MotionTests(measuring: Measuring) {
             onPress: () => void start(),
           }}
           saveLabel={pickLocalized('Enregistrer le résultat', 'Save the result')}
+          saved={saved}
         />
       )}
     </>

@@ -9,6 +9,24 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { PhoneMeasureNotice } from './phone_measure_notice';
 
+interface PhoneMeasurePageProps {
+  title: Wording;
+  notice: Wording;
+  children: (patientId: string) => ReactNode;
+}
+
+/** The frame of everything that is measured with the phone alone. */
+export function PhoneMeasurePage({ title, notice, children }: PhoneMeasurePageProps) {
+  const text = useWording();
+  const patientId = useActivePatientId();
+  return (
+    <SimplePage title={text(title)} extra={<ActingForBanner />}>
+      <PhoneMeasureNotice notice={notice} />
+      {patientId ? children(patientId) : <OwnRecord />}
+    </SimplePage>
+  );
+}
+
 /** Whom a page measures, and what had been measured and not saved when the page was lost. */
 export interface Measuring {
   patientId: string;
@@ -17,33 +35,24 @@ export interface Measuring {
   keptAs: string;
 }
 
-interface PhoneMeasurePageProps {
-  title: Wording;
-  notice: Wording;
+interface KeptMeasurePageProps extends Omit<PhoneMeasurePageProps, 'children'> {
   /** Begins the name under which the page keeps what isn't saved yet. */
   name: string;
   children: (measuring: Measuring) => ReactNode;
 }
 
-/** The frame of everything that is measured with the phone alone. */
-export function PhoneMeasurePage({ title, notice, name, children }: PhoneMeasurePageProps) {
-  const text = useWording();
-  const patientId = useActivePatientId();
-  return (
-    <SimplePage title={text(title)} extra={<ActingForBanner />}>
-      <PhoneMeasureNotice notice={notice} />
-      {patientId ? (
-        <OfPatient key={patientId} patientId={patientId} name={name}>
-          {children}
-        </OfPatient>
-      ) : (
-        <OwnRecord />
-      )}
-    </SimplePage>
-  );
-}
+/** The same where a measurement has a result that waits to be saved. */
+export const KeptMeasurePage = ({ name, children, ...page }: KeptMeasurePageProps) => (
+  <PhoneMeasurePage {...page}>
+    {(patientId) => (
+      <OfPatient key={patientId} patientId={patientId} name={name}>
+        {children}
+      </OfPatient>
+    )}
+  </PhoneMeasurePage>
+);
 
-interface OfPatientProps extends Pick<PhoneMeasurePageProps, 'name' | 'children'> {
+interface OfPatientProps extends Pick<KeptMeasurePageProps, 'name' | 'children'> {
   patientId: string;
 }
 

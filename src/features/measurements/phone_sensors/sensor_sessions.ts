@@ -4,7 +4,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { refusalText } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
 import { withTimeLimit } from '../../../core/platform/time_limit';
-import { serverTime } from '../../../core/state/server_clock';
+import { serverNow } from '../../../core/state/server_clock';
 import {
   buildMeasurementEntry,
   MeasurementOutbox,
@@ -27,23 +27,26 @@ export interface WaitingSession extends SensorSession, WrittenMoment {
   _patient: string;
 }
 
-interface Measured extends Omit<SensorSession, 'id' | 'client_id' | 'started_at' | 'ended_at'> {
-  /** By this phone's own clock, in milliseconds. */
-  startedAt: number;
-  endedAt: number;
+/** A measurement that has ended, with what is sent of it. */
+export interface Measured {
+  session: WaitingSession;
+  /** The value for the record, where there is one. */
+  reading?: MeasurementOutboxEntry;
 }
 
-export function buildSession(
-  patientId: string,
-  { startedAt, endedAt, ...measured }: Measured,
-): WaitingSession {
+interface Timed extends Omit<SensorSession, 'id' | 'client_id' | 'started_at' | 'ended_at'> {
+  startedAt: Date;
+  endedAt: Date;
+}
+
+export function buildSession(patientId: string, { startedAt, endedAt, ...measured }: Timed): WaitingSession {
   const id = crypto.randomUUID();
   return {
     id,
     client_id: id,
     ...measured,
-    started_at: serverTime(startedAt).toISOString(),
-    ended_at: serverTime(endedAt).toISOString(),
+    started_at: startedAt.toISOString(),
+    ended_at: endedAt.toISOString(),
     _patient: patientId,
     ...writtenByOwnClock(),
   };
@@ -53,11 +56,12 @@ export function buildSession(
 export function buildSessionEndingNow(
   patientId: string,
   seconds: number,
-  measured: Omit<Measured, 'startedAt' | 'endedAt'>,
+  measured: Omit<Timed, 'startedAt' | 'endedAt'>,
 ): WaitingSession {
-  const endedAt = Date.now();
+  const endedAt = serverNow();
+  const startedAt = new Date(endedAt.getTime() - seconds * 1000);
   return {
-    ...buildSession(patientId, { ...measured, startedAt: endedAt - seconds * 1000, endedAt }),
+    ...buildSession(patientId, { ...measured, startedAt, endedAt }),
     ...writtenNow(),
   };
 }

@@ -1,39 +1,42 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { toAppError } from '../../../core/errors/app_error';
-import { failureSentence, Refusal } from '../../../core/errors/refusal';
+import { type Explain, failureSentence, Refusal } from '../../../core/errors/refusal';
 import { createFormMap } from '../../../core/form/form_map';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import type { Wording } from '../../../core/text/wording';
 import { useWork } from '../../../core/ui/pages/use_work';
-import { MeasurementOutbox, type MeasurementOutboxEntry } from '../readings/measurement_outbox';
+import { MeasurementOutbox } from '../readings/measurement_outbox';
 import type { Outcome } from '../readings/outcome_note';
 import { measurementRejectionText } from '../readings/rejection_text';
 import type { Measuring } from './phone_measure_page';
-import { enqueueSensorSession, type WaitingSession } from './sensor_sessions';
+import { enqueueSensorSession, type Measured } from './sensor_sessions';
 
-/** A measurement that has ended, with what is sent of it. */
-export interface Measured {
-  session: WaitingSession;
-  /** The value for the record, where there is one. */
-  reading?: MeasurementOutboxEntry;
-}
-
-const explain = (failure: unknown): Wording =>
+export const explainRefused: Explain = (failure) =>
   failure instanceof Refusal ? measurementRejectionText(failure.message) : failureSentence(failure);
 
+const isOnlyUnheard = (failure: unknown): boolean => toAppError(failure).kind === 'network';
+
 /** Sends a measurement; answers what has become of it, and fails where it was refused or couldn't be kept. */
-async function saveMeasured({ session, reading }: Measured): Promise<Outcome> {
+export async function saveMeasured({ session, reading }: Measured): Promise<Outcome> {
   const { verdicts, failure, sessionFailure } = await enqueueSensorSession(session, reading ? [reading] : []);
   const unsent = reading ? failure : sessionFailure;
-  if (unsent && toAppError(unsent).kind !== 'network') throw unsent;
+  if (unsent && !isOnlyUnheard(unsent)) throw unsent;
   const [verdict] = verdicts;
   if (reading && verdict?.status === 'REJECTED') {
     void MeasurementOutbox.forgetRefused([reading.client_id]);
     throw new Refusal(verdict.reason ?? '');
   }
-  return unsent ? 'waits' : { evaluation: verdict?.evaluation ?? null };
+  const evaluation = verdict?.evaluation ?? null;
+  // What a value means comes before where the rest of it is.
+  const isWaiting = unsent || (!evaluation && sessionFailure && isOnlyUnheard(sessionFailure));
+  return isWaiting ? 'waits' : { evaluation };
 }
+
+export const waitsOnPhone: Wording = [
+  'Enregistrée sur le téléphone, envoi au retour du réseau.',
+  'Saved on the phone, sent when the network is back.',
+];
 
 const interrupted: Wording = [
   "La mesure s'est arrêtée, car cette page n'était plus affichée : recommencez.",
@@ -78,7 +81,7 @@ export function useMeasured<Result extends Measured>(
     canSave,
     isBusy,
     /** Why it couldn't be saved. */
-    problem: canSave && failure !== null ? explain(failure) : null,
+    problem: canSave && failure !== null ? explainRefused(failure) : null,
 
     start(): void {
       show(null);
