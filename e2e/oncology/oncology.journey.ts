@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { seedId } from '../../sandbox/engine/seed_id';
+import { oncologyPatientId } from '../../sandbox/oncology/patient_seeds';
+import { signedInDevice } from '../../sandbox/test_client';
 import { fill, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
@@ -170,7 +171,7 @@ test('a sheet that was entered in error leaves the record of its patient', async
 }) => {
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'doctor');
-  await open(doctor, `/pro/patients/${seedId('patient Rachel')}`);
+  await open(doctor, `/pro/patients/${oncologyPatientId}`);
   await press(doctor, 'Oncologie');
   await press(doctor, 'Ajouter une fiche');
   await press(doctor, 'Enregistrer');
@@ -191,4 +192,37 @@ test('a sheet that was entered in error leaves the record of its patient', async
   await expect(doctor.getByText('Foie', { exact: true })).toBeHidden();
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await expect(page.getByText('Foie', { exact: true })).toBeHidden();
+});
+
+test('what a colleague has changed meanwhile is only overwritten by who knows it', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'doctor');
+  await open(page, `/pro/patients/${oncologyPatientId}`);
+  await press(page, 'Oncologie');
+  await press(page, 'Modifier : Chirurgie du sein');
+  await fill(page, { 'Intitulé *': 'Tumorectomie' });
+
+  const colleague = await signedInDevice(sandbox, 'divine');
+  const look = { p_patient: oncologyPatientId, p_purpose: 'Suivi' };
+  const planned = async () => (await colleague.call('onco_record_view', look)).plans?.at(-1);
+  await colleague.call('onco_plan_save', {
+    p_patient: oncologyPatientId,
+    p_id: (await planned())?.id ?? '',
+    p: {
+      modality: 'SURGERY',
+      title: 'Chirurgie du sein',
+      description: 'Après la quatrième séance',
+      status: 'PLANNED',
+      start_on: null,
+      end_on: null,
+    },
+  });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Un confrère a changé cette saisie entre-temps.');
+  expect(await planned()).toMatchObject({ title: 'Chirurgie du sein' });
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Tumorectomie', { exact: true })).toBeVisible();
+  expect(await planned()).toMatchObject({ title: 'Tumorectomie', description: null });
 });

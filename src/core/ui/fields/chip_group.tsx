@@ -19,7 +19,7 @@ interface ChipGroupProps<Value extends string> {
   error?: string | null;
   /** For filters above a list, which needs the room: those that don't fit are reached by a swipe. */
   inOneLine?: boolean;
-  /** They are the steps of a scale: as wide as each other, and in one line where they fit. */
+  /** They are the steps of a scale, which fill one line where they fit. */
   isScale?: boolean;
   input: (option: Value) => ComponentProps<'input'>;
 }

@@ -23,7 +23,7 @@ import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { SpecialistButton } from '../oncology_buttons';
 import { useOncologyPages } from '../oncology_pages';
 import { campaignDays } from './campaign_days';
-import { byCategory, type ContentListKey, oncologyContentProvider } from './oncology_content';
+import { byCategory, type ContentListKey, oncologyContentProvider, rereadContent } from './oncology_content';
 
 interface Library {
   title: Wording;
@@ -53,12 +53,13 @@ const libraries = {
 /** What the medical committee has approved of one kind, with a search. */
 export function ContentLibraryPage({ kind }: { kind: keyof typeof libraries }) {
   const text = useWording();
+  const holders = useQueryClient();
   const [search, setSearch] = useState('');
   const { title, lists }: Library = libraries[kind];
   const [only, ...others] = lists;
   if (only && others.length === 0)
     return (
-      <SimplePage title={text(title)}>
+      <SimplePage title={text(title)} onRefresh={() => rereadContent(holders, only[0])}>
         <ContentList listKey={only[0]} search={search} onSearch={setSearch} />
       </SimplePage>
     );
@@ -70,7 +71,7 @@ export function ContentLibraryPage({ kind }: { kind: keyof typeof libraries }) {
         value: listKey,
         label: text(tab),
         content: (
-          <PageBody>
+          <PageBody onRefresh={() => rereadContent(holders, listKey)}>
             <ContentList listKey={listKey} search={search} onSearch={setSearch} />
           </PageBody>
         ),
@@ -89,11 +90,9 @@ interface ContentListProps {
 function ContentList({ listKey, search, onSearch }: ContentListProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const holders = useQueryClient();
   const isSearched = listKey !== 'FAVORITES';
   const wanted = isSearched ? search.trim() : '';
-  const provider = oncologyContentProvider(listKey, language, wanted);
-  const items = useQuery(provider);
+  const items = useQuery(oncologyContentProvider(listKey, language, wanted));
   return (
     <>
       {isSearched && (
@@ -101,7 +100,7 @@ function ContentList({ listKey, search, onSearch }: ContentListProps) {
           label={pickLocalized("Rechercher (ex. sein, col de l'utérus)", 'Search (e.g. breast, cervix)')}
           value={search}
           onChange={onSearch}
-          onSearch={() => void holders.invalidateQueries(provider)}
+          onSearch={() => void items.refetch()}
         />
       )}
       <AsyncContent of={items}>

@@ -19,6 +19,10 @@ export const oncologyContentProvider = (listKey: ContentListKey, language: Langu
         : callAppRpc('onco_published', { p_kind: listKey, p_lang: language, p_q: search || null }))) ?? [],
   });
 
+/** For whoever pulls a list down. */
+export const rereadContent = (holders: QueryClient, listKey: ContentListKey): Promise<void> =>
+  holders.invalidateQueries({ queryKey: [...everyList, listKey] });
+
 /** Each list that shows the content follows at once, and is read again. */
 function showFavourite(holders: QueryClient, id: string, favorite: boolean): Promise<void> {
   holders.setQueriesData<OncologyContentItem[]>({ queryKey: everyList }, (items) =>

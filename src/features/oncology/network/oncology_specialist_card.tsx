@@ -15,7 +15,7 @@ export function OncologySpecialistCard({ specialist }: { specialist: OncologySpe
   const isFull = specialist.accepting_patients === false;
   const years = experience?.years;
   const facts = [
-    areas?.join(', '),
+    Array.isArray(areas) && areas.join(', '),
     organization?.name,
     zone_label,
     years != null && pickLocalized(`${years} ans d'expérience`, `${years} years of experience`),
@@ -24,7 +24,7 @@ export function OncologySpecialistCard({ specialist }: { specialist: OncologySpe
     <Card>
       <h2 className={styles.name}>{name}</h2>
       {specialty?.name && <p>{specialty.name}</p>}
-      {onco && onco.length > 0 && (
+      {Array.isArray(onco) && onco.length > 0 && (
         <div className={styles.chips}>
           {onco.map((each) => (
             <StatusChip key={each} label={each} tone="blue" />

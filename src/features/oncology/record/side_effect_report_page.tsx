@@ -35,8 +35,16 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
       title={pickLocalized('Déclarer un effet indésirable', 'Report a side effect')}
       extra={<ActingForBanner />}
     >
+      {/* Outside of the form, which can't be touched while a slow line takes the report. */}
+      <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+        {pickLocalized(
+          "Signe grave, malaise, difficulté à respirer ou forte fièvre : utilisez le bouton Urgence, n'attendez pas.",
+          'Serious sign, fainting, trouble breathing or high fever: use the Emergency button, do not wait.',
+        )}
+      </InfoNote>
+      <OncologyEmergencyButton />
       <FormTask
-        name="side effects of cancer treatment"
+        name="effects of a treatment"
         about={patientId}
         submitLabel={pickLocalized('Envoyer', 'Send')}
         questions={[...effectQuestions(fields), noteQuestion]}
@@ -63,13 +71,6 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
           );
         }}
       >
-        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-          {pickLocalized(
-            "Signe grave, malaise, difficulté à respirer ou forte fièvre : utilisez le bouton Urgence, n'attendez pas.",
-            'Serious sign, fainting, trouble breathing or high fever: use the Emergency button, do not wait.',
-          )}
-        </InfoNote>
-        <OncologyEmergencyButton />
         <SectionTitle title={pickLocalized('Intensité ressentie', 'How strong it feels')} />
         <AsyncContent of={treatment}>{() => null}</AsyncContent>
       </FormTask>
