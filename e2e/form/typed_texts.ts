@@ -43,6 +43,8 @@ export async function typeEverywhere(page: Page, fields: Locator): Promise<Typed
   const text = answers[asked[last]?.kind ?? ''] ?? 'Furaha';
   await fields.nth(last).fill(text);
   await untilWritten(page, text);
+  // Own words for a list become one of its entries once their field is left.
+  await fields.nth(last).blur();
   return readTexts(fields);
 }
 
