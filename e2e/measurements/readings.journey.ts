@@ -39,7 +39,7 @@ test('a reading typed without a network is sent at the next start, and her docto
   await expect(part(doctor, 'Alertes').getByText('77 %')).toBeVisible();
   await open(doctor, '/tasks');
   await doctor.getByRole('radio', { name: 'Alertes' }).check({ force: true });
-  const alert = doctor.getByText('Saturation en oxygène hors des limites : 77 %');
+  const alert = doctor.getByText(/^Pourquoi.*Saturation en oxygène hors des limites.*77/);
   await expect(alert).toBeVisible();
   await doctor
     .getByRole('button', { name: /^Prendre en compte/ })
