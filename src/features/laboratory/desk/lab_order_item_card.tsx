@@ -47,7 +47,7 @@ export function LabOrderItemCard({
   onValidated,
 }: LabOrderItemCardProps) {
   const pickLocalized = usePickLocalized();
-  const validating = useMutation({
+  const { isPending, mutate: validateLabResult } = useMutation({
     mutationFn: (resultId: string) =>
       callAppRpc('validate_lab_result', { p_result: resultId, p_org: organisationId }),
     onSuccess() {
@@ -79,9 +79,9 @@ export function LabOrderItemCard({
           result ? (
             <PrimaryButton
               label={pickLocalized('Valider', 'Validate')}
-              busy={validating.isPending}
+              busy={isPending}
               disabled={disabled}
-              onPress={() => validating.mutate(result.id)}
+              onPress={() => validateLabResult(result.id)}
             />
           ) : (
             <OutlinedButton label={pickLocalized('Saisir', 'Enter')} disabled={disabled} onPress={onEnter} />

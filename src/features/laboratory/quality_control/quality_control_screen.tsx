@@ -22,13 +22,11 @@ export function QualityControlScreen({ organisationId }: { organisationId: strin
   // Tubes lie on the same bench, and their codes would pass for values.
   useNoScans();
   const controls = useQuery(qualityControlsProvider(organisationId));
+  const { refetch: loadQualityControls } = controls;
   const addQualityControl = () =>
     void pushView(<QualityControlDialog organisationId={organisationId} />, 'dialog');
   return (
-    <SimplePage
-      title={pickLocalized('Contrôle qualité', 'Quality control')}
-      onRefresh={() => controls.refetch()}
-    >
+    <SimplePage title={pickLocalized('Contrôle qualité', 'Quality control')} onRefresh={loadQualityControls}>
       <AsyncContent
         of={controls}
         isEmpty={(rows) => rows.length === 0}

@@ -38,6 +38,7 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
     ...sharedWork,
     placeholderData: keepPreviousData,
   });
+  const { refetch: loadSpecimenBoard } = board;
   const [settled, setSettled] = useState<{ token: string } | null>(null);
   const [isSearching, setSearching] = useState(false);
   const searches = useRef(0);
@@ -74,7 +75,7 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
   }
 
   return (
-    <SimplePage title={pickLocalized('Prélèvements', 'Specimens')} onRefresh={() => board.refetch()}>
+    <SimplePage title={pickLocalized('Prélèvements', 'Specimens')} onRefresh={loadSpecimenBoard}>
       <ScannedCodeField
         label={pickLocalized('Code du prélèvement (TV…)', 'Specimen code (TV…)')}
         startsFocused
@@ -102,7 +103,7 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
         }))}
         value={filter}
         onChange={setFilter}
-        onAgain={() => void board.refetch()}
+        onAgain={() => void loadSpecimenBoard()}
       />
       <AsyncContent
         of={board}
