@@ -3,7 +3,7 @@ import { decide, signedInDevice } from '../../sandbox/test_client';
 import { field, fill, press, pressInMenu } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
-import { laboratoryId, openLaboratory, phoneOf, requestCode, testCard } from './laboratory_steps';
+import { hold, laboratoryId, openLaboratory, phoneOf, requestCode, testCard } from './laboratory_steps';
 
 /** Registers what was taken for the request on the screen, and answers its code. */
 async function register(bench: Page, type: string): Promise<string> {
@@ -32,24 +32,13 @@ test('the tubes of two patients are never mixed up, wherever they are scanned', 
   const tube = await register(bench, 'Sang, tube sec');
 
   // The answer for the first patient comes when the second one's request is there already.
-  let answer = () => {};
-  const isLate = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  await bench.route(
-    '**/rpc/lab_open_order',
-    async (route) => {
-      await isLate;
-      await route.continue();
-    },
-    { times: 1 },
-  );
+  const opening = await hold(bench, 'lab_open_order');
   await scanWithScanner(bench, grace);
   await expect(testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' })).toBeDisabled();
   await scanWithScanner(bench, astrid);
   await expect(bench.getByText('Patient : Kapinga Mbombo Astrid')).toBeVisible();
   const late = bench.waitForResponse(/lab_results/);
-  answer();
+  opening.release();
   await late;
   const other = await register(bench, 'Sang EDTA');
   await expect(bench.getByText('Patient : Kapinga Mbombo Astrid')).toBeVisible();

@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Browser, Page, Route } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
 import { field } from '../filling_in';
@@ -34,3 +34,18 @@ export async function openLaboratory(page: Page): Promise<void> {
 
 /** One of the ordered tests, with its button. */
 export const testCard = (page: Page, test: string) => page.getByRole('article', { name: test, exact: true });
+
+/** Keeps the next call of a procedure on its way until it is released. */
+export async function hold(page: Page, procedure: string): Promise<{ release: () => void }> {
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const pass = async (route: Route) => {
+    await isReleased;
+    // The page may have given it up.
+    await route.continue().catch(() => {});
+  };
+  await page.route(`**/rpc/${procedure}`, pass, { times: 1 });
+  return { release };
+}

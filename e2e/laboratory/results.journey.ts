@@ -1,24 +1,14 @@
 import { field, fill, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { enter, expect, loseAnswer, open, test } from '../tuvela';
-import { openLaboratory, phoneOf, requestCode, requestField, testCard } from './laboratory_steps';
+import { hold, openLaboratory, phoneOf, requestCode, requestField, testCard } from './laboratory_steps';
 
 test('from the request to the result that saves: a critical value reaches the patient and her doctor', async ({
-  page,
+  page: bench,
   browser,
   sandbox,
 }) => {
-  await enter(page, 'patient');
-  await page.route('**/lab_orders*', (route) => route.abort());
-  await open(page, '/results');
-  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  await expect(page.getByText('Aucun examen.')).toBeHidden();
-  await page.unroute('**/lab_orders*');
-  await press(page, 'Réessayer');
-  await expect(page.getByText('En attente')).toBeVisible();
-  await expect(page.getByText('Ilunga Nsimba Nathan · Résultats complets')).toBeVisible();
-
-  const bench = await phoneOf(browser, sandbox, 'laboratory');
+  await enter(bench, 'laboratory');
   await openLaboratory(bench);
   await scanWithScanner(bench, await requestCode(sandbox, 'Potassium'));
   await expect(bench.getByText('Patient : Nsimba Makiese Grâce (né(e) en ')).toBeVisible();
@@ -41,11 +31,12 @@ test('from the request to the result that saves: a critical value reaches the pa
   expect((await label).suggestedFilename()).toBe(`etiquette-${code}.pdf`);
 
   await press(bench, 'Prélèvements');
-  await expect(bench.getByRole('button', { name: new RegExp(`^${code}`) })).toBeVisible();
+  const specimen = bench.getByRole('button', { name: /^TV.*Potassium/ });
+  await expect(specimen).toHaveCount(1);
   await expect(field(bench, 'Code du prélèvement (TV…)')).toBeFocused();
   await scanWithScanner(bench, code);
   await press(bench, 'Réception au laboratoire');
-  await expect(bench.getByRole('button', { name: new RegExp(`^${code}`) })).toBeHidden();
+  await expect(specimen).toBeHidden();
   await press(bench, 'Retour');
 
   // Somebody has begun with the next code: the values are still entered for the request on the screen.
@@ -66,19 +57,21 @@ test('from the request to the result that saves: a critical value reaches the pa
   await expect(dialog.getByRole('alert')).toContainText('Connexion impossible');
   await press(bench, 'Enregistrer');
   await expect(testCard(bench, 'Potassium')).toContainText('Préliminaire : 6,8 mmol/L (élevé) — à valider');
-  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await expect(page.getByText('En attente')).toBeVisible();
+
+  const patient = await phoneOf(browser, sandbox, 'patient');
+  await open(patient, '/results');
+  await expect(patient.getByText('En attente')).toBeVisible();
+  await expect(patient.getByText('Potassium')).toBeHidden();
   await press(bench, 'Valider');
   await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
-  await expect(testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' })).toBeVisible();
-
-  await open(page, '/notifications');
-  await page
+  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé');
+  await open(patient, '/notifications');
+  await patient
     .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
     .first()
     .click();
   await expect(
-    page.getByText('6.8 mmol/L · réf. 3.5–5.1 · valeur critique : votre médecin est prévenu'),
+    patient.getByText('6.8 mmol/L · réf. 3.5–5.1 · valeur critique : votre médecin est prévenu'),
   ).toBeVisible();
 
   const doctor = await phoneOf(browser, sandbox, 'doctor');
@@ -90,13 +83,43 @@ test('from the request to the result that saves: a critical value reaches the pa
   // Her results aren't his.
   await open(doctor, '/results');
   await expect(doctor.getByText('Aucun examen.')).toBeVisible();
+});
 
-  await testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' }).click();
-  await fill(bench, { 'Valeur numérique': '4,2', Unité: 'mmol/L' });
+test('a result that was validated is corrected, and the patient reads that it was', async ({
+  page: bench,
+  browser,
+  sandbox,
+}) => {
+  await enter(bench, 'laboratory');
+  await openLaboratory(bench);
+  await scanWithScanner(bench, await requestCode(sandbox, 'Hémoglobine glyquée'));
+  const card = testCard(bench, 'Créatinine');
+  await expect(card).toContainText('Déjà validé');
+  await card.getByRole('button', { name: 'Saisir' }).click();
+  await fill(bench, { 'Valeur numérique': '79', Unité: 'µmol/L' });
   await press(bench, 'Enregistrer');
-  await press(bench, 'Valider');
+  await expect(card).toContainText('Préliminaire : 79 µmol/L (sans référence)');
+
+  // The next patient is there already: her request is on its way when the validation is answered.
+  const [validation, opening] = [
+    await hold(bench, 'validate_lab_result'),
+    await hold(bench, 'lab_open_order'),
+  ];
+  await card.getByRole('button', { name: 'Valider' }).click();
+  await scanWithScanner(bench, await requestCode(sandbox, 'Numération'));
+  validation.release();
   await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
-  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await expect(page.getByText('4.2 mmol/L · corrigé par le laboratoire')).toBeVisible();
-  await expect(page.getByText(/valeur critique/)).toBeHidden();
+  opening.release();
+  await expect(bench.getByText('Patient : Kapinga Mbombo Astrid')).toBeVisible();
+
+  const patient = await phoneOf(browser, sandbox, 'patient');
+  await patient.route('**/lab_orders*', (route) => route.abort());
+  await open(patient, '/results');
+  await expect(patient.getByRole('alert')).toContainText('Connexion impossible');
+  await expect(patient.getByText('Aucun examen.')).toBeHidden();
+  await patient.unroute('**/lab_orders*');
+  await press(patient, 'Réessayer');
+  await expect(patient.getByText('Ilunga Nsimba Nathan · Résultats complets')).toBeVisible();
+  await patient.getByText('Résultats partiels').click();
+  await expect(patient.getByText('79 µmol/L · corrigé par le laboratoire')).toBeVisible();
 });

@@ -91,6 +91,11 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
     visit.change({ token: code.trim() });
     setOpening(({ number }) => ({ token: code.trim(), number: number + 1 }));
   };
+  /** Unless the next patient's has been scanned meanwhile: hers comes, and stays. */
+  const openAgain = (shown: string) => {
+    if (isFetching && opening.token !== shown) return;
+    setOpening((latest) => (latest === opening ? { token: shown, number: latest.number + 1 } : latest));
+  };
   const scanLabRequest = async () => {
     const read = await openQrScanner(pickLocalized("Scanner la demande d'examens", 'Scan test request'));
     if (read === undefined || !isPageOpen(page)) return;
@@ -156,12 +161,7 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
             opened={opened}
             organisationId={organisationId}
             disabled={isFetching}
-            // Unless the next patient's has been opened meanwhile.
-            openAgain={() =>
-              setOpening((latest) =>
-                latest === opening ? { token: opened.token, number: latest.number + 1 } : latest,
-              )
-            }
+            openAgain={() => openAgain(opened.token)}
           />
         )}
       </PageBody>
