@@ -84,10 +84,13 @@ export class World {
     for (const { guardianUserId } of guardians) this.notify(guardianUserId, toGuardians);
   }
 
-  /** Tells the professionals whom a patient lets into that part of her record, and answers how many there are. */
-  notifyCareTeam(patientId: string, scope: PrivacyScope, news: News): number {
-    const team = this.tables.professionals.where(({ id }) =>
-      isLetIn(this.tables, this.clock, id, patientId, scope),
+  /**
+   * Tells the professionals whom a patient lets into that part of her record, but not the one who knows already, and
+   * answers how many there are.
+   */
+  notifyCareTeam(patientId: string, scope: PrivacyScope, news: News, knownTo?: string): number {
+    const team = this.tables.professionals.where(
+      ({ id }) => id !== knownTo && isLetIn(this.tables, this.clock, id, patientId, scope),
     );
     for (const { id } of team) this.notify(id, news);
     return team.length;

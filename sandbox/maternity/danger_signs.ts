@@ -81,7 +81,7 @@ function gradeOf(look: Look): number {
 function sentenceOf(look: Look): string {
   const { high, low, unit } = signs[look.sign];
   const words = offByOf(look, 'calm').some((by) => by > 0) ? high : low;
-  return `${words} : ${look.numbers.join('/').replaceAll('.', ',')} ${unit}`;
+  return `${words} : ${look.numbers.join('/').replaceAll('.', ',')}\u00a0${unit}`;
 }
 
 const look = (sign: Sign, at: string, ...numbers: (number | null | undefined)[]): Look[] =>
@@ -131,7 +131,7 @@ export function dangersOf(tables: Tables, pregnancy: Pregnancy): string[] {
       openAlertsOf(tables, id).map((alert) => {
         const reading = readingOf(tables, alert);
         const name = measurementType(reading.type)?.name[0].toLowerCase() ?? reading.type;
-        const value = `${numbersText(reading).replaceAll('.', ',')} ${reading.unit}`;
+        const value = `${numbersText(reading).replaceAll('.', ',')}\u00a0${reading.unit}`;
         return `${tables.patients.get(id)?.fullName} : ${name} ${value}`;
       }),
     );
@@ -143,7 +143,12 @@ export function dangersOf(tables: Tables, pregnancy: Pregnancy): string[] {
 }
 
 /** Does something that may add looks, and tells the team of each danger that is new, or graver than before. */
-export function raisingDangers(world: World, pregnancy: Pregnancy, add: () => unknown): void {
+export function raisingDangers(
+  world: World,
+  pregnancy: Pregnancy,
+  writtenBy: string,
+  add: () => unknown,
+): void {
   const before = looksOf(world.tables, pregnancy);
   add();
   const now = looksOf(world.tables, pregnancy);
@@ -153,6 +158,10 @@ export function raisingDangers(world: World, pregnancy: Pregnancy, add: () => un
     const grade = latest ? gradeOf(latest) : 0;
     if (!latest || grade <= (known ? gradeOf(known) : 0)) continue;
     const severity = grade === 2 ? 'URGENT' : 'WARNING';
-    raiseClinicalAlert(world, { patientId: pregnancy.patientId, severity, why: sentenceOf(latest) });
+    raiseClinicalAlert(
+      world,
+      { patientId: pregnancy.patientId, severity, why: sentenceOf(latest) },
+      writtenBy,
+    );
   }
 }

@@ -72,12 +72,12 @@ test('a pregnancy is followed from its first visit to twins, whose records every
       ?.filter(({ patient_id, kind }) => patient_id === grace && kind === 'CLINICAL_RULE')
       .map(({ severity, why }) => `${severity} ${why}`)
       .reverse();
-  const high = 'WARNING Tension trop haute : 146/92 mmHg';
+  const high = 'WARNING Tension trop haute : 146/92\u00a0mmHg';
   await observe({ bp_systolic: 146, bp_diastolic: 92 });
   await observe({ bp_systolic: 149, bp_diastolic: 93 });
   expect(await raised(), 'the same danger is told once').toEqual([high]);
   await observe({ bp_systolic: 168, bp_diastolic: 112, temperature: 38 });
-  const graver = ['Tension trop haute : 168/112 mmHg', 'Fièvre : 38 °C'];
+  const graver = ['Tension trop haute : 168/112\u00a0mmHg', 'Fièvre : 38\u00a0°C'];
   expect(await raised()).toHaveLength(3);
   expect((await overview())?.alerts?.map(({ why }) => why)).toEqual(graver);
 
@@ -141,7 +141,7 @@ test('a pregnancy is followed from its first visit to twins, whose records every
   });
   expect(await overview()).toMatchObject({
     missing: [],
-    alerts: [{ why: `${names[0]} : température 38,6 °C` }],
+    alerts: [{ why: `${names[0]} : température 38,6\u00a0°C` }],
   });
   expect(await mother.call('patient_measurement_alerts', { p_patient })).toHaveLength(1);
 

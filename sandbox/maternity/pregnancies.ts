@@ -64,6 +64,7 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
 
   add_prenatal_visit({ p_pregnancy, p }, caller, tables, world) {
     const pregnancy = mustWriteAbout(p_pregnancy, caller, tables);
+    const authorUserId = caller.mustBeSignedIn();
     const numbers = {
       weightKg: numberOrNull(p.weight_kg),
       systolic: numberOrNull(p.bp_systolic),
@@ -78,11 +79,11 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
       fundal_height_cm: numbers.fundalHeightCm,
       fetal_heart_rate: numbers.fetalHeartRate,
     });
-    raisingDangers(world, pregnancy, () =>
+    raisingDangers(world, pregnancy, authorUserId, () =>
       tables.prenatalVisits.insert({
         ...numbers,
         pregnancyId: pregnancy.id,
-        authorUserId: caller.mustBeSignedIn(),
+        authorUserId,
         visitAt: world.clock.now(),
         fetalMovements: p.fetal_movements,
         edema: p.edema,
@@ -100,10 +101,11 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
   add_labour_observation({ p_pregnancy, p_kind: kind, p_note, p_values: values }, caller, tables, world) {
     const pregnancy = mustWriteAbout(p_pregnancy, caller, tables);
     mustBePossible(values);
-    raisingDangers(world, pregnancy, () =>
+    const authorUserId = caller.mustBeSignedIn();
+    raisingDangers(world, pregnancy, authorUserId, () =>
       tables.labourObservations.insert({
         pregnancyId: pregnancy.id,
-        authorUserId: caller.mustBeSignedIn(),
+        authorUserId,
         observedAt: world.clock.now(),
         kind,
         values,
@@ -143,10 +145,11 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
     if (newbornId !== null) caller.must(tables.newborns.get(newbornId)?.pregnancyId === pregnancy.id);
     mustBePossible(motherValues);
     mustBePossible(newbornValues);
-    raisingDangers(world, pregnancy, () =>
+    const authorUserId = caller.mustBeSignedIn();
+    raisingDangers(world, pregnancy, authorUserId, () =>
       tables.postnatalVisits.insert({
         pregnancyId: pregnancy.id,
-        authorUserId: caller.mustBeSignedIn(),
+        authorUserId,
         visitAt: world.clock.now(),
         motherObservations: textOrNull(p.mother_observations),
         motherValues,
@@ -159,7 +162,7 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
         nextVisitOn: dayOrNull(p.next_visit_on),
       }),
     );
-    if (newbornId) recordNewbornValues(world, newbornId, newbornValues, caller.mustBeSignedIn());
+    if (newbornId) recordNewbornValues(world, newbornId, newbornValues, authorUserId);
     return null;
   },
 };

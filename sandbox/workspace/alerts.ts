@@ -96,19 +96,20 @@ export const substitutionItems = (caller: Caller, tables: Tables): WorklistRow[]
 const withUnit = (value: unknown, unit: unknown) =>
   [value, unit].filter(Boolean).join(' ').replaceAll('.', ',');
 
-/** Raises what a rule has found, tells everybody who cares for the patient, and answers how many were told. */
+/**
+ * Raises what a rule has found, tells everybody who cares for the patient but whoever has just written it down, and
+ * answers how many were told.
+ */
 export function raiseClinicalAlert(
   world: World,
   raised: Pick<ClinicalAlert, 'patientId' | 'severity' | 'why'>,
+  writtenBy?: string,
 ): number {
   const { tables, clock } = world;
   const raisedAt = clock.now();
   tables.clinicalAlerts.insert({ ...raised, raisedAt, acknowledgedByUserId: null, note: null });
-  return world.notifyCareTeam(raised.patientId, 'MEDICAL_RECORDS', {
-    category: 'CLINICAL_ALERT',
-    titleKey: 'notifClinicalAlert',
-    priority: 'urgent',
-  });
+  const news = { category: 'CLINICAL_ALERT', titleKey: 'notifClinicalAlert', priority: 'urgent' } as const;
+  return world.notifyCareTeam(raised.patientId, 'MEDICAL_RECORDS', news, writtenBy);
 }
 
 /** Unacknowledged, an alert goes up a level every twelve hours. */

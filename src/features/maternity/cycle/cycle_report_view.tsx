@@ -35,7 +35,7 @@ export function CycleReportView({ report }: { report: CycleReport }) {
       <Card>
         <Periods periods={report.periods ?? []} />
       </Card>
-      {shortest !== null && shortest !== undefined && (
+      {shortest != null && (
         <p>
           {pickLocalized(
             `Cycle le plus court : ${shortest} j — le plus long : ${longest} j`,
@@ -125,7 +125,7 @@ function Periods({ periods }: { periods: readonly PeriodRow[] }) {
             <td>{format.date(start)}</td>
             <td>{format.date(end)}</td>
             <td>{`${length} ${unit}`}</td>
-            <td>{cycle === null || cycle === undefined ? '—' : `${cycle} ${unit}`}</td>
+            <td>{cycle == null ? '—' : `${cycle} ${unit}`}</td>
           </tr>
         ))}
       </tbody>

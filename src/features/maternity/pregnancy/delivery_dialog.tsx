@@ -58,11 +58,11 @@ function DeliveredAtField() {
   const { value, change } = useFormField('delivered_at');
   const [openedAt] = useState(() => serverNow().toISOString());
   const deliveredAt = textOf(value) || openedAt;
-  // It stays with the first word that she writes: a form that comes back later is still about the same birth.
+  // It stays from the first word on, or from the tap that saves: another try, also a later one, is about the same birth.
   useEffect(
     () =>
       form.state.subscribe(({ values }) => {
-        if (!values.delivered_at && Object.keys(values).length > 0) form.change({ delivered_at: openedAt });
+        if (!values.delivered_at) form.change({ delivered_at: openedAt });
       }),
     [form, openedAt],
   );

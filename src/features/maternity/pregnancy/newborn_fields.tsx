@@ -9,6 +9,7 @@ import type { Problems } from '../../../core/form/form_map';
 import { problemsIn } from '../../../core/form/form_problems';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { FieldGroup } from '../../../core/ui/fields/field_group';
 import { newbornSexes } from './pregnancy_words';
 
@@ -53,9 +54,21 @@ export function NewbornFields() {
   const { value, change } = useFormField('newborns');
   const all = childrenIn(value);
   const names = Object.keys(all);
-  const remove = (name: string) => {
-    const { [name]: _removed, ...rest } = all;
-    change(rest);
+  const remove = async (name: string) => {
+    const { [name]: removed, ...rest } = all;
+    const isWritten = Object.values(jsonMapOrEmpty(removed)).some(Boolean);
+    const isSure =
+      !isWritten ||
+      (await confirmAction({
+        title: pickLocalized('Retirer ce nouveau-né ?', 'Remove this newborn?'),
+        text: pickLocalized(
+          'Ce que vous avez écrit sur ce nouveau-né sera effacé.',
+          'What you have written about this child will be erased.',
+        ),
+        confirmLabel: pickLocalized('Retirer', 'Remove'),
+        danger: true,
+      }));
+    if (isSure) change(rest);
   };
   return (
     <>

@@ -25,7 +25,7 @@ const unknown = '—';
 function visitText(pickLocalized: PickLocalized, format: Format, visit: PrenatalVisitRow): string {
   const { bp_systolic: systolic, bp_diastolic: diastolic, weight_kg, fundal_height_cm: height } = visit;
   const { fetal_heart_rate: heart, next_visit_on: next } = visit;
-  const number = (value: number | null) => (value === null ? unknown : format.quantity(value));
+  const number = (value: number | null) => (value == null ? unknown : format.quantity(value));
   return joined([
     systolic && `TA ${number(systolic)}/${number(diastolic)}`,
     weight_kg && `${number(weight_kg)} kg`,
@@ -61,7 +61,7 @@ const newbornText = (pickLocalized: PickLocalized, newborn: NewbornRow): string 
   joined([
     newbornSexes.label(pickLocalized, newborn.sex),
     newborn.birth_weight_g && `${newborn.birth_weight_g} g`,
-    newborn.apgar_1 !== null && `Apgar ${newborn.apgar_1}/${newborn.apgar_5 ?? unknown}`,
+    newborn.apgar_1 != null && `Apgar ${newborn.apgar_1}/${newborn.apgar_5 ?? unknown}`,
   ]);
 
 /** What has been written down about a pregnancy. */

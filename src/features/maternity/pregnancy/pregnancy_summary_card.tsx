@@ -110,7 +110,7 @@ function PregnancyFacts({ pregnancy }: { pregnancy: PregnancySummary }) {
   const { risk_factors: risks, obstetric_history: history } = pregnancy;
   const due = [format.date(edd), method && `(${dueDateSources.label(pickLocalized, method)})`];
   const facts: [label: string, value: ReactNode][] = [
-    [pickLocalized('Terme', 'Gestational age'), term === null || term === undefined ? null : termText(term)],
+    [pickLocalized('Terme', 'Gestational age'), term == null ? null : termText(term)],
     [pickLocalized('Dernières règles', 'Last period'), format.date(pregnancy.lmp_date)],
     [pickLocalized('Date prévue', 'Due date'), due.filter(Boolean).join(' ')],
     ['G / P', `${gravida ?? unknown} / ${para ?? unknown}`],
