@@ -17,6 +17,7 @@ import type {
 } from './dossier/organisation';
 import type { ProfessionalApplicationProcedures } from './dossier/professional';
 import type { EmergencyProcedures, EmergencyTables } from './emergency';
+import type { FacilityProcedures } from './facility/facilities';
 import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
@@ -120,6 +121,7 @@ export interface AppProcedures
     AlertProcedures,
     TaskProcedures,
     WardProcedures,
+    Pick<FacilityProcedures, 'my_managed_facilities'>,
     PrivacyProcedures,
     HelpProcedures,
     GeoProcedures,

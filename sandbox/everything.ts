@@ -13,6 +13,7 @@ import type { Decision, Implementation, Inserts, Listing, Requests, Views } from
 import { join } from './engine/join';
 import type { BucketRules } from './engine/storage/bucket_rules';
 import type { World } from './engine/world';
+import { facility } from './facility/facility';
 import { family } from './family/family';
 import { geo } from './geo/geo';
 import { help } from './help/help';
@@ -63,6 +64,7 @@ const capabilities = [
   transport,
   pharmacy,
   workspace,
+  facility,
   oncology,
   maternity,
 ] as const;

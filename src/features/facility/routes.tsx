@@ -1,8 +1,15 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
+
+const facilityConsole = lazyPage(
+  async () => (await import('./console/facility_console_page')).FacilityConsolePage,
+);
 
 export const facilityRoutes: Route[] = [
   comingLater('/activity-reports', 'Rapports et statistiques', 'Reports & statistics'),
-  comingLater('/facility', "Gestion de l'établissement", 'Facility management'),
+  route('/facility', ({ query }) =>
+    facilityConsole({ facilityId: query.get('org'), tab: query.get('tab'), stays: query.get('stays') }),
+  ),
   comingLater('/my-staff-declarations', 'Mes déclarations', 'My declarations'),
 ];

@@ -4,16 +4,23 @@ import { usePickLocalized } from '../../text/language';
 import { SimplePage } from './simple_page';
 
 /** Stands where something isn't built yet. */
+export function ComingNote() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <p>
+      {pickLocalized(
+        "Cette page arrive dans une prochaine version de l'application.",
+        'This page comes with a later version of the application.',
+      )}
+    </p>
+  );
+}
+
 function ComingPage({ french, english }: { french: string; english: string }) {
   const pickLocalized = usePickLocalized();
   return (
     <SimplePage title={pickLocalized(french, english)}>
-      <p>
-        {pickLocalized(
-          "Cette page arrive dans une prochaine version de l'application.",
-          'This page comes with a later version of the application.',
-        )}
-      </p>
+      <ComingNote />
     </SimplePage>
   );
 }

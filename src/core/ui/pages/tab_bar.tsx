@@ -27,13 +27,13 @@ const steps: Record<string, (at: number, count: number) => number> = {
 /** The row of tabs itself; `Tabs` and `TabbedPage` put it over its panels. */
 export function TabBar<Value extends string>({ label, tabs, value, onChange, id }: TabBarProps<Value>) {
   const bar = useRef<HTMLDivElement>(null);
-  // A page may open with a tab that a small phone has no room for.
+  // The open tab may be one that a small phone has no room for.
   useLayoutEffect(() => {
-    const tab = bar.current?.querySelector<HTMLElement>('[aria-selected=true]');
+    const tab = document.getElementById(`${id}-tab-${value}`);
     if (bar.current && tab) {
       bar.current.scrollLeft = tab.offsetLeft - (bar.current.clientWidth - tab.offsetWidth) / 2;
     }
-  }, []);
+  }, [id, value]);
   const move = (event: KeyboardEvent<HTMLElement>) => {
     const at = tabs.findIndex((tab) => tab.value === value);
     const next = tabs[steps[event.key]?.(at, tabs.length) ?? -1];
@@ -54,10 +54,7 @@ export function TabBar<Value extends string>({ label, tabs, value, onChange, id 
           aria-selected={tab.value === value}
           aria-controls={`${id}-${tab.value}`}
           tabIndex={tab.value === value ? 0 : -1}
-          onClick={(event) => {
-            onChange(tab.value);
-            event.currentTarget.scrollIntoView({ inline: 'center', block: 'nearest' });
-          }}
+          onClick={() => onChange(tab.value)}
         >
           {tab.icon}
           {tab.label}

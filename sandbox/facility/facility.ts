@@ -1,0 +1,5 @@
+import { facilityProcedures } from './facilities';
+
+export const facility = {
+  procedures: [facilityProcedures],
+};
