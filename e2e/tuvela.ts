@@ -112,6 +112,16 @@ export async function enter(page: Page, account: string): Promise<void> {
 export const confirmSignOut = (page: Page): Promise<void> =>
   page.getByRole('dialog').getByRole('button', { name: 'Se déconnecter' }).click();
 
+/** Another application comes to lie over this one, or goes away again. */
+export const coverPage = (page: Page, isCovered: boolean): Promise<unknown> =>
+  page.evaluate(
+    (visibilityState) => {
+      Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    },
+    isCovered ? 'hidden' : 'visible',
+  );
+
 /** What the phone has written down of drafts, forms and messages, as its own key reads it. */
 async function readWritten(): Promise<string> {
   const settle = <Result>(request: IDBRequest<Result>) =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { enter, expect, open, signIn, test, unlock } from '../tuvela';
+import { coverPage, enter, expect, open, signIn, test, unlock } from '../tuvela';
 
 const setup = (page: Page) => page.getByRole('heading', { name: 'Protégez votre application' });
 const lock = (page: Page) => page.getByRole('heading', { name: 'Tuvela est verrouillé' });
@@ -11,14 +11,9 @@ async function tap(page: Page, pin: string): Promise<void> {
 
 /** Another application lies over this one for that long, while the clock goes on. */
 async function leaveFor(page: Page, milliseconds: number): Promise<void> {
-  const turn = (state: string) =>
-    page.evaluate((visibilityState) => {
-      Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, state);
-  await turn('hidden');
+  await coverPage(page, true);
   await page.clock.fastForward(milliseconds);
-  await turn('visible');
+  await coverPage(page, false);
 }
 
 test('a newcomer chooses a PIN, which opens the application from then on', async ({ page }) => {

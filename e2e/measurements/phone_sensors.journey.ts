@@ -1,5 +1,5 @@
 import { press, takePhoto } from '../filling_in';
-import { enter, expect, open, test, unlock, untilWritten } from '../tuvela';
+import { coverPage, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 import { isCameraOn, layFingerOnCamera, picturesSeen, setPulse, walkAMinute } from './sensors';
 
 test.use({
@@ -54,6 +54,14 @@ test('a walk is counted, and saved without a network', async ({ page, context })
   // Nothing moves it: the phone has no such sensor.
   await page.clock.runFor(1_100);
   await expect(page.getByText('Accéléromètre indisponible sur ce téléphone.')).toBeVisible();
+
+  await press(page, 'Commencer');
+  await page.getByRole('timer').waitFor();
+  await walkAMinute(page, 110);
+  // Somebody calls.
+  await coverPage(page, true);
+  await expect(page.getByText("cette page n'était plus affichée")).toBeVisible();
+  await coverPage(page, false);
 
   await press(page, 'Commencer');
   await page.getByRole('timer').waitFor();

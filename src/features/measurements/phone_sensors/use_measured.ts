@@ -59,6 +59,8 @@ export function useMeasured<Result extends Measured>(
   const result = useStore(form.state, ({ values }) => (values.result ?? null) as Result | null);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const { isBusy, failure, run } = useWork();
+  /** Which result was to be saved: a failure says nothing of the next one. */
+  const [tried, setTried] = useState<Result | null>(null);
   const [step, setStep] = useState<Step>('still');
   const canSave = result !== null && isGood(result) && !outcome;
 
@@ -81,7 +83,7 @@ export function useMeasured<Result extends Measured>(
     canSave,
     isBusy,
     /** Why it couldn't be saved. */
-    problem: canSave && failure !== null ? explainRefused(failure) : null,
+    problem: canSave && tried === result && failure !== null ? explainRefused(failure) : null,
 
     start(): void {
       show(null);
@@ -104,6 +106,7 @@ export function useMeasured<Result extends Measured>(
     save: () =>
       run(async () => {
         if (!result) return;
+        setTried(result);
         const become = await saveMeasured(result);
         markSaved();
         setOutcome(become);

@@ -91,6 +91,7 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
   const { isBusy, failure, run } = useWork();
   const instruction = text(instructions[Math.floor(marks.points.length / 2)] ?? ['', '']);
   const isDone = isSaved(marks);
+  const TakeButton = address ? OutlinedButton : PrimaryButton;
 
   async function takePhoto() {
     try {
@@ -107,7 +108,7 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
     <>
       {isPhotoLost && <LostPhotoNote />}
       <div className={styles.top}>
-        <OutlinedButton
+        <TakeButton
           label={pickLocalized('Photographier', 'Take a photo')}
           icon={<IcRoundPhotoCamera />}
           disabled={isBusy}
