@@ -77,8 +77,10 @@ export const measurementsProvider = (patientId: string | null) =>
     queryFn: () => (patientId === null ? [] : readMeasurements(patientId)),
   });
 
-/** The first page holds a month of most people's readings, and is there at once. */
-const pageFrom = (first: number): number => (first === 0 ? 150 : 500);
+/** A month of most people's readings, which is there at once. */
+const firstPage = 150;
+/** Whoever wants all of them waits for few answers; a backend may give fewer than that at a time. */
+const laterPages = 1000;
 
 /** All readings of one type, the newest first; the older ones follow when they are asked for. */
 export const measurementsOfTypeProvider = (patientId: string | null, type: string) =>
@@ -94,12 +96,11 @@ export const measurementsOfTypeProvider = (patientId: string | null, type: strin
         .eq('patient_id', patientId)
         .eq('measurement_type', type)
         .order('measured_at', newestFirst)
-        .range(first, first + pageFrom(first) - 1)
+        .range(first, first + (first === 0 ? firstPage : laterPages) - 1)
         .throwOnError();
       return data.map((row) => parseMeasurement({ ...row }));
     },
-    getNextPageParam: (page, _pages, first) =>
-      page.length < pageFrom(first) ? undefined : first + pageFrom(first),
+    getNextPageParam: (page, _pages, first) => (page.length < firstPage ? undefined : first + page.length),
   });
 
 function eyeLabel(pickLocalized: PickLocalized, eye: string): string {
