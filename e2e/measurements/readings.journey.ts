@@ -29,7 +29,7 @@ test('a reading typed without a network is sent at the next start, and her docto
   await restarted.goto('/');
   await unlock(restarted);
   await open(restarted, '/measurements');
-  await expect(restarted.getByText('77 %')).toBeVisible();
+  await expect(restarted.getByText('77 %', { exact: true })).toBeVisible();
   await restarted.getByRole('button', { name: "Voir l'évolution (1)" }).click();
   await expect(restarted.getByRole('cell', { name: '77 %' })).toHaveCount(1);
 
