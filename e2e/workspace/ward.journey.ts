@@ -102,7 +102,7 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
 
   await open(nurse, '/notifications');
   await nurse
-    .getByText(/^Une tâche vous est confiée/)
+    .getByRole('button', { name: /^Une tâche vous est confiée/ })
     .first()
     .click();
   await expect(nurse.getByRole('heading', { name: 'Tâches et alertes' })).toBeVisible();
