@@ -17,7 +17,11 @@ import type {
 } from './dossier/organisation';
 import type { ProfessionalApplicationProcedures } from './dossier/professional';
 import type { EmergencyProcedures, EmergencyTables } from './emergency';
+import type { BedProcedures } from './facility/beds';
+import type { FacilityDocumentProcedures } from './facility/documents';
 import type { FacilityProcedures } from './facility/facilities';
+import type { FacilityServiceProcedures } from './facility/services';
+import type { StayProcedures } from './facility/stays';
 import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
 import type { HelpProcedures, HelpTables } from './help';
@@ -121,7 +125,11 @@ export interface AppProcedures
     AlertProcedures,
     TaskProcedures,
     WardProcedures,
-    Pick<FacilityProcedures, 'my_managed_facilities'>,
+    FacilityProcedures,
+    FacilityDocumentProcedures,
+    FacilityServiceProcedures,
+    BedProcedures,
+    StayProcedures,
     PrivacyProcedures,
     HelpProcedures,
     GeoProcedures,

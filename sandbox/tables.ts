@@ -10,6 +10,7 @@ import { createEmergencyTables } from './emergency/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
 import { join } from './engine/join';
 import { createEngineTables } from './engine/tables';
+import { createFacilityTables } from './facility/tables';
 import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
 import { createLaboratoryTables } from './laboratory/tables';
@@ -57,6 +58,7 @@ export const createTables = () =>
     createTeleconsultationTables(),
     createPharmacyTables(),
     createWorkspaceTables(),
+    createFacilityTables(),
     createOncologyTables(),
     createMaternityTables(),
   ]);

@@ -66,7 +66,14 @@ export interface Department {
   kind: string;
   name: string;
   status: 'ACTIVE' | 'TEMPORARILY_CLOSED' | 'IN_PREPARATION' | 'UNAVAILABLE';
+  /** Why it isn't active. */
+  statusNote: string | null;
   headUserId: string | null;
+  openingHours: string | null;
+  internalContact: string | null;
+  /** What the facility announces; its registered beds are rows of their own. */
+  declaredBeds: number | null;
+  declaredRooms: number | null;
   updatedAt: string;
 }
 

@@ -61,8 +61,6 @@ export function seedNotifications({ tables, clock }: World): void {
 
   tell('PARAMEDIC', false)({ minutes: -50 }, 'TRANSPORT_MISSION', 'notifTransportAssigned');
   tell('PARAMEDIC', true)({ days: -2 }, 'EMERGENCY_TAKEN', 'notifEmergencyTaken', { priority: 'urgent' });
-  tell('HOSPITAL', false)({ hours: -4 }, 'FACILITY_ADMIN', 'notifPlannedAdmissionsToday');
-  tell('HOSPITAL', true)({ days: -5 }, 'FACILITY_ADMIN', 'notifFacilityDocExpiring');
   tell('PHARMACY', false)({ hours: -7 }, 'PHARMACY_ORDER', 'notifPharmacyOrder');
   tell('AMBULANCE', false)({ hours: -1 }, 'TRANSPORT_MISSION', 'notifTransportRequested');
   tell('INSURANCE', false)({ days: -1 }, 'COVERAGE_COMPLAINT', 'notifCoverageComplaint');

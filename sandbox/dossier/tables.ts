@@ -12,7 +12,7 @@ export interface ComplianceDocument {
   number: string | null;
   issuingAuthority: string | null;
   expiresOn: string | null;
-  status: 'SUBMITTED' | 'ACCEPTED' | 'REJECTED' | 'CORRECTIONS_REQUIRED';
+  status: 'SUBMITTED' | 'UNDER_REVIEW' | 'ACCEPTED' | 'REJECTED' | 'CORRECTIONS_REQUIRED';
   reason: string | null;
   createdAt: string;
 }

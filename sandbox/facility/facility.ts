@@ -1,5 +1,21 @@
+import { bedProcedures } from './beds';
+import { documentProcedures } from './documents';
 import { facilityProcedures } from './facilities';
+import { plannedAdmissionProcedures } from './planned_admissions';
+import { remindManagers } from './reminders';
+import { seedFacility } from './seeds';
+import { serviceProcedures } from './services';
+import { stayProcedures } from './stays';
 
 export const facility = {
-  procedures: [facilityProcedures],
+  procedures: [
+    facilityProcedures,
+    documentProcedures,
+    serviceProcedures,
+    bedProcedures,
+    stayProcedures,
+    plannedAdmissionProcedures,
+  ],
+  routines: [remindManagers],
+  seeds: seedFacility,
 };

@@ -1,4 +1,5 @@
 import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
+import { managersOf } from '../account/managers';
 import type { World } from '../engine/world';
 import type { TransportMission } from './tables';
 
@@ -35,14 +36,5 @@ export function tell(
   }
 }
 
-/** Whoever decides for the ambulance service. */
-export function dispatchersOf({ tables }: World, organisationId: string): string[] {
-  const managers = tables.affiliations.where(
-    (each) => each.organisationId === organisationId && each.isManager && each.status === 'CONFIRMED',
-  );
-  const { ownerUserId } = tables.organisations.mustGet(organisationId);
-  return [...(ownerUserId ? [ownerUserId] : []), ...managers.map(({ userId }) => userId)];
-}
-
 export const tellService = (world: World, mission: Mission, titleKey: News): void =>
-  tell(world, mission, dispatchersOf(world, mission.organisationId), titleKey);
+  tell(world, mission, managersOf(world.tables, mission.organisationId), titleKey);

@@ -4,6 +4,7 @@ import type {
   TransportProcedures,
   TransportStatus,
 } from '../../contract/transport';
+import { managersOf } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -11,7 +12,7 @@ import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
 import { recordSummary } from '../record/summary';
 import type { Tables } from '../tables';
-import { dispatchersOf, isInCrew, tell, writeEvent } from './course';
+import { isInCrew, tell, writeEvent } from './course';
 import { plateOf } from './services';
 import type { PrehospitalRecord, TransportMission } from './tables';
 
@@ -148,7 +149,7 @@ export const missionProcedures: Implementation<
     writeEvent(world, mission, userId, p_note);
     if (isFinal(p_status)) freeVehicle(tables, mission.vehicleId);
     const { requesterUserId, crewUserIds, organisationId } = mission;
-    const told = [requesterUserId, ...crewUserIds, ...dispatchersOf(world, organisationId)];
+    const told = [requesterUserId, ...crewUserIds, ...managersOf(tables, organisationId)];
     const news = p_status === 'HANDED_OVER' ? 'notifTransportHandover' : 'notifTransportStatus';
     tell(world, mission, told, news, userId);
     return null;

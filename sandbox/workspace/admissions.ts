@@ -15,7 +15,11 @@ export function admitPatient(world: World, { admittedAt = world.clock.now(), ...
   const admission = tables.admissions.insert({
     ...stay,
     admittedAt,
+    status: 'ADMITTED',
     dischargedAt: null,
+    bedId: null,
+    dischargePlannedOn: null,
+    closure: null,
     dischargeNote: null,
     careUserIds: [],
   });
@@ -43,8 +47,56 @@ export function moveFreeBeds({ bedDeclarations }: World['tables'], departmentId:
   bedDeclarations.update(departmentId, { freeBeds });
 }
 
+interface Ending {
+  status: Exclude<Admission['status'], 'ADMITTED'>;
+  note: string;
+  /** What the record says of it. */
+  event: string;
+  /** Whoever has decided it; nobody here for a patient who is taken over elsewhere. */
+  userId: string | null;
+}
+
+/** The patient has gone: her bed is free, and the record closed to those who were let in for the stay alone. */
+export function endStay(world: World, id: string, { status, note, event, userId }: Ending): void {
+  const { tables, clock } = world;
+  leaveBed(world, id);
+  const dischargedAt = clock.now();
+  const stay = tables.admissions.update(id, { status, dischargedAt, dischargeNote: note });
+  tables.hospitalStays.update(id, { dischargedAt });
+  tables.clinicalEvents.insert({
+    patientId: stay.patientId,
+    type: 'ENCOUNTER',
+    label: event,
+    occurredAt: dischargedAt,
+    source: 'CLINICIAN',
+    status: 'ACTIVE',
+    enteredByUserId: userId,
+    createdAt: dischargedAt,
+  });
+  moveFreeBeds(tables, stay.departmentId, 1);
+  endCareOfStay(world, stay);
+}
+
+/** The stay goes on in another department of the facility, which gives the patient a bed of its own. */
+export function moveStay(world: World, id: string, departmentId: string): void {
+  const { tables } = world;
+  const from = tables.admissions.mustGet(id).departmentId;
+  if (from === departmentId) return;
+  leaveBed(world, id);
+  tables.admissions.update(id, { departmentId });
+  moveFreeBeds(tables, from, 1);
+  moveFreeBeds(tables, departmentId, -1);
+}
+
+export function leaveBed({ tables, clock }: World, stayId: string): void {
+  const { bedId } = tables.admissions.mustGet(stayId);
+  if (bedId === null) return;
+  tables.admissions.update(stayId, { bedId: null });
+  tables.beds.update(bedId, { state: 'AVAILABLE', note: null, since: clock.now() });
+}
+
 /** Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. */
-export function endCareOfStay(world: World, { patientId, careUserIds }: Admission): void {
+function endCareOfStay(world: World, { patientId, careUserIds }: Admission): void {
   const { consents } = world.tables;
   for (const userId of careUserIds) {
     const given = consents.where(

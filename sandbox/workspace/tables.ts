@@ -7,8 +7,16 @@ export interface Admission {
   patientId: string;
   departmentId: string;
   reason: string;
+  status: 'ADMITTED' | 'DISCHARGED' | 'TRANSFERRED' | 'LEFT_AGAINST_ADVICE';
   admittedAt: string;
+  /** When it ended, in whatever way. */
   dischargedAt: string | null;
+  /** Where the patient lies; a bed is occupied as long as a stay names it. */
+  bedId: string | null;
+  /** A calendar day. */
+  dischargePlannedOn: string | null;
+  /** What the administration has noted once the patient had gone. */
+  closure: { destination: string; reason: string | null; closedAt: string } | null;
   /** The conditions of the discharge, and what follows. */
   dischargeNote: string | null;
   /** Professionals who have taken the patient in charge during this stay. */

@@ -1,10 +1,12 @@
 import type { WardProcedures } from '../../contract/workspace/ward';
 import type { WorklistRow } from '../../contract/workspace/worklist';
+import type { Department } from '../account/provider_tables';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { admitPatient, moveFreeBeds } from './admissions';
+import { admitPatient, endStay, moveFreeBeds, moveStay } from './admissions';
 import { departmentsOf } from './staff';
 import type { TransferRequest } from './tables';
 
@@ -35,6 +37,29 @@ export const transferItems = (caller: Caller, tables: Tables): WorklistRow[] =>
       detail: { to_department: toDepartmentId },
     }));
 
+/** Nobody lies in two hospitals: a stay elsewhere ends with it, and one in the same house goes on. */
+function takeOver(world: World, { patientId, reason }: TransferRequest, department: Department): void {
+  const { tables } = world;
+  const present = tables.admissions.where(
+    (stay) => stay.patientId === patientId && stay.dischargedAt === null,
+  );
+  const here = present.find(
+    ({ departmentId }) => tables.departments.get(departmentId)?.organisationId === department.organisationId,
+  );
+  const { legalName } = tables.organisations.mustGet(department.organisationId);
+  for (const { id } of present) {
+    if (id === here?.id) continue;
+    const event = `Transfert vers ${legalName} : ${reason}`;
+    endStay(world, id, { status: 'TRANSFERRED', note: event, event, userId: null });
+  }
+  if (here) {
+    moveStay(world, here.id, department.id);
+    return;
+  }
+  admitPatient(world, { patientId, departmentId: department.id, reason });
+  moveFreeBeds(tables, department.id, -1);
+}
+
 export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_brief' | 'decide_transfer'>> =
   {
     transfer_brief({ p_transfer }, caller, tables, { clock }) {
@@ -58,9 +83,8 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
       if (p_accept) {
         const department = tables.departments.mustGet(params.p_department ?? '');
         caller.must(department.organisationId === transfer.toOrganisationId);
-        const { patientId, reason } = transfer;
-        admitPatient(world, { patientId, departmentId: department.id, reason });
-        moveFreeBeds(tables, department.id, -1);
+        takeOver(world, transfer, department);
+        const { patientId } = transfer;
         world.notifySideOf(patientId, {
           category: 'HOSPITAL_ADMISSION',
           titleKey: 'notifHospitalAdmission',

@@ -5,7 +5,7 @@ import { Refusal } from '../engine/refusal';
 import { letIntoRecord } from '../permissions/care_relations';
 import type { CareRelation } from '../permissions/tables';
 import type { Tables } from '../tables';
-import { endCareOfStay, moveFreeBeds, stayPurpose } from './admissions';
+import { endStay, stayPurpose } from './admissions';
 import { staffOf } from './staff';
 
 const shortestNote = 3;
@@ -76,22 +76,13 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
       throw new Refusal('ALREADY_DECIDED', 409);
     }
     caller.mustCareFor(stay.patientId);
-    const dischargedAt = world.clock.now();
-    const careUserIds = [...new Set([...stay.careUserIds, userId])];
-    tables.admissions.update(p_admission, { dischargedAt, dischargeNote, careUserIds });
-    tables.hospitalStays.update(p_admission, { dischargedAt });
-    tables.clinicalEvents.insert({
-      patientId: stay.patientId,
-      type: 'ENCOUNTER',
-      label: `Sortie de l'hôpital : ${dischargeNote}`,
-      occurredAt: dischargedAt,
-      source: 'CLINICIAN',
-      status: 'ACTIVE',
-      enteredByUserId: userId,
-      createdAt: dischargedAt,
+    endStay(world, p_admission, {
+      status: 'DISCHARGED',
+      note: dischargeNote,
+      event: `Sortie de l'hôpital : ${dischargeNote}`,
+      userId,
     });
-    moveFreeBeds(tables, stay.departmentId, 1);
-    endCareOfStay(world, stay);
+    tables.admissions.update(p_admission, { careUserIds: [...new Set([...stay.careUserIds, userId])] });
     world.notifySideOf(stay.patientId, {
       category: 'HOSPITAL_DISCHARGE',
       titleKey: 'notifHospitalDischarge',

@@ -4,7 +4,7 @@ import { seedId } from '../engine/seed_id';
 import type { Tables } from '../tables';
 import { raiseClinicalAlert } from './alerts';
 import { staffOf } from './staff';
-import { seedWardId } from './ward_seeds';
+import { seedWardId, wardDoctorId } from './ward_seeds';
 
 const isInpatient = ({ admissions }: Tables, patientId: string) =>
   admissions.find((stay) => stay.patientId === patientId && stay.dischargedAt === null) !== undefined;
@@ -37,6 +37,24 @@ export const wardDecisions: Record<string, Decision> = {
           priority: 'urgent',
         });
       }
+    },
+  },
+  refer_inpatient: {
+    title: 'Ask the maternity of Tshikula to take over an inpatient',
+    subjects: (tables) => patientsWho(tables, (id) => isInpatient(tables, id)),
+    decide(patientId, { tables, clock }) {
+      const toOrganisationId = seedId('organisation Centre de santé de Tshikula');
+      tables.transferRequests.insert({
+        patientId,
+        fromOrganisationId: seedId('organisation HOSPITAL'),
+        toOrganisationId,
+        toDepartmentId: seedId(`department ${toOrganisationId} MATERNITY`),
+        requestedByUserId: wardDoctorId,
+        reason: 'Suite des soins près de la famille',
+        status: 'REQUESTED',
+        note: null,
+        createdAt: clock.now(),
+      });
     },
   },
   raise_clinical_alert: {

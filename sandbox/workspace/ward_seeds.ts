@@ -69,29 +69,36 @@ const inHerCare = ['Albertine', 'Jean-Bosco', 'Godelieve', 'Hubert', 'Irène'];
 
 const firstNameOf = (fullName: string) => fullName.split(' ').at(-1) ?? '';
 
+/** The record of somebody whom only the hospital knows, unless she has an account. */
+export const openWardRecord = (
+  { tables, clock }: World,
+  fullName: string,
+  sex: Patient['sex'],
+  age: number,
+  userId: string | null = null,
+): string =>
+  tables.patients.insert({
+    id: wardPatientId(firstNameOf(fullName)),
+    userId,
+    recordNumber: `TVL-${10482500 + tables.patients.all().length}`,
+    fullName,
+    sex,
+    dateOfBirth: clock.today({ years: -age, days: -age * 3 }),
+    zoneCode: 'CD-KN-GOM',
+    addressLine: null,
+    addressDetail: null,
+    emergencyContact: null,
+    heightCm: null,
+    bloodGroup: null,
+    bloodGroupVerifiedAt: null,
+    createdAt: clock.now({ days: -60 }),
+  }).id;
+
 function seedWardPatients(world: World): void {
   const { tables, clock } = world;
-  let recordNumber = 10482500;
-  const openRecord = (fullName: string, sex: Patient['sex'], age: number, userId: string | null = null) =>
-    tables.patients.insert({
-      id: wardPatientId(firstNameOf(fullName)),
-      userId,
-      recordNumber: `TVL-${recordNumber++}`,
-      fullName,
-      sex,
-      dateOfBirth: clock.today({ years: -age, days: -age * 3 }),
-      zoneCode: 'CD-KN-GOM',
-      addressLine: null,
-      addressDetail: null,
-      emergencyContact: null,
-      heightCm: null,
-      bloodGroup: null,
-      bloodGroupVerifiedAt: null,
-      createdAt: clock.now({ days: -60 }),
-    }).id;
 
   for (const [fullName, sex, age, reason, days] of inpatients) {
-    const patientId = openRecord(fullName, sex, age);
+    const patientId = openWardRecord(world, fullName, sex, age);
     const admittedAt = clock.now({ days: -days });
     const id = seedId(`admission ${firstNameOf(fullName)}`);
     admitPatient(world, { id, patientId, departmentId: seedWardId, reason, admittedAt });
@@ -106,12 +113,12 @@ function seedWardPatients(world: World): void {
   const userId = seedId('user patient Thérèse');
   openAccount(world, person, userId, '+243820000052');
   letIntoRecord(world, {
-    patientId: openRecord(person.fullName, 'FEMALE', 39, userId),
+    patientId: openWardRecord(world, person.fullName, 'FEMALE', 39, userId),
     userId: seedDoctorId('Félicien'),
     role: 'GENERAL_DOCTOR',
     since: clock.now({ days: -40 }),
   });
-  openRecord('Yav Kapend Urbain', 'MALE', 55);
+  openWardRecord(world, 'Yav Kapend Urbain', 'MALE', 55);
   const transfer = (firstName: string, reason: string, toDepartmentId: string | null, hoursAgo: number) =>
     tables.transferRequests.insert({
       id: seedId(`transfer ${firstName}`),

@@ -2,6 +2,8 @@ import type { VerificationStatus } from '../../account/provider_tables';
 import type { Decision } from '../../engine/implementation';
 import type { World } from '../../engine/world';
 import type { Tables } from '../../tables';
+import { isStillCovered } from '../documents/received_documents';
+import type { ComplianceDocument } from '../tables';
 
 interface Verdict {
   title: string;
@@ -69,11 +71,21 @@ const applicants = ({ professionals, organisations, profiles }: Tables) => [
 ];
 
 function settle(world: World, id: string, { to, mail }: Verdict, reason: string | null): void {
-  const { professionals, organisations, users } = world.tables;
+  const { professionals, organisations } = world.tables;
   const changes = { status: to, rejectionReason: reason };
-  const userId = professionals.get(id)
-    ? professionals.update(id, changes).id
-    : organisations.update(id, changes).ownerUserId;
+  if (professionals.get(id)) professionals.update(id, changes);
+  else organisations.update(id, changes);
+  tellApplicant(world, id, { to, mail }, reason);
+}
+
+function tellApplicant(
+  world: World,
+  id: string,
+  { to, mail }: Pick<Verdict, 'to' | 'mail'>,
+  reason: string | null,
+): void {
+  const { professionals, organisations, users } = world.tables;
+  const userId = professionals.get(id)?.id ?? organisations.get(id)?.ownerUserId;
   if (!userId) return;
   if (to === 'CORRECTIONS_REQUIRED') {
     world.notify(userId, { category: 'AFFILIATION', titleKey: 'notifDocumentsRequested' });
@@ -87,38 +99,58 @@ const verdictDecision = (verdict: Verdict): Decision => ({
     applicants(tables).filter(({ status }) => verdict.from?.includes(status) ?? status !== verdict.to),
   fields: verdict.needsReason ? reasonField : {},
   decide(id, world, { reason }) {
-    if (verdict.to === 'VERIFIED') acceptDocuments(world.tables, id);
+    if (verdict.to === 'VERIFIED') passDocuments(world.tables, id, 'ACCEPTED');
+    if (verdict.to === 'UNDER_REVIEW') passDocuments(world.tables, id, 'UNDER_REVIEW');
     settle(world, id, verdict, reason || null);
   },
 });
 
-function acceptDocuments({ complianceDocuments }: Tables, holderId: string): void {
-  for (const document of complianceDocuments.where(({ status }) => status === 'SUBMITTED')) {
-    if (document.holderId === holderId) complianceDocuments.update(document.id, { status: 'ACCEPTED' });
+const isWaiting = ({ status }: ComplianceDocument): boolean =>
+  status === 'SUBMITTED' || status === 'UNDER_REVIEW';
+
+function passDocuments(
+  { complianceDocuments }: Tables,
+  holderId: string,
+  status: 'ACCEPTED' | 'UNDER_REVIEW',
+): void {
+  for (const document of complianceDocuments.where(isWaiting)) {
+    if (document.holderId === holderId) complianceDocuments.update(document.id, { status });
   }
 }
 
 const waitingDocuments: Decision['subjects'] = (tables) =>
-  tables.complianceDocuments
-    .where(({ status }) => status === 'SUBMITTED')
-    .map(({ id, holderId, code }) => {
-      const holder = applicants(tables).find((applicant) => applicant.id === holderId);
-      return { id, label: `${holder?.label}: ${code}` };
-    });
+  tables.complianceDocuments.where(isWaiting).map(({ id, holderId, code }) => {
+    const holder = applicants(tables).find((applicant) => applicant.id === holderId);
+    return { id, label: `${holder?.label}: ${code}` };
+  });
 
-/** A document that isn't good enough sends the whole application back. */
+/**
+ * A document that isn't good enough sends the whole application back. An organisation whose earlier paper still holds
+ * stays approved: it is only told.
+ */
 const sendBack = (title: string, status: 'REJECTED' | 'CORRECTIONS_REQUIRED'): Decision => ({
   title,
   subjects: waitingDocuments,
   fields: reasonField,
   decide(id, world, { reason = '' }) {
-    const { holderId } = world.tables.complianceDocuments.update(id, { status, reason });
-    settle(world, holderId, verdicts.correct_application, reason);
+    const document = world.tables.complianceDocuments.update(id, { status, reason });
+    const { holderId } = document;
+    const isRenewal = world.tables.organisations.get(holderId) && isStillCovered(world, document);
+    const say = isRenewal ? tellApplicant : settle;
+    say(world, holderId, verdicts.correct_application, reason);
   },
 });
 
 export const applicationDecisions: Record<string, Decision> = {
   ...Object.fromEntries(Object.entries(verdicts).map(([name, verdict]) => [name, verdictDecision(verdict)])),
+  review_document: {
+    title: 'Begin to check a document',
+    subjects: (tables) =>
+      waitingDocuments(tables).filter(
+        ({ id }) => tables.complianceDocuments.mustGet(id).status === 'SUBMITTED',
+      ),
+    decide: (id, { tables }) => tables.complianceDocuments.update(id, { status: 'UNDER_REVIEW' }),
+  },
   accept_document: {
     title: 'Accept a document',
     subjects: waitingDocuments,

@@ -1,16 +1,34 @@
 import type { DocumentParams, RequiredDocumentRow } from '../../../contract/dossier/documents';
 import { Refusal } from '../../engine/refusal';
 import type { World } from '../../engine/world';
+import type { Tables } from '../../tables';
+import type { ComplianceDocument } from '../tables';
 import type { WantedDocument } from './wanted_documents';
 
+/** All that were sent of one paper, the newest last: that one counts. */
+export const versionsOf = ({ complianceDocuments }: Tables, holderId: string, code: string) =>
+  complianceDocuments.where((each) => each.holderId === holderId && each.code === code);
+
+/** Whether an earlier version still holds, while a newer one is checked or has been refused. */
+export const isStillCovered = (
+  { tables, clock }: World,
+  { id, holderId, code }: ComplianceDocument,
+): boolean =>
+  versionsOf(tables, holderId, code).some(
+    (other) =>
+      other.id !== id &&
+      other.status === 'ACCEPTED' &&
+      (other.expiresOn === null || other.expiresOn >= clock.today()),
+  );
+
 function stateOf({ tables, clock }: World, holderId: string, code: string) {
-  const document = tables.complianceDocuments
-    .where((each) => each.holderId === holderId && each.code === code)
-    .at(-1);
+  const document = versionsOf(tables, holderId, code).at(-1);
   if (document?.expiresOn && document.expiresOn < clock.today()) {
     return { status: 'CORRECTIONS_REQUIRED', reason: `Pièce expirée le ${document.expiresOn}` } as const;
   }
-  return { status: document?.status ?? null, reason: document?.reason ?? null };
+  // To whoever has sent it, both are on their way.
+  const status = document?.status === 'UNDER_REVIEW' ? 'SUBMITTED' : (document?.status ?? null);
+  return { status, reason: document?.reason ?? null } as const;
 }
 
 /** What an application needs, with how far each document has got. */

@@ -119,6 +119,11 @@ export function seedProviders(world: World): void {
       kind,
       name,
       status: 'ACTIVE',
+      statusNote: null,
+      openingHours: null,
+      internalContact: null,
+      declaredBeds: null,
+      declaredRooms: null,
       headUserId: head && seedUserId(head),
       updatedAt: createdAt,
     }).id;

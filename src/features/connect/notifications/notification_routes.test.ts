@@ -31,6 +31,10 @@ test.each([
   ['MEDICAL', 'notifItemShared', { transcript_id: 't1' }, '/records/consultations/transcript/t1'],
   ['MEDICAL', 'notifReportSigned', {}, '/records/consultations'],
   ['MEDICAL', 'notifMinorItemShared', { patient_id: 'c1' }, '/records/consultations?patient=c1'],
+  ['FACILITY_ADMIN', 'notifFacilityDocExpiring', { org_id: 'o1' }, '/facility?tab=documents&org=o1'],
+  ['FACILITY_ADMIN', 'notifStaffDocExpiring', {}, '/facility?tab=staff'],
+  ['FACILITY_ADMIN', 'notifPlannedAdmissionsToday', {}, '/facility?tab=stays&stays=PLANNED'],
+  ['FACILITY_ADMIN', 'notifMyStaffDeclarationDecided', {}, '/my-staff-declarations'],
   ['NOT_KNOWN_YET', 'notifTreatmentInterruption', {}, '/pro/worklist'],
   ['constructor', 'notifTest', {}, null],
 ])('%s with %s and %j opens %s', (category, titleKey, payload, location) => {

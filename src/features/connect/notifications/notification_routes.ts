@@ -55,6 +55,20 @@ const toSupport: Rule = (titleKey, { patient_id: id }) => {
   return `/oncology/support?tab=requests${about}`;
 };
 
+/** By what a title speaks of, the tab of the facility's console that shows it; the first one counts. */
+const tabsOfFacility = [
+  ['Trainee', 'trainees'],
+  ['Staff', 'staff'],
+  ['Doc', 'documents'],
+  ['Planned', 'stays&stays=PLANNED'],
+] as const;
+
+const toFacility: Rule = (titleKey, { org_id: id }) => {
+  if (titleKey === 'notifMyStaffDeclarationDecided') return '/my-staff-declarations';
+  const tab = tabsOfFacility.find(([word]) => titleKey.includes(word))?.[1] ?? 'overview';
+  return `/facility?tab=${tab}${typeof id === 'string' ? `&org=${encodeURIComponent(id)}` : ''}`;
+};
+
 const toPrivacyCentre: Rule = (titleKey, payload) =>
   titleKey === 'notifPrivacyRequestDecided' ? toPatients('/records/privacy', payload) : null;
 
@@ -119,7 +133,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['TRANSFER_DECIDED', '/pro/worklist'],
   ['HOSPITAL_ADMISSION', '/records'],
   ['HOSPITAL_DISCHARGE', '/records'],
-  ['FACILITY_ADMIN', when('notifMyStaffDeclarationDecided', '/my-staff-declarations', '/facility')],
+  ['FACILITY_ADMIN', toFacility],
   ['AFFILIATION', '/application'],
   ['COVERAGE_AGREEMENT', '/coverage'],
   ['COVERAGE_COMPLAINT', when('notifComplaintAnswered', '/my-coverage', '/coverage')],

@@ -1,0 +1,203 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedId } from '../engine/seed_id';
+import { type Sandbox, startSandbox } from '../server';
+import { decide, type newDevice, signedInDevice } from '../test_client';
+import { seedHospitalId, seedWardId, wardPatientId } from '../workspace/ward_seeds';
+import { secondHospitalId, seedBedId } from './seeds';
+
+type Device = ReturnType<typeof newDevice>;
+
+let sandbox: Sandbox;
+let manager: Device;
+let doctor: Device;
+
+const p_org = seedHospitalId;
+const emergencyId = seedId(`department ${seedHospitalId} EMERGENCY`);
+
+beforeAll(async () => {
+  sandbox = await startSandbox();
+  manager = await signedInDevice(sandbox, 'pascaline');
+  doctor = await signedInDevice(sandbox, 'florence');
+});
+afterAll(() => sandbox.close());
+
+const stayOf = async (name: string, p_scope: 'CURRENT' | 'TO_CLOSE' | 'PERIOD' = 'CURRENT') =>
+  ((await manager.call('facility_stays', { p_org, p_scope })) ?? []).find(({ patient }) =>
+    patient.includes(name),
+  );
+const bed = async (id: string) =>
+  ((await manager.call('bed_board', { p_org })) ?? [])
+    .flatMap(({ rooms }) => rooms ?? [])
+    .flatMap(({ beds }) => beds ?? [])
+    .find((each) => each.id === id);
+const figures = async () => {
+  const { stays, beds } = await manager.call('facility_dashboard', { p_org });
+  return { ...stays, ...beds };
+};
+const freeBedsIn = async (department: string) =>
+  ((await doctor.call('facility_capacity')) ?? []).find((row) => row.department === department)
+    ?.beds_available;
+
+test('only its managers see a facility, each her own', async () => {
+  const managed = async (account: string) =>
+    ((await (await signedInDevice(sandbox, account)).call('my_managed_facilities')) ?? []).length;
+  expect(await Promise.all(['midwife', 'hospital', 'doctor', 'insurance'].map(managed))).toEqual([
+    1, 1, 0, 0,
+  ]);
+  expect(await manager.call('my_managed_facilities')).toHaveLength(2);
+  for (const name of ['facility_dashboard', 'facility_services', 'bed_board'] as const) {
+    await expect(doctor.call(name, { p_org })).rejects.toThrow('FORBIDDEN');
+  }
+  const p_admission = seedId('admission Roger');
+  await expect(doctor.call('release_bed', { p_admission, p_reason: 'RELEASED' })).rejects.toThrow(
+    'FORBIDDEN',
+  );
+});
+
+test('a bed has one patient, and a move, a discharge and a transfer free it in every figure', async () => {
+  const free = seedBedId('Salle des femmes', 'G');
+  const taken = seedBedId('Salle des femmes', 'A');
+  const p_admission = seedId('admission Léontine');
+  const left = seedBedId('Salle des femmes', 'D');
+  await doctor.call('report_department_capacity', { p_department: seedWardId, p_total: 20, p_available: 7 });
+  const before = await figures();
+  const emergencyBeds = Number(await freeBedsIn('Urgences'));
+
+  await expect(manager.call('assign_bed', { p_bed: taken, p_admission })).rejects.toThrow('ALREADY_DECIDED');
+  await expect(
+    manager.call('set_bed_status', { p_bed: taken, p_status: 'CLEANING', p_note: null }),
+  ).rejects.toThrow('ALREADY_DECIDED');
+  await manager.call('assign_bed', { p_bed: free, p_admission });
+  expect(await bed(free)).toMatchObject({ state: 'OCCUPIED', admission_id: p_admission });
+  expect(await bed(left)).toMatchObject({ state: 'AVAILABLE', admission_id: null });
+  expect(await figures()).toMatchObject({ available: before.available, occupied: before.occupied });
+
+  await manager.call('move_admission', { p_admission, p_to_department: emergencyId, p_note: null });
+  expect(await stayOf('Léontine')).toMatchObject({ department: 'Urgences', bed: null, status: 'ADMITTED' });
+  expect(await bed(free)).toMatchObject({ state: 'AVAILABLE' });
+  expect(await freeBedsIn('Médecine interne')).toBe(8);
+  expect(await freeBedsIn('Urgences')).toBe(emergencyBeds - 1);
+
+  const discharged = seedId('admission Albertine');
+  const close = { p_admission: discharged, p_destination: 'HOME', p_reason: null } as const;
+  await expect(manager.call('close_admission_admin', close)).rejects.toThrow('NOT_ALLOWED');
+  await doctor.call('discharge_patient', {
+    p_admission: discharged,
+    p_status: 'DISCHARGED',
+    p_note: 'Retour à domicile',
+  });
+  expect(await bed(taken)).toMatchObject({ state: 'AVAILABLE', admission_id: null });
+  expect(await stayOf('Albertine', 'TO_CLOSE')).toMatchObject({ status: 'DISCHARGED', length_days: 3 });
+  expect(await figures()).toMatchObject({
+    current: Number(before.current) - 1,
+    discharged_today: 1,
+    to_close: Number(before.to_close) + 1,
+  });
+  await manager.call('close_admission_admin', close);
+  await manager.call('close_admission_admin', close);
+  expect(await stayOf('Albertine', 'TO_CLOSE')).toBeUndefined();
+  await expect(manager.call('close_admission_admin', { ...close, p_destination: 'OTHER' })).rejects.toThrow(
+    'ALREADY_DECIDED',
+  );
+});
+
+test('whoever is taken over elsewhere has left the hospital', async () => {
+  await decide(sandbox, 'refer_inpatient', 'Noëlla');
+  const midwife = await signedInDevice(sandbox, 'midwife');
+  const [transfer] = (await midwife.call('professional_worklist')).filter(
+    ({ kind }) => kind === 'TRANSFER_REQUEST',
+  );
+  const centre = seedId('organisation Centre de santé de Tshikula');
+  await midwife.call('decide_transfer', {
+    p_transfer: transfer?.item_id ?? '',
+    p_accept: true,
+    p_department: seedId(`department ${centre} MATERNITY`),
+    p_note: null,
+  });
+  expect(await stayOf('Noëlla')).toBeUndefined();
+  expect(await stayOf('Noëlla', 'TO_CLOSE')).toMatchObject({ status: 'TRANSFERRED', bed: null });
+  expect(await figures()).toMatchObject({ transferred_today: 1 });
+  const board = await doctor.call('department_board', { p_department: seedWardId });
+  expect(board.some(({ patient_id }) => patient_id === wardPatientId('Noëlla'))).toBe(false);
+});
+
+test('a service needs a name, a reason when it is closed, and a head who works there', async () => {
+  const service = {
+    kind: 'ICU',
+    name: 'Réanimation',
+    service_status: 'ACTIVE',
+    status_note: '',
+    head_user_id: '',
+    opening_hours: '',
+    internal_contact: '',
+    declared_beds: '6',
+    declared_rooms: '',
+  };
+  const save = (changes: Partial<typeof service>, p_id: string | null = null) =>
+    manager.call('save_facility_service', { p_org, p_id, p: { ...service, ...changes } });
+  await expect(save({ name: ' ' })).rejects.toThrow('INVALID_NAME');
+  await expect(save({ service_status: 'UNAVAILABLE' })).rejects.toThrow('REASON_REQUIRED');
+  await expect(save({ declared_beds: '-1' })).rejects.toThrow('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  await expect(save({ head_user_id: seedId('user MIDWIFE') })).rejects.toThrow('FORBIDDEN');
+  await expect(save({}, seedId('department of nobody'))).rejects.toThrow('FORBIDDEN');
+  await save({});
+  const services = (await manager.call('facility_services', { p_org })) ?? [];
+  const added = services.find(({ name }) => name === 'Réanimation');
+  expect(added).toMatchObject({ declared_beds: 6, declared_rooms: null, beds_registered: 0, head: null });
+
+  const room = { p_department: added?.id ?? '', p_building: '', p_name: '1', p_beds: [' A', '', 'B '] };
+  await manager.call('save_facility_room', room);
+  await expect(manager.call('save_facility_room', room)).rejects.toThrow('ALREADY_EXISTS');
+  const board = (await manager.call('bed_board', { p_org })) ?? [];
+  const [saved] = board.find(({ department_id }) => department_id === added?.id)?.rooms ?? [];
+  expect(saved?.beds?.map(({ label }) => label)).toEqual(['A', 'B']);
+});
+
+test('a refused renewal leaves a hospital approved while the earlier paper holds', async () => {
+  const states = async (org: string) =>
+    ((await manager.call('facility_documents_board', { p_org: org })) ?? []).map(({ state }) => state);
+  expect((await states(p_org)).concat(await states(secondHospitalId)).sort()).toEqual([
+    'ACCEPTED',
+    'CORRECTIONS_REQUIRED',
+    'EXPIRED',
+    'MISSING',
+    'REJECTED',
+    'SUBMITTED',
+    'TO_RENEW',
+    'UNDER_REVIEW',
+  ]);
+  const owner = await signedInDevice(sandbox, 'hospital');
+  const path = `${p_org}/renewed.jpg`;
+  await owner.storage.from('compliance-documents').upload(path, new Blob(['p'], { type: 'image/jpeg' }));
+  await owner.call('submit_facility_license', {
+    p_org_id: p_org,
+    p_requirement_code: 'CARE_FACILITY_OPERATING_AUTHORIZATION',
+    p_document_path: path,
+    p_number: null,
+    p_expires_on: null,
+  });
+  await decide(sandbox, 'refuse_document', 'Elikya: CARE_FACILITY', { reason: 'Illisible' });
+  expect(await states(p_org)).toContain('REJECTED');
+  expect(await owner.call('my_onboarding_state')).toMatchObject({ org_status: 'VERIFIED', approved: true });
+  const [application] = (await owner.call('my_organization_applications')) ?? [];
+  expect(application?.documents?.at(-1)).toMatchObject({ status: 'REJECTED', reason: 'Illisible' });
+});
+
+test('what became of a planned admission is noted once, and makes no stay', async () => {
+  const planned = async (label: string) =>
+    ((await manager.call('facility_planned_admissions', { p_org, p_from: '2020-01-01' })) ?? []).find(
+      ({ patient_label }) => patient_label === label,
+    );
+  const before = await figures();
+  const { id: p_id } = (await planned('Ilunga Kabwe Fidèle')) ?? { id: '' };
+  const settle = (status: 'ADMITTED' | 'CANCELLED', status_reason: string | null) =>
+    manager.call('save_planned_admission', { p_org, p_id, p: { status, status_reason } });
+  await expect(settle('CANCELLED', null)).rejects.toThrow('REASON_REQUIRED');
+  await settle('ADMITTED', null);
+  await settle('ADMITTED', null);
+  await expect(settle('CANCELLED', 'Reportée')).rejects.toThrow('ALREADY_DECIDED');
+  expect(await figures()).toMatchObject({
+    current: before.current,
+    planned_today: Number(before.planned_today) - 1,
+  });
+});

@@ -1,0 +1,47 @@
+import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
+import { managersOf } from '../account/managers';
+import type { World } from '../engine/world';
+import { daysLeft, documentBoard, renewalDays } from './documents';
+import { hasConsole } from './facilities';
+import { plannedAt } from './planned_admissions';
+
+/** How many days before its end a paper is spoken of again. */
+const noticeDays = [0, 7, 30, renewalDays];
+/** Nobody's phone rings for it at night: the hour in Kinshasa, seen from UTC. */
+const earliest = 5;
+
+/** Tells those who run a facility once of each thing. */
+function remind(world: World, organisationId: string, what: string, titleKey: NotificationTitleKey): void {
+  const { tables, clock } = world;
+  const id = `${organisationId} ${what}`;
+  if (tables.facilityReminders.get(id)) return;
+  tables.facilityReminders.insert({ id, sentAt: clock.now() });
+  for (const userId of managersOf(tables, organisationId)) {
+    world.notify(userId, { category: 'FACILITY_ADMIN', titleKey, payload: { org_id: organisationId } });
+  }
+}
+
+function remindOfPapers(world: World, organisationId: string): void {
+  for (const { requirement_code, state, expires_on } of documentBoard(world, organisationId)) {
+    const left = daysLeft(world.clock, expires_on);
+    // Whoever has sent the new one already has nothing left to do.
+    if (state !== 'TO_RENEW' || left === null) continue;
+    const notice = noticeDays.find((days) => left <= days);
+    remind(world, organisationId, `${requirement_code} ${expires_on} ${notice}`, 'notifFacilityDocExpiring');
+  }
+}
+
+/** What the managers of facilities hear by the clock. */
+export function remindManagers(world: World): void {
+  const { tables, clock } = world;
+  if (new Date(clock.now()).getUTCHours() < earliest) return;
+  const today = clock.today();
+  for (const organisation of tables.organisations.where(hasConsole)) {
+    if (managersOf(tables, organisation.id).length === 0) continue;
+    const isExpected = plannedAt(tables, organisation.id).some(
+      ({ status, plannedFor }) => status === 'PLANNED' && clock.dayOf(plannedFor) === today,
+    );
+    if (isExpected) remind(world, organisation.id, `planned ${today}`, 'notifPlannedAdmissionsToday');
+    remindOfPapers(world, organisation.id);
+  }
+}

@@ -1,0 +1,117 @@
+import type {
+  FacilityServiceKind,
+  FacilityServiceProcedures,
+  FacilityServiceStatus,
+} from '../../contract/facility/services';
+import type { Implementation } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { Row, Tables } from '../tables';
+import { staffOf } from '../workspace/staff';
+import { bedsOf } from './beds';
+
+const shortestText = 2;
+
+const kinds: string[] = [
+  'OUTPATIENT',
+  'EMERGENCY',
+  'HOSPITALIZATION',
+  'MATERNITY',
+  'PEDIATRICS',
+  'SURGERY',
+  'INTERNAL_MEDICINE',
+  'LABORATORY',
+  'IMAGING',
+  'PHARMACY',
+  'ICU',
+  'AMBULANCE',
+  'OTHER',
+] satisfies FacilityServiceKind[];
+const statuses: FacilityServiceStatus[] = ['ACTIVE', 'TEMPORARILY_CLOSED', 'IN_PREPARATION', 'UNAVAILABLE'];
+
+export const servicesOf = ({ departments }: Tables, organisationId: string) =>
+  departments.where((department) => department.organisationId === organisationId);
+
+/** Verified professionals whom both sides say to work there. */
+function supervisorsOf({ affiliations, professionals, profiles }: Tables, organisationId: string) {
+  const working = affiliations
+    .where((each) => each.organisationId === organisationId && each.status === 'CONFIRMED')
+    .map(({ userId }) => userId);
+  return professionals
+    .where(({ id, status }) => status === 'VERIFIED' && working.includes(id))
+    .map(({ id }) => ({ user_id: id, name: profiles.get(id)?.fullName ?? '' }))
+    .sort((one, other) => one.name.localeCompare(other.name, 'fr'));
+}
+
+function rowOf(tables: Tables, department: Readonly<Row<'departments'>>) {
+  const { id, headUserId } = department;
+  const beds = bedsOf(tables, id);
+  const stays = tables.admissions.where((stay) => stay.departmentId === id && stay.dischargedAt === null);
+  return {
+    id,
+    kind: department.kind as FacilityServiceKind,
+    name: department.name,
+    service_status: department.status,
+    status_note: department.statusNote,
+    head: tables.profiles.get(headUserId)?.fullName ?? null,
+    head_user_id: headUserId,
+    opening_hours: department.openingHours,
+    internal_contact: department.internalContact,
+    declared_beds: department.declaredBeds,
+    declared_rooms: department.declaredRooms,
+    beds_registered: beds.length,
+    beds_occupied: beds.filter(({ state }) => state === 'OCCUPIED').length,
+    stays_current: stays.length,
+    staff: new Set(staffOf(tables, id)).size,
+    updated_at: department.updatedAt,
+  };
+}
+
+function countIn(text: string): number | null {
+  if (text === '') return null;
+  const count = Number(text);
+  if (!Number.isInteger(count) || count < 0) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
+  return count;
+}
+
+export const serviceProcedures: Implementation<FacilityServiceProcedures> = {
+  facility_services({ p_org }, caller, tables) {
+    caller.mustManage(p_org);
+    return servicesOf(tables, p_org).map((department) => rowOf(tables, department));
+  },
+
+  facility_supervisors({ p_org }, caller, tables) {
+    caller.mustManage(p_org);
+    return supervisorsOf(tables, p_org);
+  },
+
+  save_facility_service({ p_org, p_id, p }, caller, tables, { clock }) {
+    caller.mustManage(p_org);
+    const before = p_id === null ? null : tables.departments.mustGet(p_id);
+    caller.must(before === null || before.organisationId === p_org);
+    const status = statuses.find((each) => each === p.service_status);
+    if (!status || !kinds.includes(p.kind)) throw new Refusal('INVALID_TYPE');
+    const name = p.name.trim();
+    if (name.length < shortestText) throw new Refusal('INVALID_NAME');
+    const statusNote = p.status_note.trim();
+    if (status !== 'ACTIVE' && statusNote.length < shortestText) throw new Refusal('REASON_REQUIRED');
+    const headUserId = p.head_user_id || null;
+    // Who was the head before she left stays so until another one is chosen.
+    if (headUserId !== null && headUserId !== before?.headUserId) {
+      caller.must(supervisorsOf(tables, p_org).some(({ user_id }) => user_id === headUserId));
+    }
+    const saved = {
+      name,
+      status,
+      statusNote: statusNote || null,
+      headUserId,
+      openingHours: p.opening_hours.trim() || null,
+      internalContact: p.internal_contact.trim() || null,
+      declaredBeds: countIn(p.declared_beds),
+      declaredRooms: countIn(p.declared_rooms),
+      updatedAt: clock.now(),
+    };
+    if (before) tables.departments.update(before.id, saved);
+    else tables.departments.insert({ ...saved, organisationId: p_org, kind: p.kind });
+    return null;
+  },
+};
