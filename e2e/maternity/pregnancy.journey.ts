@@ -1,7 +1,17 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { choice, field, fill, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import {
+  anotherPhone,
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  test,
+  unlock,
+  untilOpensOffline,
+  untilWritten,
+} from '../tuvela';
 
 const mother = 'Nsimba Makiese Grâce';
 
@@ -73,8 +83,11 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await press(page, 'Retour');
   await context.setOffline(false);
   await open(page, '/pro/patients');
-  await press(page, new RegExp(`^${mother}.*Notes non enregistrées`));
-  await press(page, 'Grossesse');
+  await expect(
+    page.getByRole('button', { name: new RegExp(`^${mother}.*Notes non enregistrées`) }),
+  ).toBeVisible();
+  await open(page, '/');
+  await press(page, new RegExp(`^Notes non enregistrées.*${mother}`));
   await press(page, /^Surveillance du travail • .*Pas encore enregistré/);
   await press(page, 'Enregistrer');
   await says(page, /Col \/ dilatation • dilatation 6 cm • Observé à \d\d:\d\d\. Travail actif/);
@@ -99,17 +112,49 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await expect(newborns).toHaveCount(2);
   await expect(newborns.first()).toContainText('Fille • 2310 g • Apgar 7/9');
 
-  for (const number of [1, 2]) {
-    await press(page, new RegExp(`^Nouveau-né ${number} de ${mother}`));
-    await expect(page.getByRole('heading', { name: `Nouveau-né ${number} de ${mother}` })).toBeVisible();
-    await says(page, `${number === 1 ? 2310 : 2180} g`);
-    await press(page, 'Retour');
-  }
+  /** Opens both from where they are listed, and reads the weight that stands on the page of each. */
+  const openBoth = async (where: Page) => {
+    for (const [number, weight] of [
+      [1, '2310 g'],
+      [2, '2180 g'],
+    ] as const) {
+      const name = `Nouveau-né ${number} de ${mother}`;
+      await press(where, new RegExp(`^${name}`));
+      await expect(where.getByRole('heading', { name }).first()).toBeVisible();
+      await says(where, new RegExp(weight.replace(' ', '\\s')));
+      await press(where, 'Retour');
+    }
+  };
+  await openBoth(page);
   await open(page, '/pro/patients');
-  await expect(newborns).toHaveCount(2);
-
+  await openBoth(page);
   const home = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(home, 'patient');
   await open(home, '/family');
-  await expect(home.getByRole('button', { name: /^Nouveau-né \d de/ })).toHaveCount(2);
+  await openBoth(home);
+});
+
+test('a labour is written down on a phone that was started without a network', async ({ page, context }) => {
+  test.slow();
+  await enter(page, 'midwife');
+  await open(page, `/pro/patients/${seedId('patient Astrid')}`);
+  await press(page, 'Grossesse');
+  await says(page, 'Grossesse en cours');
+  await untilOpensOffline(page);
+  await context.setOffline(true);
+  await page.reload();
+  await unlock(page);
+  await press(page, 'Grossesse');
+  await says(page, 'Hors ligne');
+  await press(page, 'Surveillance du travail');
+  await fill(page, { 'TA sys (mmHg)': '164', 'TA dia (mmHg)': '111' });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Annuler');
+  await press(page, 'Garder');
+  await context.setOffline(false);
+  await press(page, /^Surveillance du travail • .*Pas encore enregistré/);
+  await press(page, 'Enregistrer');
+  await says(page, /^Tension trop haute : 164\/111\smmHg$/);
+  await says(page, /TA 164\/111 mmHg • Observé à \d\d:\d\d$/);
 });

@@ -1,7 +1,6 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
 import { callAppRpc } from '../../../core/backend/backend';
-import { toJsonMapList } from '../../../core/backend/json_map';
 import { refusalSentences } from '../../../core/errors/refusal';
 import type { Sending } from '../../../core/form/use_questions';
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
@@ -11,10 +10,7 @@ import { rereadAlerts } from '../../workspace/tasks/clinical_alerts';
 export const pregnancyOverviewProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['pregnancy_overview', patientId],
-    queryFn: async () =>
-      toJsonMapList(
-        await callAppRpc('pregnancy_overview', { p_patient: patientId }),
-      ) as unknown as PregnancySummary[],
+    queryFn: async () => (await callAppRpc('pregnancy_overview', { p_patient: patientId })) ?? [],
   });
 
 /** The same to be written about where there is no network: a birth doesn't wait for one. */
