@@ -10,6 +10,9 @@ import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
 import type { PushProcedures, PushRequests } from './connect/push';
+import type { MembershipProcedures, MembershipTables } from './coverage/memberships';
+import type { MyCoverageProcedures } from './coverage/my_coverage';
+import type { InsurancePlanProcedures, InsurancePlanTables } from './coverage/plans';
 import type { AffiliationProcedures } from './dossier/affiliations';
 import type {
   OrganisationApplicationProcedures,
@@ -106,6 +109,9 @@ export interface AppProcedures
     NotificationProcedures,
     PushProcedures,
     PaymentProcedures,
+    InsurancePlanProcedures,
+    MembershipProcedures,
+    MyCoverageProcedures,
     MyMedicineProcedures,
     MyPrescriptionProcedures,
     PrescribingProcedures,
@@ -158,6 +164,8 @@ interface PublicTables
     SensorSessionTables,
     LaboratoryTables,
     PaymentTables,
+    InsurancePlanTables,
+    MembershipTables,
     MyMedicineTables,
     PrescriptionTables,
     CounterTables,

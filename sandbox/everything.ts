@@ -7,6 +7,7 @@ import { assistant } from './assistant/assistant';
 import { calls } from './calls/calls';
 import { careTeam } from './care_team/care_team';
 import { connect } from './connect/connect';
+import { coverage } from './coverage/coverage';
 import { dossier } from './dossier/dossier';
 import { emergency } from './emergency/emergency';
 import type { Decision, Implementation, Inserts, Listing, Requests, Views } from './engine/implementation';
@@ -54,6 +55,7 @@ const capabilities = [
   photos,
   teleconsultation,
   payments,
+  coverage,
   privacy,
   laboratory,
   help,

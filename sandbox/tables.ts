@@ -5,6 +5,7 @@ import { createAssistantTables } from './assistant/tables';
 import { createCallTables } from './calls/tables';
 import { createCareTeamTables } from './care_team/tables';
 import { createConnectTables } from './connect/tables';
+import { createCoverageTables } from './coverage/tables';
 import { createApplicationTables } from './dossier/tables';
 import { createEmergencyTables } from './emergency/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
@@ -49,6 +50,7 @@ export const createTables = () =>
     createMeasurementTables(),
     createLaboratoryTables(),
     createPaymentTables(),
+    createCoverageTables(),
     createPrivacyTables(),
     createPushTables(),
     createCallTables(),

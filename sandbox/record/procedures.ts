@@ -63,9 +63,9 @@ export const recordProcedures: Implementation<RecordProcedures> = {
       allergies: (summary.allergies ?? []).map(({ substance }) => substance),
       conditions: (summary.conditions ?? []).map(({ label }) => label),
       treatments: (summary.treatments ?? []).map(({ name, strength, dose }) => joined(name, strength, dose)),
-      insurance: (summary.insurance ?? []).map(({ insurer, member_number }) =>
-        joined(insurer, member_number),
-      ),
+      insurance: (summary.insurance ?? [])
+        .filter(({ status }) => status === 'ACTIVE')
+        .map(({ insurer, member_number }) => joined(insurer, member_number)),
       covid_last: covid ? { result: covid.result, tested_on: covid.tested_on } : null,
       emergency_contact: summary.emergency_contact,
     };

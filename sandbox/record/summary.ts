@@ -15,6 +15,14 @@ interface Entry {
 const newestFirst = <Row>(rows: Row[], dayOf: (row: Row) => string): Row[] =>
   [...rows].sort((one, other) => dayOf(other).localeCompare(dayOf(one)));
 
+/** Others are over, or never began. */
+const shownStatuses: readonly string[] = [
+  'ACTIVE',
+  'PENDING_ACTIVATION',
+  'PENDING_PATIENT_CONSENT',
+  'SUSPENDED',
+];
+
 /** What a record says today; wrong and replaced entries are left out. */
 export function recordSummary({ tables, clock }: World, patient: Readonly<Patient>): RecordOverviewRow {
   const standing = <Row extends Entry>(table: Table<Row>): Readonly<Row>[] =>
@@ -59,8 +67,20 @@ export function recordSummary({ tables, clock }: World, patient: Readonly<Patien
     treatments: tables.medicationPlans
       .where((plan) => plan.patientId === patient.id && isTakenNow(plan))
       .map(({ medicationName, strength, doseText }) => ({ name: medicationName, strength, dose: doseText })),
-    insurance: [],
-    external_coverages: [],
+    insurance: tables.insuranceMemberships
+      .where(({ patientId, status }) => patientId === patient.id && shownStatuses.includes(status))
+      .map(({ organisationId, memberNumber, policyNumber, status }) => ({
+        insurer: tables.organisations.mustGet(organisationId).legalName,
+        member_number: memberNumber,
+        policy_number: policyNumber,
+        status,
+      })),
+    external_coverages: tables.externalCoverages
+      .where(
+        ({ patientId, validUntil }) =>
+          patientId === patient.id && (validUntil === null || validUntil >= clock.today()),
+      )
+      .map(({ name, memberNumber }) => ({ name, member_number: memberNumber })),
     hospitalizations: newestFirst(standing(tables.hospitalStays), (stay) => stay.admittedAt).map((stay) => ({
       reason: stay.reason,
       facility: stay.facilityName,

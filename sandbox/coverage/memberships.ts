@@ -1,0 +1,220 @@
+import { randomBytes, randomInt } from 'node:crypto';
+import type { MembershipProcedures, MembershipTables } from '../../contract/coverage/memberships';
+import type { Implementation, Views } from '../engine/implementation';
+import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import { ownRecord } from '../permissions/own_record';
+import type { Tables } from '../tables';
+import { mustDecideFor } from './may_decide';
+import { type Membership, planCurrency } from './tables';
+
+type Step = Pick<Membership, 'status' | 'stage'> & Partial<Omit<Membership, 'id'>>;
+
+/** Each step says what counts and how far the organisation has got, and is remembered. */
+export function takeStep({ tables, clock }: World, id: string, step: Step, note: string | null = null): void {
+  tables.insuranceMemberships.update(id, step);
+  tables.enrolmentEvents.insert({ membershipId: id, stage: step.stage, note, at: clock.now() });
+}
+
+type Asked = Pick<Membership, 'organisationId' | 'planId' | 'patientId'> &
+  Partial<Pick<Membership, 'memberNumber' | 'isExisting' | 'form'>>;
+
+function drawMemberNumber({ insuranceMemberships }: Tables): string {
+  let drawn: string;
+  do drawn = String(randomInt(10_000_000, 100_000_000));
+  while (insuranceMemberships.find(({ memberNumber }) => memberNumber === drawn));
+  return drawn;
+}
+
+/** Whether somebody is the member herself. */
+const isMember = ({ patients }: Tables, userId: string | null, patientId: string): boolean =>
+  userId !== null && patients.get(patientId)?.userId === userId;
+
+/** Begins a membership that somebody has yet to agree to. */
+export function beginMembership(world: World, asked: Asked, step: Step): Readonly<Membership> {
+  const { tables, clock } = world;
+  const membership = tables.insuranceMemberships.insert({
+    memberNumber: drawMemberNumber(tables),
+    isExisting: false,
+    form: null,
+    ...asked,
+    ...step,
+    policyNumber: null,
+    startDate: null,
+    paidFrom: null,
+    endDate: null,
+    cardToken: null,
+    ceilings: {},
+    createdAt: clock.now(),
+  });
+  takeStep(world, membership.id, step);
+  return membership;
+}
+
+const asRequested: Step = { status: 'PENDING_ACTIVATION', stage: 'NEW' };
+
+const runningStatuses: readonly string[] = ['ACTIVE', 'PENDING_ACTIVATION', 'PENDING_PATIENT_CONSENT'];
+
+/** Whoever was refused or has left may ask again. */
+const isRunning = ({ status }: Membership) => runningStatuses.includes(status);
+
+function tellOrganisation(world: World, organisationId: string): void {
+  const { ownerUserId } = world.tables.organisations.mustGet(organisationId);
+  if (!ownerUserId) return;
+  const titleKey = 'notifInsuranceSubscriptionRequest';
+  world.notify(ownerUserId, { category: 'INSURANCE_SUBSCRIPTION', titleKey });
+}
+
+/** The step that the membership waits for; null when it has been taken already, and its answer alone was lost. */
+function awaited(membership: Membership, from: Membership['status'], to: Membership['status']) {
+  if (membership.status === to) return null;
+  if (membership.status !== from) throw new Refusal('ALREADY_DECIDED');
+  return membership;
+}
+
+export const membershipProcedures: Implementation<MembershipProcedures> = {
+  subscribe_insurance_offer_form({ p_offer, p_form }, caller, tables, world) {
+    const { id: patientId } = ownRecord(caller, tables);
+    const plan = tables.insurancePlans.get(p_offer);
+    const organisation = tables.organisations.get(plan?.organisationId);
+    if (!plan?.active || organisation?.status !== 'VERIFIED')
+      return { ok: false, reason: 'PLAN_NOT_AVAILABLE' };
+    const running = tables.insuranceMemberships.find(
+      (each) => each.patientId === patientId && each.planId === p_offer && isRunning(each),
+    );
+    if (running) return { ok: false, reason: 'ALREADY_SUBSCRIBED' };
+    const { organisationId } = plan;
+    const asked = { organisationId, planId: p_offer, patientId, form: p_form };
+    const { memberNumber } = beginMembership(world, asked, asRequested);
+    tellOrganisation(world, organisationId);
+    return { ok: true, member_number: memberNumber };
+  },
+
+  link_existing_insurance({ p_org, p_member_number }, caller, tables, world) {
+    const { id: patientId } = ownRecord(caller, tables);
+    const { type, status } = tables.organisations.mustGet(p_org);
+    if (status !== 'VERIFIED' || (type !== 'INSURANCE' && type !== 'MUTUAL'))
+      return { ok: false, reason: 'PLAN_NOT_AVAILABLE' };
+    const running = tables.insuranceMemberships.find(
+      (each) => each.patientId === patientId && each.organisationId === p_org && isRunning(each),
+    );
+    if (running) return { ok: false, reason: 'ALREADY_SUBSCRIBED' };
+    const memberNumber = p_member_number.trim();
+    const known = tables.knownInsuranceMembers.find(
+      (each) => each.organisationId === p_org && each.memberNumber === memberNumber,
+    );
+    const planId = known?.planId ?? null;
+    const asked = { organisationId: p_org, planId, patientId, memberNumber, isExisting: true };
+    beginMembership(world, asked, asRequested);
+    tellOrganisation(world, p_org);
+    return { ok: true };
+  },
+
+  cancel_insurance_subscription({ p_member }, caller, tables, world) {
+    const membership = tables.insuranceMemberships.mustGet(p_member);
+    caller.mustActFor(membership.patientId);
+    if (awaited(membership, 'PENDING_ACTIVATION', 'CANCELLED'))
+      takeStep(world, p_member, { status: 'CANCELLED', stage: 'EXPIRED' });
+    return null;
+  },
+
+  respond_insured_membership({ p_member, p_accept }, caller, tables, world) {
+    const membership = tables.insuranceMemberships.mustGet(p_member);
+    caller.mustActFor(membership.patientId);
+    const answered: Step = p_accept
+      ? { status: 'PENDING_ACTIVATION', stage: 'AWAITING_PAYMENT' }
+      : { status: 'DECLINED', stage: 'REFUSED' };
+    if (!awaited(membership, 'PENDING_PATIENT_CONSENT', answered.status)) return null;
+    takeStep(world, p_member, answered);
+    if (p_accept) tellOrganisation(world, membership.organisationId);
+    return null;
+  },
+
+  insurer_enrollments({ p_org }, caller, tables) {
+    caller.mustManage(p_org);
+    return tables.insuranceMemberships
+      .where(({ organisationId }) => organisationId === p_org)
+      .map(({ id, patientId, planId, memberNumber, isExisting, form, status }) => {
+        const { fullName, recordNumber } = tables.patients.mustGet(patientId);
+        return {
+          insured_member_id: id,
+          patient_name: fullName,
+          offer_name: tables.insurancePlans.get(planId)?.name ?? null,
+          member_number: memberNumber,
+          record_number: recordNumber,
+          existing_member: isExisting,
+          enrollment_form: form,
+          status,
+        };
+      })
+      .reverse();
+  },
+
+  activate_insured_member({ p_member, p_accept, p_note = null }, caller, tables, world) {
+    const { clock } = world;
+    const membership = tables.insuranceMemberships.mustGet(p_member);
+    mustDecideFor(caller, tables, membership.organisationId);
+    if (!awaited(membership, 'PENDING_ACTIVATION', p_accept ? 'ACTIVE' : 'DECLINED')) return null;
+    const { patientId, planId, isExisting } = membership;
+    const category = 'INSURANCE_SUBSCRIPTION';
+    if (!p_accept) {
+      takeStep(world, p_member, { status: 'DECLINED', stage: 'REFUSED' }, p_note);
+      world.notifySideOf(patientId, { category, titleKey: 'notifInsuranceDeclined' });
+      return null;
+    }
+    const waitingDays = isExisting ? 0 : (tables.insurancePlans.get(planId)?.waitingDays ?? 0);
+    takeStep(
+      world,
+      p_member,
+      {
+        status: 'ACTIVE',
+        stage: 'ACTIVE',
+        policyNumber: `CT-${membership.memberNumber}`,
+        startDate: clock.today(),
+        paidFrom: clock.today({ days: waitingDays }),
+        cardToken: randomBytes(24).toString('base64url'),
+      },
+      p_note,
+    );
+    world.notifySideOf(patientId, { category, titleKey: 'notifInsuranceActivated' });
+    return null;
+  },
+};
+
+export const membershipViews: Views<MembershipTables> = {
+  insured_members: ({ userId }, tables) =>
+    tables.insuranceMemberships
+      .where(({ patientId }) => isMember(tables, userId, patientId))
+      .map((membership) => ({
+        id: membership.id,
+        member_number: membership.memberNumber,
+        relationship: 'SELF',
+        status: membership.status,
+        start_date: membership.startDate,
+        created_at: membership.createdAt,
+        insurance_policies: () => ({
+          policy_number: membership.policyNumber,
+          holder_label: tables.patients.mustGet(membership.patientId).fullName,
+          organizations: () => ({
+            legal_name: tables.organisations.mustGet(membership.organisationId).legalName,
+          }),
+        }),
+      })),
+
+  claims: ({ userId }, tables) =>
+    tables.insuranceClaims
+      .where(({ membershipId }) =>
+        isMember(tables, userId, tables.insuranceMemberships.mustGet(membershipId).patientId),
+      )
+      .map((claim) => ({
+        id: claim.id,
+        category: claim.category,
+        description: claim.description,
+        service_date: claim.serviceDate,
+        amount_claimed_minor: claim.claimedMinor,
+        approved_amount_minor: claim.approvedMinor,
+        currency: planCurrency,
+        status: claim.status,
+        created_at: claim.createdAt,
+      })),
+};

@@ -1,0 +1,159 @@
+import type { EnrolmentStage, MembershipForm, MembershipStatus } from '../../contract/coverage/memberships';
+import type { ExternalCoverageKind } from '../../contract/coverage/my_coverage';
+import type { PremiumPeriod, PublishedCoverage, ServiceCategory } from '../../contract/coverage/plans';
+import { Table } from '../engine/table';
+
+/** All plans are in dollars, and so is everything that is paid under them. */
+export const planCurrency = 'USD';
+
+/**
+ * What an insurer or mutual offers. Its terms never change, so that whoever has joined keeps them: other terms are
+ * another plan.
+ */
+export interface InsurancePlan {
+  id: string;
+  organisationId: string;
+  name: string;
+  description: string | null;
+  premiumMinor: number;
+  period: PremiumPeriod;
+  waitingDays: number;
+  maxDependants: number;
+  paymentTerms: string | null;
+  coverage: (PublishedCoverage & { excluded: boolean })[];
+  exclusions: string | null;
+  renewalTerms: string | null;
+  /** Stands in the catalogue. */
+  active: boolean;
+  createdAt: string;
+}
+
+export interface Membership {
+  id: string;
+  organisationId: string;
+  /** Unknown for a member of long standing whose number nobody has told Tuvela. */
+  planId: string | null;
+  patientId: string;
+  memberNumber: string;
+  /** Of the contract, which exists from the day of activation. */
+  policyNumber: string | null;
+  /** She was a member before Tuvela: she doesn't wait again. */
+  isExisting: boolean;
+  form: MembershipForm | null;
+  status: MembershipStatus;
+  stage: EnrolmentStage;
+  /** The day of activation. */
+  startDate: string | null;
+  /** The first day on which care is paid. */
+  paidFrom: string | null;
+  endDate: string | null;
+  /** What the code of the card says; only an active membership has one. */
+  cardToken: string | null;
+  /** The most that is paid in a year, by category. */
+  ceilings: Partial<Record<ServiceCategory, number>>;
+  createdAt: string;
+}
+
+/** What became of a membership, the oldest first. */
+export interface EnrolmentEvent {
+  id: string;
+  membershipId: string;
+  stage: EnrolmentStage;
+  note: string | null;
+  at: string;
+}
+
+/** A member of long standing, as her organisation has told Tuvela. */
+export interface KnownMember {
+  id: string;
+  organisationId: string;
+  memberNumber: string;
+  planId: string;
+}
+
+export interface InsuredDependant {
+  id: string;
+  membershipId: string;
+  name: string;
+  relationship: string;
+  status: string;
+}
+
+/** Money that a member asks back. */
+export interface InsuranceClaim {
+  id: string;
+  membershipId: string;
+  category: ServiceCategory;
+  description: string;
+  serviceDate: string;
+  claimedMinor: number;
+  approvedMinor: number | null;
+  status: 'submitted' | 'under_review' | 'approved' | 'partially_approved' | 'rejected' | 'paid';
+  createdAt: string;
+}
+
+/** That an organisation will pay a care which it has to approve beforehand. */
+export interface PriorAuthorisation {
+  id: string;
+  membershipId: string;
+  category: ServiceCategory;
+  providerId: string;
+  status: string;
+  validUntil: string | null;
+  createdAt: string;
+}
+
+/** What a facility has charged for a member. */
+export interface ProviderInvoice {
+  id: string;
+  membershipId: string;
+  providerId: string;
+  serviceFrom: string;
+  status: string;
+  lines: { category: ServiceCategory; billedMinor: number; insurerMinor: number }[];
+}
+
+/** Between an insurer and a facility that it pays directly. */
+export interface CoverageAgreement {
+  id: string;
+  insurerId: string;
+  providerId: string;
+  status: 'ACTIVE' | 'SUSPENDED' | 'TERMINATED';
+  services: string[];
+  startsOn: string;
+  endsOn: string | null;
+}
+
+export interface CoverageComplaint {
+  id: string;
+  membershipId: string;
+  subject: string;
+  message: string;
+  status: 'OPEN' | 'IN_PROGRESS' | 'ANSWERED' | 'CLOSED';
+  answer: string | null;
+  createdAt: string;
+}
+
+/** What somebody has told of a mutual or insurer that isn't on Tuvela. */
+export interface ExternalCoverage {
+  id: string;
+  patientId: string;
+  kind: ExternalCoverageKind;
+  name: string;
+  memberNumber: string | null;
+  validUntil: string | null;
+}
+
+export const createCoverageTables = () => ({
+  insurancePlans: new Table<InsurancePlan>(),
+  insuranceMemberships: new Table<Membership>(),
+  enrolmentEvents: new Table<EnrolmentEvent>(),
+  knownInsuranceMembers: new Table<KnownMember>(),
+  insuredDependants: new Table<InsuredDependant>(),
+  insuranceClaims: new Table<InsuranceClaim>(),
+  priorAuthorisations: new Table<PriorAuthorisation>(),
+  providerInvoices: new Table<ProviderInvoice>(),
+  coverageAgreements: new Table<CoverageAgreement>(),
+  coverageComplaints: new Table<CoverageComplaint>(),
+  externalCoverages: new Table<ExternalCoverage>(),
+});
