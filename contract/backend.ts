@@ -24,6 +24,8 @@ import type { BedProcedures } from './facility/beds';
 import type { FacilityDocumentProcedures } from './facility/documents';
 import type { FacilityProcedures } from './facility/facilities';
 import type { FacilityServiceProcedures } from './facility/services';
+import type { StaffProcedures } from './facility/staff';
+import type { StaffDeclarationProcedures } from './facility/staff_declarations';
 import type { StayProcedures } from './facility/stays';
 import type { FamilyProcedures, FamilyTables } from './family';
 import type { GeoProcedures, GeoTables } from './geo';
@@ -136,6 +138,8 @@ export interface AppProcedures
     FacilityServiceProcedures,
     BedProcedures,
     StayProcedures,
+    StaffProcedures,
+    StaffDeclarationProcedures,
     PrivacyProcedures,
     HelpProcedures,
     GeoProcedures,

@@ -11,6 +11,7 @@ import { createEmergencyTables } from './emergency/tables';
 import { createAuthenticationTables } from './engine/auth/tables';
 import { join } from './engine/join';
 import { createEngineTables } from './engine/tables';
+import { createStaffTables } from './facility/staff/tables';
 import { createFacilityTables } from './facility/tables';
 import { createFamilyTables } from './family/tables';
 import { createHomeTables } from './home/tables';
@@ -61,6 +62,7 @@ export const createTables = () =>
     createPharmacyTables(),
     createWorkspaceTables(),
     createFacilityTables(),
+    createStaffTables(),
     createOncologyTables(),
     createMaternityTables(),
   ]);

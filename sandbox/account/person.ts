@@ -1,4 +1,5 @@
 import type { AccountProcedures } from '../../contract/account';
+import { isAtWork } from '../engine/at_work';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
@@ -58,7 +59,7 @@ export const personProcedures: Implementation<PersonProcedures> = {
     const userId = caller.mustBeSignedIn();
     const professional = tables.professionals.get(userId);
     const affiliations = tables.affiliations.where(
-      (affiliation) => affiliation.userId === userId && affiliation.status === 'CONFIRMED',
+      (affiliation) => affiliation.userId === userId && isAtWork(tables, affiliation),
     );
     return {
       verified_professional: caller.isVerifiedProfessional(),

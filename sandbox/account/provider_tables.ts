@@ -90,6 +90,8 @@ export interface Affiliation {
   isManager: boolean;
   status: 'PENDING' | 'CONFIRMED' | 'DECLINED' | 'ENDED';
   initiatedBy: 'ORGANIZATION' | 'PROFESSIONAL';
+  /** The facility's declaration, where one decides over what the work opens. */
+  declarationId?: string | null;
   createdAt: string;
 }
 

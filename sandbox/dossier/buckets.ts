@@ -11,10 +11,4 @@ export const dossierBuckets = {
     mayAdd: isOwnOrManaged,
     mayRead: isOwnOrManaged,
   },
-  'staff-documents': {
-    contentTypes: ['application/pdf', 'image/png', 'image/jpeg'],
-    maxBytes: 10 * megabyte,
-    mayAdd: (caller, owner) => caller.manages(owner),
-    mayRead: (caller, owner) => caller.manages(owner),
-  },
 } satisfies Record<string, BucketRules>;

@@ -1,4 +1,5 @@
 import type { EmergencyProcedures, EmergencyStatus, EmergencyTables } from '../../contract/emergency';
+import { managersOf } from '../account/managers';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -23,16 +24,11 @@ const updateNews = { category: 'EMERGENCY_STATUS', titleKey: 'notifEmergencyStat
 
 /** Tells the facility's emergency staff, and whoever speaks for it. */
 function announceArrival(organisationId: string, world: World): void {
-  const { organisations, affiliations, departments } = world.tables;
-  const managers = affiliations.where(
-    (each) => each.organisationId === organisationId && each.isManager && each.status === 'CONFIRMED',
-  );
-  const heads = departments.where(
+  const heads = world.tables.departments.where(
     (each) => each.organisationId === organisationId && each.kind === 'EMERGENCY',
   );
   const told = new Set([
-    organisations.mustGet(organisationId).ownerUserId,
-    ...managers.map(({ userId }) => userId),
+    ...managersOf(world.tables, organisationId),
     ...heads.map(({ headUserId }) => headUserId),
   ]);
   for (const userId of told) {

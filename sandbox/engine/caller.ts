@@ -1,5 +1,6 @@
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Row, Tables } from '../tables';
+import { isAtWork, isEngaged } from './at_work';
 import { isLive } from './auth/sessions';
 import type { Clock } from './clock';
 import { isInForce } from './in_force';
@@ -100,12 +101,17 @@ export class Caller {
 
   /** Owns or manages the organisation. */
   manages(organisationId: string): boolean {
-    return this.ownsOrganisation(organisationId) || this.affiliationTo(organisationId)?.isManager === true;
+    return (
+      this.ownsOrganisation(organisationId) ||
+      this.isAffiliated(organisationId, (each) => each.isManager && isEngaged(this.tables, each))
+    );
   }
 
-  /** Belongs to the organisation, in whatever function. */
+  /** Works for the organisation, in whatever function. */
   worksAt(organisationId: string): boolean {
-    return this.ownsOrganisation(organisationId) || this.affiliationTo(organisationId) !== undefined;
+    return (
+      this.manages(organisationId) || this.isAffiliated(organisationId, (each) => isAtWork(this.tables, each))
+    );
   }
 
   /** Can read and write there: whoever's relation or consent has ended can't. */
@@ -152,12 +158,10 @@ export class Caller {
     return this.userId !== null && this.tables.organisations.get(organisationId)?.ownerUserId === this.userId;
   }
 
-  private affiliationTo(organisationId: string) {
-    return this.tables.affiliations.find(
-      (affiliation) =>
-        affiliation.organisationId === organisationId &&
-        affiliation.userId === this.userId &&
-        affiliation.status === 'CONFIRMED',
+  private isAffiliated(organisationId: string, matches: (row: Row<'affiliations'>) => boolean): boolean {
+    const found = this.tables.affiliations.find(
+      (each) => each.organisationId === organisationId && each.userId === this.userId && matches(each),
     );
+    return found !== undefined;
   }
 }

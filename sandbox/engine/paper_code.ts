@@ -3,9 +3,9 @@ import { randomInt } from 'node:crypto';
 /** Without letters and figures that look alike, because somebody may have to type it. */
 const characters = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
 
-/** A code that a patient shows, such as that of her prescription. */
-export const drawPaperCode = (): string =>
-  Array.from({ length: 4 }, () =>
+/** A code that somebody shows or hands on, such as that of a prescription. */
+export const drawPaperCode = (groups = 4): string =>
+  Array.from({ length: groups }, () =>
     Array.from({ length: 4 }, () => characters[randomInt(characters.length)]).join(''),
   ).join('-');
 

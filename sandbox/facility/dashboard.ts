@@ -4,6 +4,7 @@ import { bedsOf } from './beds';
 import { documentBoard } from './documents';
 import { plannedAt } from './planned_admissions';
 import { servicesOf } from './services';
+import { staffFigures } from './staff/figures';
 import { isToClose, staysOf } from './stays';
 
 /** How the facility stands now. Each figure counts the rows of the list that its tile opens. */
@@ -19,16 +20,15 @@ export function dashboardOf(
   const stays = staysOf(tables, organisationId);
   const endedToday = stays.filter(({ dischargedAt }) => isToday(dischargedAt));
   const transferredToday = endedToday.filter(({ status }) => status === 'TRANSFERRED').length;
+  const { toVerify, ...staff } = staffFigures(world, organisationId);
   const beds = services.flatMap(({ id }) => bedsOf(tables, id));
   return {
     documents: {
       missing: papers.filter(({ mandatory, state }) => mandatory && state === 'MISSING').length,
       to_renew: papers.filter(({ state }) => state === 'TO_RENEW' || state === 'EXPIRED').length,
-      staff_to_verify: null,
+      staff_to_verify: toVerify,
     },
-    declarations: null,
-    trainees: null,
-    renewals_30: null,
+    ...staff,
     services: {
       ACTIVE: withStatus('ACTIVE'),
       TEMPORARILY_CLOSED: withStatus('TEMPORARILY_CLOSED'),

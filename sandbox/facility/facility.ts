@@ -5,6 +5,7 @@ import { plannedAdmissionProcedures } from './planned_admissions';
 import { remindManagers } from './reminders';
 import { seedFacility } from './seeds';
 import { serviceProcedures } from './services';
+import { facilityStaff } from './staff/staff';
 import { stayProcedures } from './stays';
 
 export const facility = {
@@ -15,7 +16,9 @@ export const facility = {
     bedProcedures,
     stayProcedures,
     plannedAdmissionProcedures,
+    ...facilityStaff.procedures,
   ],
-  routines: [remindManagers],
-  seeds: seedFacility,
+  buckets: facilityStaff.buckets,
+  routines: [remindManagers, ...facilityStaff.routines],
+  seeds: [...seedFacility, ...facilityStaff.seeds],
 };

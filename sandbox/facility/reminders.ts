@@ -10,8 +10,15 @@ const noticeDays = [0, 7, 30, renewalDays];
 /** Nobody's phone rings for it at night: the hour in Kinshasa, seen from UTC. */
 const earliest = 5;
 
+export const isNight = ({ clock }: World): boolean => new Date(clock.now()).getUTCHours() < earliest;
+
 /** Tells those who run a facility once of each thing. */
-function remind(world: World, organisationId: string, what: string, titleKey: NotificationTitleKey): void {
+export function remind(
+  world: World,
+  organisationId: string,
+  what: string,
+  titleKey: NotificationTitleKey,
+): void {
   const { tables, clock } = world;
   const id = `${organisationId} ${what}`;
   if (tables.facilityReminders.get(id)) return;
@@ -34,7 +41,7 @@ function remindOfPapers(world: World, organisationId: string): void {
 /** What the managers of facilities hear by the clock. */
 export function remindManagers(world: World): void {
   const { tables, clock } = world;
-  if (new Date(clock.now()).getUTCHours() < earliest) return;
+  if (isNight(world)) return;
   const today = clock.today();
   for (const organisation of tables.organisations.where(hasConsole)) {
     if (managersOf(tables, organisation.id).length === 0) continue;

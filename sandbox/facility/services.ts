@@ -3,6 +3,7 @@ import type {
   FacilityServiceProcedures,
   FacilityServiceStatus,
 } from '../../contract/facility/services';
+import { isEngaged } from '../engine/at_work';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Row, Tables } from '../tables';
@@ -31,10 +32,12 @@ const statuses: FacilityServiceStatus[] = ['ACTIVE', 'TEMPORARILY_CLOSED', 'IN_P
 export const servicesOf = ({ departments }: Tables, organisationId: string) =>
   departments.where((department) => department.organisationId === organisationId);
 
-/** Verified professionals whom both sides say to work there. */
-function supervisorsOf({ affiliations, professionals, profiles }: Tables, organisationId: string) {
+/** Verified professionals whom both sides say to work there, and who aren't in training themselves. */
+export function supervisorsOf(tables: Tables, organisationId: string) {
+  const { affiliations, professionals, profiles, staffDeclarations } = tables;
   const working = affiliations
-    .where((each) => each.organisationId === organisationId && each.status === 'CONFIRMED')
+    .where((each) => each.organisationId === organisationId && isEngaged(tables, each))
+    .filter(({ declarationId }) => staffDeclarations.get(declarationId)?.inTraining !== true)
     .map(({ userId }) => userId);
   return professionals
     .where(({ id, status }) => status === 'VERIFIED' && working.includes(id))

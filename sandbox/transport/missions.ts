@@ -5,6 +5,7 @@ import type {
   TransportStatus,
 } from '../../contract/transport';
 import { managersOf } from '../account/managers';
+import { isAtWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -170,9 +171,7 @@ export const missionProcedures: Implementation<
     const isColleague = (userId: string) =>
       tables.affiliations.find(
         (each) =>
-          each.organisationId === before.organisationId &&
-          each.userId === userId &&
-          each.status === 'CONFIRMED',
+          each.organisationId === before.organisationId && each.userId === userId && isAtWork(tables, each),
       ) !== undefined;
     caller.must(p_crew.every(isColleague));
     const mission = tables.transportMissions.update(p_mission, {

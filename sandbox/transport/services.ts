@@ -1,5 +1,6 @@
 import type { TransportMissionRow, TransportProcedures } from '../../contract/transport';
 import type { Organisation } from '../account/provider_tables';
+import { isAtWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -76,7 +77,7 @@ export const serviceProcedures: Implementation<
   transport_board({ p_org }, caller, tables) {
     caller.mustWorkAt(p_org);
     const staff = tables.affiliations.where(
-      ({ organisationId, status }) => organisationId === p_org && status === 'CONFIRMED',
+      (each) => each.organisationId === p_org && isAtWork(tables, each),
     );
     return {
       missions: missionRows(tables, ({ organisationId }) => organisationId === p_org),

@@ -96,7 +96,10 @@ export function leaveBed({ tables, clock }: World, stayId: string): void {
 }
 
 /** Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. */
-function endCareOfStay(world: World, { patientId, careUserIds }: Admission): void {
+export function endCareOfStay(
+  world: World,
+  { patientId, careUserIds }: Pick<Admission, 'patientId' | 'careUserIds'>,
+): void {
   const { consents } = world.tables;
   for (const userId of careUserIds) {
     const given = consents.where(

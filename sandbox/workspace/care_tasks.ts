@@ -5,6 +5,7 @@ import type {
   CareTaskStatus,
   TaskProcedures,
 } from '../../contract/workspace/tasks';
+import { isAtWork } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -159,7 +160,7 @@ export const taskProcedures: Implementation<TaskProcedures> = {
     const userId = caller.mustBeSignedIn();
     const { affiliations, professionals, profiles } = tables;
     const colleagues = affiliations.where(
-      (each) => each.status === 'CONFIRMED' && each.userId !== userId && caller.worksAt(each.organisationId),
+      (each) => isAtWork(tables, each) && each.userId !== userId && caller.worksAt(each.organisationId),
     );
     return [...new Set(colleagues.map((colleague) => colleague.userId))]
       .filter((id) => professionals.get(id)?.status === 'VERIFIED')

@@ -1,0 +1,104 @@
+import type { DocumentRuleChanges, DocumentRuleRow, ExpectedDocumentRow } from './staff_rules';
+
+/** Who works or trains at a facility: declared by it, with her papers, and known to the platform by her account. */
+
+export interface StaffProcedures {
+  staff_register: {
+    params: {
+      p_org: string;
+      p_status: StaffFilter | null;
+      p_category: StaffCategory | null;
+      p_query: string | null;
+      /** Trainees alone; everybody when null. */
+      p_training: true | null;
+    };
+    answer: StaffRegisterRow[];
+  };
+  save_staff_declaration: {
+    params: { p_org: string; p_id: string | null; p: StaffDeclarationFields };
+    answer: { id: string; duplicates: DuplicateRow[] | null };
+  };
+  facility_staff_requirements: { params: { p_org: string }; answer: DocumentRuleRow[] };
+  staff_requirements_for: {
+    params: { p_org: string; p_category: StaffCategory; p_relation: StaffRelation };
+    answer: ExpectedDocumentRow[];
+  };
+  save_staff_requirement: {
+    params: { p_org: string; p_id: string | null; p: DocumentRuleChanges };
+    answer: null;
+  };
+}
+
+export type StaffCategory =
+  | 'GENERAL_PRACTITIONER'
+  | 'SPECIALIST'
+  | 'NURSE'
+  | 'MIDWIFE'
+  | 'LAB'
+  | 'PHARMACIST'
+  | 'TECHNICIAN'
+  | 'INTERN'
+  | 'RESIDENT'
+  | 'TRAINEE'
+  | 'ADMIN'
+  | 'OTHER';
+
+export type StaffRelation =
+  'EMPLOYEE' | 'CONTRACTOR' | 'TRAINEE' | 'INTERN' | 'RESIDENT' | 'VOLUNTEER' | 'OTHER';
+
+export type StaffStatus =
+  | 'DRAFT'
+  | 'INCOMPLETE'
+  | 'SUBMITTED'
+  | 'UNDER_REVIEW'
+  | 'INFO_REQUESTED'
+  | 'APPROVED'
+  | 'REJECTED'
+  | 'SUSPENDED'
+  | 'ENDED';
+
+/** "OPEN" is whatever the facility still has to complete, "PENDING" what waits to be reviewed. */
+export type StaffFilter = 'OPEN' | 'PENDING' | 'APPROVED' | 'SUSPENDED' | 'ENDED' | 'REJECTED';
+
+export interface StaffRegisterRow {
+  id: string;
+  name: string;
+  status: StaffStatus;
+  category: StaffCategory;
+  department: string | null;
+  supervisor: string | null;
+  ends_on: string | null;
+  missing_documents: number | null;
+  in_training: boolean;
+  clinical_access: boolean;
+}
+
+/** Texts that aren't known are empty. */
+export interface StaffDeclarationFields {
+  last_name: string;
+  middle_name: string;
+  first_name: string;
+  phone: string;
+  email: string;
+  specialty: string;
+  professional_number: string;
+  function_title: string;
+  category_other: string;
+  training_institution: string;
+  training_program: string;
+  training_objectives: string;
+  category: StaffCategory;
+  relation_type: StaffRelation;
+  department_id: string | null;
+  supervisor_user_id: string | null;
+  starts_on: string | null;
+  ends_on: string | null;
+  birth_date: string | null;
+}
+
+/** Another declaration at the same facility that may be about the same person. */
+export interface DuplicateRow {
+  name: string;
+  reference: string;
+  reason: 'SAME_ACCOUNT' | 'SAME_NUMBER' | 'SAME_NAME';
+}

@@ -1,0 +1,110 @@
+import type { EngagementStatus } from '../../../contract/facility/staff_declarations';
+import { isAtWork } from '../../engine/at_work';
+import type { World } from '../../engine/world';
+import type { Tables } from '../../tables';
+import { endCareOfStay } from '../../workspace/admissions';
+import type { StaffDeclaration } from './tables';
+
+type Declaration = Readonly<StaffDeclaration>;
+
+/** What the linked person has to do with the facility; nothing once she has declined. */
+export function engagementOf({ affiliations }: Tables, { affiliationId }: Declaration) {
+  const found = affiliations.get(affiliationId);
+  return found && found.status !== 'DECLINED' ? found : undefined;
+}
+
+export const linkedUserOf = (tables: Tables, declaration: Declaration): string | null =>
+  engagementOf(tables, declaration)?.userId ?? null;
+
+export function engagementStatus(tables: Tables, declaration: Declaration): EngagementStatus | null {
+  const status = engagementOf(tables, declaration)?.status;
+  return status === 'DECLINED' ? null : (status ?? null);
+}
+
+/** The declaration lets her into its department, and nothing else does. */
+export function hasClinicalAccess(tables: Tables, declaration: Declaration): boolean {
+  const engagement = engagementOf(tables, declaration);
+  return (
+    engagement?.declarationId === declaration.id &&
+    engagement.departmentId !== null &&
+    isAtWork(tables, engagement)
+  );
+}
+
+const stands = ['PENDING', 'CONFIRMED'];
+
+/** Neither refused nor over. */
+export const isOpen = ({ status }: Declaration): boolean => status !== 'REJECTED' && status !== 'ENDED';
+
+/** False when she belongs to the facility by another declaration. */
+export function linkAccount(
+  { tables, clock }: World,
+  declaration: Declaration,
+  userId: string,
+  status: 'PENDING' | 'CONFIRMED',
+): boolean {
+  const { id, organisationId, department_id: departmentId, function_title: functionTitle } = declaration;
+  const other = tables.staffDeclarations.find(
+    (each) =>
+      each.id !== id &&
+      each.organisationId === organisationId &&
+      isOpen(each) &&
+      linkedUserOf(tables, each) === userId,
+  );
+  if (other) return false;
+  const standing = tables.affiliations.find(
+    (each) =>
+      each.organisationId === organisationId && each.userId === userId && stands.includes(each.status),
+  );
+  if (standing) {
+    tables.staffDeclarations.update(id, { affiliationId: standing.id });
+    // A colleague of long standing works on as before until the declaration is approved.
+    if (standing.status === 'CONFIRMED') return true;
+    const hasAsked = standing.initiatedBy === 'PROFESSIONAL';
+    const agreed = hasAsked ? 'CONFIRMED' : status;
+    tables.affiliations.update(standing.id, { declarationId: id, departmentId, status: agreed });
+    return true;
+  }
+  const engagement = tables.affiliations.insert({
+    organisationId,
+    userId,
+    departmentId,
+    functionTitle: functionTitle || null,
+    isManager: false,
+    status,
+    initiatedBy: 'ORGANIZATION',
+    declarationId: id,
+    createdAt: clock.now(),
+  });
+  tables.staffDeclarations.update(id, { affiliationId: engagement.id });
+  return true;
+}
+
+/** The records that she reads only because of a stay in a department that is closed to her now. */
+function leaveDepartment(world: World, userId: string, departmentId: string | null): void {
+  const stays = world.tables.admissions.where(
+    (stay) =>
+      stay.departmentId === departmentId && stay.dischargedAt === null && stay.careUserIds.includes(userId),
+  );
+  for (const stay of stays) endCareOfStay(world, { patientId: stay.patientId, careUserIds: [userId] });
+}
+
+/** Brings what is open to the person in line with her declaration, after any change of it. */
+export function keepAccessCurrent(world: World, declarationId: string): void {
+  const { tables } = world;
+  const declaration = tables.staffDeclarations.mustGet(declarationId);
+  const before = engagementOf(tables, declaration);
+  if (!before) return;
+  const isDecisive = declaration.status === 'APPROVED' || before.declarationId === declarationId;
+  if (!isDecisive) return;
+  const hasEnded = declaration.status === 'ENDED' || declaration.status === 'REJECTED';
+  const after = tables.affiliations.update(before.id, {
+    declarationId,
+    departmentId: declaration.department_id,
+    functionTitle: declaration.function_title || null,
+    ...(hasEnded && { status: 'ENDED' }),
+  });
+  if (after.departmentId !== before.departmentId || !isAtWork(tables, after)) {
+    leaveDepartment(world, before.userId, before.departmentId);
+  }
+}

@@ -1,0 +1,41 @@
+import type { FacilityDashboardRow } from '../../../contract/facility/facilities';
+import type { World } from '../../engine/world';
+import { papersOf } from './papers';
+import type { StaffDeclaration } from './tables';
+
+/** In days before its end: when a traineeship and another engagement are spoken of. */
+export const traineeNotice = 14;
+export const renewalNotice = 30;
+
+/** An approved engagement with an end that is near. */
+export const endsWithin = (
+  { clock }: World,
+  { status, ends_on: endsOn }: Readonly<StaffDeclaration>,
+  days: number,
+): boolean =>
+  status === 'APPROVED' && endsOn !== null && endsOn >= clock.today() && endsOn <= clock.today({ days });
+
+/** How the staff of a facility stands; the register lists the same declarations. */
+export function staffFigures(
+  world: World,
+  organisationId: string,
+): Pick<FacilityDashboardRow, 'declarations' | 'trainees' | 'renewals_30'> & { toVerify: number } {
+  const { tables, clock } = world;
+  const all = tables.staffDeclarations.where((each) => each.organisationId === organisationId);
+  const declarations: Record<string, number> = {};
+  for (const { status } of all) declarations[status] = (declarations[status] ?? 0) + 1;
+  const trainees = all.filter(({ inTraining }) => inTraining);
+  const today = clock.today();
+  const isRunning = ({ status, starts_on, ends_on }: Readonly<StaffDeclaration>) =>
+    status === 'APPROVED' && (starts_on ?? '') <= today && (ends_on ?? today) >= today;
+  return {
+    declarations,
+    trainees: {
+      active: trainees.filter(isRunning).length,
+      ending_14: trainees.filter((each) => endsWithin(world, each, traineeNotice)).length,
+    },
+    renewals_30: all.filter((each) => !each.inTraining && endsWithin(world, each, renewalNotice)).length,
+    toVerify: all.flatMap(({ id }) => papersOf(world, id)).filter(({ status }) => status === 'TO_VERIFY')
+      .length,
+  };
+}

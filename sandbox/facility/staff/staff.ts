@@ -1,0 +1,23 @@
+import { staffDecisionProcedures } from './decisions';
+import { staffReadingProcedures } from './detail';
+import { staffBuckets, staffDocumentProcedures } from './documents';
+import { staffInvitationProcedures } from './invitations';
+import { staffRegisterProcedures } from './register';
+import { remindOfStaff } from './reminders';
+import { staffRuleProcedures } from './rules';
+import { seedStaff } from './seeds';
+
+/** The people of a facility: declared, invited, checked, moved and ended. */
+export const facilityStaff = {
+  procedures: [
+    staffRegisterProcedures,
+    staffRuleProcedures,
+    staffReadingProcedures,
+    staffDecisionProcedures,
+    staffDocumentProcedures,
+    staffInvitationProcedures,
+  ],
+  buckets: [staffBuckets],
+  routines: [remindOfStaff],
+  seeds: [seedStaff],
+};
