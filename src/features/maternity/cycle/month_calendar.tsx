@@ -46,9 +46,10 @@ export function MonthCalendar({ report, busy, onPress }: MonthCalendarProps) {
   const text = useWording();
   const format = useFormat();
   const today = useToday();
-  const [month, setMonth] = useState(() => new Date(today.getFullYear(), today.getMonth(), 1));
-  const turn = (by: number) => setMonth(new Date(month.getFullYear(), month.getMonth() + by, 1));
-  const { before, days } = monthGrid(month);
+  const [visibleMonth, setVisibleMonth] = useState(() => new Date(today.getFullYear(), today.getMonth(), 1));
+  const turn = (by: number) =>
+    setVisibleMonth(new Date(visibleMonth.getFullYear(), visibleMonth.getMonth() + by, 1));
+  const { before, days } = monthGrid(visibleMonth);
   const logged = loggedDays(report);
 
   const nameOf = (day: CycleDay): string => {
@@ -66,7 +67,7 @@ export function MonthCalendar({ report, busy, onPress }: MonthCalendarProps) {
             icon={<IcRoundChevronLeft />}
             onPress={() => turn(-1)}
           />
-          <h2 aria-live="polite">{format.monthTitle(month)}</h2>
+          <h2 aria-live="polite">{format.monthTitle(visibleMonth)}</h2>
           <IconButton
             label={pickLocalized('Mois suivant', 'Next month')}
             icon={<IcRoundChevronRight />}

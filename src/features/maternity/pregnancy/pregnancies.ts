@@ -17,6 +17,11 @@ export const pregnancyOverviewProvider = (patientId: string) =>
 export const keptPregnanciesProvider = (patientId: string) =>
   alsoKept(kindAbout('preg', patientId), pregnancyOverviewProvider(patientId));
 
+/** Lets every page that shows a patient's pregnancies read them again. */
+export function reloadPregnancyOverview(patientId: string, holders: QueryClient): void {
+  void holders.invalidateQueries({ queryKey: pregnancyOverviewProvider(patientId).queryKey });
+}
+
 /** An entry of the overview, as the procedures that write to it take it. */
 export const idOf = ({ id }: PregnancySummary): string => String(id);
 
@@ -64,7 +69,7 @@ export async function addToRecord<Row, Sent>(
     rereadAlerts(holders);
   } finally {
     // After a refusal too: somebody else may have been faster.
-    void holders.invalidateQueries({ queryKey: list.queryKey });
+    reloadPregnancyOverview(patientId, holders);
   }
 }
 

@@ -60,6 +60,8 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
     void waitingForms.refetch();
   }
 
+  const openPregnancyRecord = () => void write(newPregnancy);
+
   async function begin(form: PregnancyForm, pregnancy: PregnancySummary) {
     const pregnancyId = idOf(pregnancy);
     const next =
@@ -87,7 +89,7 @@ export function PregnancyRecordPage({ patientId, label }: PregnancyRecordPagePro
                 <PrimaryButton
                   label={pickLocalized('Ouvrir un dossier de grossesse', 'Open a pregnancy record')}
                   icon={<IcRoundPregnantWoman />}
-                  onPress={() => write(newPregnancy)}
+                  onPress={openPregnancyRecord}
                 />
               )}
               {data.map((pregnancy) => (
