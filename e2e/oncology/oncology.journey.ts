@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
 import { oncologyPatientId } from '../../sandbox/oncology/patient_seeds';
 import { signedInDevice } from '../../sandbox/test_client';
 import { fill, press } from '../filling_in';
@@ -225,4 +226,36 @@ test('what a colleague has changed meanwhile is only overwritten by who knows it
   await press(page, 'Enregistrer');
   await expect(page.getByText('Tumorectomie', { exact: true })).toBeVisible();
   expect(await planned()).toMatchObject({ title: 'Tumorectomie', description: null });
+});
+
+test('what a mother asks for her child stays about her child, also after a reload', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'patient');
+  await open(page, `/oncology/support?patient=${seedId('patient Nathan')}&acting`);
+  await page.getByRole('button', { name: 'Demander un accompagnement' }).first().click();
+  await fill(page, { 'Téléphone où vous joindre': '+243810000000' });
+  await page.getByRole('checkbox').check();
+  await press(page, 'Envoyer la demande');
+  await expect(page.getByText(/^Demande envoyée\./)).toBeVisible();
+
+  const member = await signedInDevice(sandbox, 'rachel');
+  const organisation = seedId('support Basi Elongo');
+  const [request] = (await member.call('onco_support_inbox', { p_org: organisation })) ?? [];
+  expect(request?.contact_name).toBe('Ilunga Nsimba Nathan');
+  const answer = { p_id: request?.id ?? '', p_status: 'ACCEPTED', p_note: 'Nous vous appelons.' } as const;
+  await member.call('onco_support_respond', answer);
+
+  await open(page, '/notifications');
+  await press(page, /demande de soutien a reçu une réponse/);
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Ilunga Nsimba Nathan')).toBeVisible();
+  await expect(page.getByText(/Nous vous appelons\.$/)).toBeVisible();
+  await press(page, 'Retour');
+  await press(page, 'Consultation spécialisée');
+  await press(page, 'Oncologie médicale');
+  await press(page, 'Prendre rendez-vous');
+  await expect(page.getByRole('banner')).toContainText('Ilunga Nsimba Nathan');
 });

@@ -101,6 +101,13 @@ test('the record of a cancer is written by a doctor of the care team, and read b
   await save(doctor, null, sheet);
   expect(await sites()).toEqual(['Foie', 'Sein gauche']);
 
+  expect(await patient.call('onco_record_view', look)).toMatchObject({
+    diagnoses: [{ code: 'C50.9', certainty: 'CONFIRMED' }],
+    uncoded_diagnoses: 1,
+    imaging_orders: [{ tests: ['Mammographie', 'Échographie mammaire'] }],
+    specialist_reports: [{ practitioner: 'Kiala Mbemba Divine', specialty: 'Oncologie' }],
+  });
+
   const wrong = (await doctor.call('onco_record_view', look)).details?.[0]?.id ?? '';
   await save(doctor, wrong, { ...sheet, entered_in_error: true });
   expect(await sites()).toEqual(['Sein gauche']);

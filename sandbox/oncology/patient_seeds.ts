@@ -1,4 +1,5 @@
 import { openAccount, seedUserId } from '../account/seeds';
+import { fingerprint } from '../engine/seal';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { orderTests } from '../laboratory/orders';
@@ -70,6 +71,38 @@ export function seedOncologyPatient(world: World): void {
     category: 'IMAGING',
     tests: ['Mammographie', 'Échographie mammaire'],
     orderedAt: clock.now({ days: -85 }),
+  });
+
+  const consultedAt = clock.now({ days: -68 });
+  const consultation = { patientId, practitionerUserId: oncologist };
+  const { id: appointmentId } = tables.appointments.insert({
+    ...consultation,
+    id: seedId('appointment Rachel'),
+    mode: 'IN_PERSON',
+    status: 'completed',
+    startsAt: consultedAt,
+    reason: null,
+    immediate: false,
+    startedAt: consultedAt,
+    createdAt: consultedAt,
+  });
+  const content = {
+    motif: 'Choix du traitement.',
+    diagnostic: 'Cancer du sein gauche, sans atteinte des ganglions.',
+    traitement: 'Quatre séances de chimiothérapie, puis chirurgie.',
+  };
+  tables.consultationReports.insert({
+    ...consultation,
+    appointmentId,
+    id: seedId('report Rachel'),
+    status: 'SIGNED',
+    content,
+    workingText: '',
+    aiAssisted: false,
+    transcriptId: null,
+    createdAt: consultedAt,
+    signedAt: consultedAt,
+    sha256: fingerprint(content),
   });
 
   tables.oncologySheets.insert({

@@ -57,7 +57,7 @@ export const levelWording = (level: number): Wording =>
 
 /** Facts in one line; what is missing leaves no gap. */
 export const factLine = (...facts: (string | null | undefined | false)[]): string =>
-  facts.filter(Boolean).join(' · ');
+  facts.filter(Boolean).join('\u00a0· ');
 
 /** A day or an instant; nothing for what can't be read. */
 export const readableDate = (write: Format['date'], value: DateValue): string =>
