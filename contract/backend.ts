@@ -1,6 +1,7 @@
 import type { AccountSecurityProcedures } from './access/account_security';
 import type { IdentityProcedures, IdentityRequests, IdentityTables } from './access/identity';
 import type { AccountProcedures } from './account';
+import type { ActivityReportProcedures, ActivityReportRequests } from './activity_reports';
 import type { AppointmentProcedures, AppointmentTables } from './appointments';
 import type { AssistantProcedures, AssistantTables } from './assistant';
 import type { CallProcedures, CallRequests, CallTables } from './calls';
@@ -22,6 +23,7 @@ import type { ProfessionalApplicationProcedures } from './dossier/professional';
 import type { EmergencyProcedures, EmergencyTables } from './emergency';
 import type { BedProcedures } from './facility/beds';
 import type { FacilityDocumentProcedures } from './facility/documents';
+import type { FacilityExportProcedures } from './facility/exports';
 import type { FacilityProcedures } from './facility/facilities';
 import type { FacilityServiceProcedures } from './facility/services';
 import type { StaffProcedures } from './facility/staff';
@@ -140,6 +142,8 @@ export interface AppProcedures
     StayProcedures,
     StaffProcedures,
     StaffDeclarationProcedures,
+    FacilityExportProcedures,
+    ActivityReportProcedures,
     PrivacyProcedures,
     HelpProcedures,
     GeoProcedures,
@@ -180,7 +184,8 @@ interface PublicTables
 
 /** The requests to the operator's HTTP API, by method and path; `{…}` stands for one part of the path. */
 export interface ServiceRequests
-  extends ConsultationRequests,
+  extends ActivityReportRequests,
+    ConsultationRequests,
     IdentityRequests,
     MessageRequests,
     CallRequests,

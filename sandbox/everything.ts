@@ -2,6 +2,7 @@ import type { AppProcedures, BackendTables, ServiceRequests } from '../contract/
 import type { Bucket } from '../contract/bucket';
 import { access } from './access/access';
 import { account } from './account/account';
+import { activityReports } from './activity_reports/activity_reports';
 import { appointments } from './appointments/appointments';
 import { assistant } from './assistant/assistant';
 import { calls } from './calls/calls';
@@ -69,6 +70,7 @@ const capabilities = [
   facility,
   oncology,
   maternity,
+  activityReports,
 ] as const;
 
 type Capability = (typeof capabilities)[number];

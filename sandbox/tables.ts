@@ -1,5 +1,6 @@
 import { createProviderTables } from './account/provider_tables';
 import { createAccountTables } from './account/tables';
+import { createActivityReportTables } from './activity_reports/tables';
 import { createAppointmentTables } from './appointments/tables';
 import { createAssistantTables } from './assistant/tables';
 import { createCallTables } from './calls/tables';
@@ -65,6 +66,7 @@ export const createTables = () =>
     createStaffTables(),
     createOncologyTables(),
     createMaternityTables(),
+    createActivityReportTables(),
   ]);
 
 export type Tables = ReturnType<typeof createTables>;

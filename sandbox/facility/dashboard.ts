@@ -51,6 +51,8 @@ export function dashboardOf(
       declared: services.reduce((sum, { declaredBeds }) => sum + (declaredBeds ?? 0), 0),
       operational: beds.filter(({ state }) => state !== 'UNAVAILABLE').length,
     },
-    exports_to_validate: null,
+    exports_to_validate: tables.facilityExports.where(
+      (each) => each.organisationId === organisationId && each.validatedAt === null,
+    ).length,
   };
 }

@@ -14,7 +14,7 @@ const withoutConsole: OrganisationType[] = ['AMBULANCE_SERVICE', 'INSURANCE', 'M
 export const hasConsole = ({ type }: Pick<Organisation, 'type'>): boolean => !withoutConsole.includes(type);
 
 /** What was told in the application and what its managers have changed since then are the same. */
-function identityOf(organisation: Readonly<Organisation>): FacilityIdentityRow {
+export function identityOf(organisation: Readonly<Organisation>): FacilityIdentityRow {
   const { id, details, zoneCode } = organisation;
   const told = (name: FacilityProfileField): string | null => String(details[name] ?? '') || null;
   const zone = zones.get(zoneCode ?? '');

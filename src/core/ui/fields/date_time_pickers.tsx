@@ -21,6 +21,49 @@ export const pickDateTime = (
 export const pickTimeOfDay = (initial: string, heading?: string): Promise<string | undefined> =>
   pushView<string>(<TimeOfDayDialog initial={initial} heading={heading} />, 'dialog');
 
+/** Asks for the first and the last day of a period; resolves with nothing when the person cancels. */
+export const pickDateRange = (
+  initial: Required<DayRange>,
+  range: Required<DayRange>,
+): Promise<Required<DayRange> | undefined> =>
+  pushView<Required<DayRange>>(<DateRangeDialog initial={initial} range={range} />, 'dialog');
+
+function DateRangeDialog({ initial, range }: { initial: Required<DayRange>; range: Required<DayRange> }) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const [first, setFirst] = useState(() => keepDayInRange(initial.first, range));
+  const [last, setLast] = useState(() => keepDayInRange(initial.last, range));
+  const isInRange = (day: string) => day !== '' && keepDayInRange(day, range) === day;
+  const isReversed = isInRange(first) && isInRange(last) && last < first;
+  const isComplete = isInRange(first) && isInRange(last) && !isReversed;
+  return (
+    <PickerFrame
+      title={pickLocalized('Choisir une période', 'Choose a period')}
+      onPick={isComplete ? () => page.close({ first, last }) : undefined}
+    >
+      <DateField
+        label={pickLocalized('Premier jour', 'First day')}
+        min={range.first}
+        max={range.last}
+        defaultValue={first}
+        onChange={setFirst}
+      />
+      <DateField
+        label={pickLocalized('Dernier jour', 'Last day')}
+        min={range.first}
+        max={range.last}
+        defaultValue={last}
+        onChange={setLast}
+        error={
+          isReversed
+            ? pickLocalized('Le dernier jour est avant le premier.', 'The last day is before the first one.')
+            : null
+        }
+      />
+    </PickerFrame>
+  );
+}
+
 function DateTimeDialog({ initial, range }: { initial: Date; range: Required<DayRange> }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
