@@ -11,6 +11,10 @@ import type { ConversationProcedures } from './connect/conversations';
 import type { MessageProcedures, MessageRequests, MessageTables } from './connect/messages';
 import type { NotificationProcedures, NotificationTables } from './connect/notifications';
 import type { PushProcedures, PushRequests } from './connect/push';
+import type { AgreementProcedures } from './coverage/agreements';
+import type { CoverageCheckProcedures } from './coverage/checks';
+import type { CoverageConsoleProcedures } from './coverage/console';
+import type { ProviderInvoiceProcedures } from './coverage/invoices';
 import type { MembershipProcedures, MembershipTables } from './coverage/memberships';
 import type { MyCoverageProcedures } from './coverage/my_coverage';
 import type { InsurancePlanProcedures, InsurancePlanTables } from './coverage/plans';
@@ -116,6 +120,10 @@ export interface AppProcedures
     InsurancePlanProcedures,
     MembershipProcedures,
     MyCoverageProcedures,
+    CoverageConsoleProcedures,
+    CoverageCheckProcedures,
+    AgreementProcedures,
+    ProviderInvoiceProcedures,
     MyMedicineProcedures,
     MyPrescriptionProcedures,
     PrescribingProcedures,

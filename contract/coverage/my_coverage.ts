@@ -72,8 +72,9 @@ export interface CoverageOverviewRow {
         provider: string;
         service_from: string;
         billed_minor: number;
-        insurer_minor: number;
-        patient_minor: number;
+        /** None before the insurer has decided. */
+        insurer_minor: number | null;
+        patient_minor: number | null;
         currency: string | null;
         status: string;
       }[]

@@ -1,5 +1,12 @@
+import { agreementProcedures } from './agreements';
+import { checkProcedures } from './checks';
+import { complaintProcedures } from './complaints';
+import { consoleProcedures } from './console';
 import { coverageDecisions } from './decisions';
 import { seedInsurersAndPlans } from './insurer_seeds';
+import { invoiceReviewProcedures } from './invoice_reviews';
+import { seedInvoices } from './invoice_seeds';
+import { invoiceProcedures } from './invoices';
 import { coverageListings } from './listings';
 import { seedMembers } from './member_seeds';
 import { membershipProcedures, membershipViews } from './memberships';
@@ -7,9 +14,19 @@ import { myCoverageProcedures } from './my_coverage';
 import { planProcedures, planViews } from './plans';
 
 export const coverage = {
-  procedures: [planProcedures, membershipProcedures, myCoverageProcedures],
+  procedures: [
+    planProcedures,
+    membershipProcedures,
+    myCoverageProcedures,
+    consoleProcedures,
+    complaintProcedures,
+    checkProcedures,
+    agreementProcedures,
+    invoiceProcedures,
+    invoiceReviewProcedures,
+  ],
   views: [planViews, membershipViews],
   decisions: [coverageDecisions],
   listings: [coverageListings],
-  seeds: [seedInsurersAndPlans, seedMembers],
+  seeds: [seedInsurersAndPlans, seedMembers, seedInvoices],
 };

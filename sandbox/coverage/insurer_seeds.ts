@@ -3,12 +3,13 @@ import { openAccount, seedUserId } from '../account/seeds';
 import { newTotpSecret } from '../engine/auth/totp';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
-import type { InsurancePlan } from './tables';
+import type { CoverageAgreement, InsurancePlan } from './tables';
 
 export const seedInsurers = {
   tosalisana: seedId('organisation INSURANCE'),
   lobiko: seedId('organisation Assurances Lobiko'),
   mokili: seedId('organisation Assurances Mokili'),
+  clinicOfLobiko: seedId('organisation Clinique Lobiko'),
 };
 
 export const seedPlans = {
@@ -142,19 +143,54 @@ export function seedInsurersAndPlans(world: World): void {
     coverage: [pays('CONSULTATION', 50), pays('HOSPITALIZATION', 70, true)],
   });
 
-  for (const [insurerId, provider, services] of [
-    [seedInsurers.tosalisana, 'HOSPITAL', ['Consultations', 'Hospitalisation', 'Urgences']],
-    [seedInsurers.tosalisana, 'PHARMACY', ['Médicaments']],
-    [seedInsurers.lobiko, 'HOSPITAL', ['Consultations', 'Hospitalisation']],
-  ] as const) {
+  // Who speaks for two organisations.
+  tables.organisations.insert({
+    ...tables.organisations.mustGet(seedInsurers.lobiko),
+    id: seedInsurers.clinicOfLobiko,
+    type: 'CLINIC',
+    legalName: 'Clinique Lobiko',
+    registrationNumber: 'MSP-KIN-0733',
+    details: {},
+  });
+
+  const agreement = (
+    insurerId: string,
+    provider: string,
+    services: string[],
+    more: Partial<CoverageAgreement> = {},
+  ) => {
+    const providerId = seedId(`organisation ${provider}`);
     tables.coverageAgreements.insert({
       id: seedId(`agreement ${insurerId} ${provider}`),
       insurerId,
-      providerId: seedId(`organisation ${provider}`),
+      providerId,
+      proposedBy: providerId,
       status: 'ACTIVE',
-      services: [...services],
+      services,
+      tariffs: [],
+      preauthorisationRules: '',
+      billingTerms: 'Une facture par assuré, avec la référence de la vérification.',
+      invoiceDeadlineDays: 30,
+      paymentTermsDays: 30,
+      disputeProcedure: '',
+      renewalTerms: '',
       startsOn: clock.today({ days: -200 }),
       endsOn: null,
+      pauses: [],
+      endReason: null,
+      events: [{ at: clock.now({ days: -200 }), action: 'ACTIVE', by: seedUserId('INSURANCE') }],
+      ...more,
     });
-  }
+  };
+  agreement(seedInsurers.tosalisana, 'HOSPITAL', ['Consultations', 'Hospitalisation', 'Urgences'], {
+    tariffs: [{ code: 'C1', label: 'Consultation', price_minor: 1500 }],
+    preauthorisationRules: "Avant toute hospitalisation, sauf en cas d'urgence.",
+  });
+  agreement(seedInsurers.tosalisana, 'PHARMACY', ['Médicaments']);
+  agreement(seedInsurers.lobiko, 'HOSPITAL', ['Consultations', 'Hospitalisation']);
+  agreement(seedInsurers.tosalisana, 'AMBULANCE', ['Transport'], {
+    status: 'PROPOSED',
+    startsOn: clock.today({ days: -2 }),
+    events: [{ at: clock.now({ days: -2 }), action: 'PROPOSED', by: seedUserId('AMBULANCE') }],
+  });
 }

@@ -1,6 +1,5 @@
 import { randomBytes } from 'node:crypto';
 import type { EnrolmentStage } from '../../contract/coverage/memberships';
-import type { AccountKind } from '../account/tables';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { seedInsurers, seedPlans } from './insurer_seeds';
@@ -18,7 +17,8 @@ export function seedMembers({ tables, clock }: World): void {
   });
 
   const member = (
-    kind: AccountKind,
+    /** An account's kind, or the name of whoever has none. */
+    name: string,
     memberNumber: string,
     planId: string,
     daysAgo: number,
@@ -31,7 +31,7 @@ export function seedMembers({ tables, clock }: World): void {
     const { id } = tables.insuranceMemberships.insert({
       organisationId,
       planId,
-      patientId: seedId(`patient ${kind}`),
+      patientId: seedId(`patient ${name}`),
       memberNumber,
       isExisting: false,
       form: null,
@@ -44,7 +44,7 @@ export function seedMembers({ tables, clock }: World): void {
       ceilings: {},
       createdAt: clock.now({ days: -daysAgo }),
       ...more,
-      id: seedId(`membership ${kind} ${memberNumber}`),
+      id: seedId(`membership ${name} ${memberNumber}`),
     });
     for (const [stage, at, note = null] of stages)
       tables.enrolmentEvents.insert({ membershipId: id, stage, note, at: clock.now({ days: -at }) });
@@ -118,6 +118,20 @@ export function seedMembers({ tables, clock }: World): void {
     ['NEW', 3],
   );
 
+  // A check of their cards gives the verdicts that the others don't.
+  const isActive = { status: 'ACTIVE' } as const;
+  member('Daniella', '70418825', seedPlans.comfort, 60, isActive, ['NEW', 60], ['ACTIVE', 58]);
+  member('Nathan', '52960173', seedPlans.essential, 120, isActive, ['NEW', 120], ['ACTIVE', 118]);
+  member(
+    'Astrid',
+    'TOS-2016-0031',
+    seedPlans.family,
+    70,
+    { status: 'ACTIVE', planId: null, isExisting: true },
+    ['NEW', 70],
+    ['ACTIVE', 66],
+  );
+
   tables.insuredDependants.insert({
     membershipId: family,
     name: 'Ilunga Nsimba Nathan',
@@ -131,16 +145,6 @@ export function seedMembers({ tables, clock }: World): void {
     status: 'APPROVED',
     validUntil: clock.today({ days: 20 }),
     createdAt: clock.now({ days: -10 }),
-  });
-  tables.providerInvoices.insert({
-    membershipId: family,
-    providerId: seedId('organisation HOSPITAL'),
-    serviceFrom: clock.today({ days: -25 }),
-    status: 'PAID',
-    lines: [
-      { category: 'CONSULTATION', billedMinor: 1500, insurerMinor: 1200 },
-      { category: 'LAB', billedMinor: 2000, insurerMinor: 1600 },
-    ],
   });
   const claim = { membershipId: family, category: 'PHARMACY' } as const;
   tables.insuranceClaims.insert({

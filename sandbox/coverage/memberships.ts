@@ -154,6 +154,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
     const { clock } = world;
     const membership = tables.insuranceMemberships.mustGet(p_member);
     mustDecideFor(caller, tables, membership.organisationId);
+    if (membership.status === 'PENDING_PATIENT_CONSENT') throw new Refusal('MEMBER_CONSENT_MISSING');
     if (!awaited(membership, 'PENDING_ACTIVATION', p_accept ? 'ACTIVE' : 'DECLINED')) return null;
     const { patientId, planId, isExisting } = membership;
     const category = 'INSURANCE_SUBSCRIPTION';

@@ -1,34 +1,11 @@
 import type { MyCoverageProcedures } from '../../contract/coverage/my_coverage';
-import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { ownRecord } from '../permissions/own_record';
 import type { Tables } from '../tables';
-import { type CoverageAgreement, type Membership, planCurrency } from './tables';
-
-const isInForce = ({ status, startsOn, endsOn }: CoverageAgreement, today: string) =>
-  status === 'ACTIVE' && startsOn <= today && (endsOn === null || endsOn >= today);
-
-const grantedStatuses: readonly string[] = ['approved', 'partially_approved', 'paid'];
-
-/** What has been paid this year for one kind of care, to facilities and to the member herself. */
-function paidThisYear(tables: Tables, clock: Clock, membershipId: string, category: string): number {
-  const year = clock.today().slice(0, 4);
-  const claims = tables.insuranceClaims.where(
-    (claim) =>
-      claim.membershipId === membershipId &&
-      claim.category === category &&
-      claim.serviceDate.startsWith(year) &&
-      grantedStatuses.includes(claim.status),
-  );
-  const lines = tables.providerInvoices
-    .where((invoice) => invoice.membershipId === membershipId && invoice.serviceFrom.startsWith(year))
-    .flatMap((invoice) => invoice.lines.filter((line) => line.category === category));
-  return (
-    claims.reduce((total, { approvedMinor }) => total + (approvedMinor ?? 0), 0) +
-    lines.reduce((total, { insurerMinor }) => total + insurerMinor, 0)
-  );
-}
+import { consumedIn, isAgreedOn } from './cover';
+import { totalOf } from './reckoning';
+import { type Membership, planCurrency } from './tables';
 
 /** Everything but what was withdrawn before it began; what is in force stands first. */
 function cardsOf({ insuranceMemberships }: Tables, patientId: string): Readonly<Membership>[] {
@@ -68,7 +45,7 @@ export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
           category,
           coverage_percent: excluded ? 0 : percent,
           annual_ceiling_minor: ceilings[category] ?? null,
-          consumed_minor: paidThisYear(tables, clock, id, category),
+          consumed_minor: consumedIn(tables, id, category, clock.today().slice(0, 4)),
         })),
         offer_version: plan
           ? {
@@ -90,19 +67,18 @@ export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
             created_at: createdAt,
             valid_until: validUntil,
           })),
-        invoices: tables.providerInvoices.where(ofThis).map(({ providerId, serviceFrom, lines, status }) => {
-          const billed = lines.reduce((total, { billedMinor }) => total + billedMinor, 0);
-          const insurer = lines.reduce((total, { insurerMinor }) => total + insurerMinor, 0);
-          return {
-            provider: nameOf(providerId),
-            service_from: serviceFrom,
-            billed_minor: billed,
-            insurer_minor: insurer,
-            patient_minor: billed - insurer,
+        invoices: tables.providerInvoices
+          .where((invoice) => ofThis(invoice) && invoice.status !== 'DRAFT')
+          .reverse()
+          .map((invoice) => ({
+            provider: nameOf(invoice.providerId),
+            service_from: invoice.lines.map(({ serviceDate }) => serviceDate).sort()[0] ?? '',
+            billed_minor: invoice.lines.reduce((total, { billedMinor }) => total + billedMinor, 0),
+            insurer_minor: totalOf(invoice.lines.map(({ insurerMinor }) => insurerMinor)),
+            patient_minor: totalOf(invoice.lines.map(({ patientMinor }) => patientMinor)),
             currency: planCurrency,
-            status,
-          };
-        }),
+            status: invoice.status,
+          })),
         complaints: tables.coverageComplaints
           .where(ofThis)
           .map(({ subject, status, answer }) => ({ subject, status, answer })),
@@ -114,7 +90,7 @@ export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
     const { patientId, organisationId } = tables.insuranceMemberships.mustGet(p_member);
     caller.mustActFor(patientId);
     return tables.coverageAgreements
-      .where((each) => each.insurerId === organisationId && isInForce(each, clock.today()))
+      .where((each) => each.insurerId === organisationId && isAgreedOn(each, clock.today()))
       .map(({ providerId, services }) => {
         const { legalName, type, address, phone } = tables.organisations.mustGet(providerId);
         return { name: legalName, type, address, phone, services };

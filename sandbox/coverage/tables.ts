@@ -1,7 +1,11 @@
+import type { AgreementStatus, Tariff } from '../../contract/coverage/agreements';
+import type { CoverageCheckRow } from '../../contract/coverage/checks';
+import type { InvoiceStatus } from '../../contract/coverage/invoices';
 import type { EnrolmentStage, MembershipForm, MembershipStatus } from '../../contract/coverage/memberships';
 import type { ExternalCoverageKind } from '../../contract/coverage/my_coverage';
 import type { PremiumPeriod, PublishedCoverage, ServiceCategory } from '../../contract/coverage/plans';
 import { Table } from '../engine/table';
+import type { ReviewedLine, Shares } from './reckoning';
 
 /** All plans are in dollars, and so is everything that is paid under them. */
 export const planCurrency = 'USD';
@@ -103,25 +107,71 @@ export interface PriorAuthorisation {
   createdAt: string;
 }
 
-/** What a facility has charged for a member. */
+/** What a provider has asked about a member's coverage, and what it was told. */
+export interface CoverageCheck {
+  id: string;
+  /** Stands on the invoice that follows. */
+  reference: string;
+  providerId: string;
+  /** None for a card that nobody has. */
+  membershipId: string | null;
+  category: ServiceCategory;
+  serviceDate: string;
+  result: CoverageCheckRow['result'];
+  createdAt: string;
+}
+
+/** What a provider charges for a member. */
 export interface ProviderInvoice {
   id: string;
   membershipId: string;
   providerId: string;
-  serviceFrom: string;
-  status: string;
-  lines: { category: ServiceCategory; billedMinor: number; insurerMinor: number }[];
+  /** The provider's own, or one that was drawn for it. */
+  number: string;
+  checkReference: string;
+  status: InvoiceStatus;
+  lines: InvoiceLine[];
+  /** The last day on which it is paid in time. */
+  dueOn: string | null;
+  decisionNote: string | null;
+  payments: { paidOn: string; amountMinor: number; reference: string }[];
+  /** The oldest first; `by` is who has done it. */
+  events: { at: string; status: InvoiceStatus; by: string | null; note: string | null }[];
+  createdAt: string;
 }
 
-/** Between an insurer and a facility that it pays directly. */
+export interface InvoiceLine extends ReviewedLine, Shares {
+  id: string;
+  label: string;
+  code: string;
+  quantity: number;
+  unitPriceMinor: number;
+  note: string | null;
+}
+
+/** Between an insurer and a provider that it pays directly. */
 export interface CoverageAgreement {
   id: string;
   insurerId: string;
   providerId: string;
-  status: 'ACTIVE' | 'SUSPENDED' | 'TERMINATED';
+  /** It has signed by proposing. */
+  proposedBy: string;
+  status: AgreementStatus;
   services: string[];
+  tariffs: Tariff[];
+  preauthorisationRules: string;
+  billingTerms: string;
+  invoiceDeadlineDays: number | null;
+  paymentTermsDays: number | null;
+  disputeProcedure: string;
+  renewalTerms: string;
+  /** The day on which the other party has signed; before that, the one of the proposal. */
   startsOn: string;
   endsOn: string | null;
+  /** When it was suspended, and again in force from `until` on. */
+  pauses: { from: string; until: string | null }[];
+  endReason: string | null;
+  events: { at: string; action: AgreementStatus; by: string | null }[];
 }
 
 export interface CoverageComplaint {
@@ -152,6 +202,7 @@ export const createCoverageTables = () => ({
   insuredDependants: new Table<InsuredDependant>(),
   insuranceClaims: new Table<InsuranceClaim>(),
   priorAuthorisations: new Table<PriorAuthorisation>(),
+  coverageChecks: new Table<CoverageCheck>(),
   providerInvoices: new Table<ProviderInvoice>(),
   coverageAgreements: new Table<CoverageAgreement>(),
   coverageComplaints: new Table<CoverageComplaint>(),

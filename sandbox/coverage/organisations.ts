@@ -1,0 +1,32 @@
+import type { Organisation } from '../account/provider_tables';
+import type { Caller } from '../engine/caller';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import { mustDecideFor } from './may_decide';
+
+type Kind = Pick<Organisation, 'type'>;
+
+export const isInsurer = ({ type }: Kind): boolean => type === 'INSURANCE' || type === 'MUTUAL';
+
+/** Insurers and mutuals need a second factor for whatever they do, care providers don't. */
+export function mustSpeakFor(caller: Caller, tables: Tables, organisationId: string): Readonly<Organisation> {
+  caller.mustManage(organisationId);
+  const organisation = tables.organisations.mustGet(organisationId);
+  if (isInsurer(organisation)) mustDecideFor(caller, tables, organisationId);
+  caller.must(organisation.status === 'VERIFIED');
+  return organisation;
+}
+
+/** For what insurers alone do. */
+export function mustInsureFor(caller: Caller, tables: Tables, organisationId: string): void {
+  caller.must(isInsurer(mustSpeakFor(caller, tables, organisationId)));
+}
+
+export function tellOrganisation(
+  world: World,
+  organisationId: string,
+  news: Parameters<World['notify']>[1],
+): void {
+  const { ownerUserId } = world.tables.organisations.mustGet(organisationId);
+  if (ownerUserId) world.notify(ownerUserId, news);
+}
