@@ -1,7 +1,9 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
+import IcOutlineDomain from '~icons/ic/outline-domain';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import {
   hasProfessionalSpace,
   type WorkspaceAccess,
@@ -19,6 +21,7 @@ import { professionalSpaceEntries } from './professional_space_entries';
 export function ProfessionalSpaceScreen() {
   const pickLocalized = usePickLocalized();
   const access = useQuery(workspaceAccessProvider);
+  const holders = useQueryClient();
   return (
     <SimplePage
       title={pickLocalized('Espace professionnel', 'Professional space')}
@@ -27,10 +30,29 @@ export function ProfessionalSpaceScreen() {
         icon: <IcOutlineAccountBalanceWallet />,
         onPress: () => push('/payments/balance'),
       }}
-      onRefresh={access.refetch}
+      onRefresh={() => Promise.all([access.refetch(), holders.refetchQueries(managedFacilitiesProvider)])}
     >
       <AsyncContent of={access}>{(loaded) => <Entries access={loaded} />}</AsyncContent>
     </SimplePage>
+  );
+}
+
+/** For who manages a facility; she needs no second factor for it. */
+function ManagedFacilities() {
+  const pickLocalized = usePickLocalized();
+  const facilities = useQuery(managedFacilitiesProvider);
+  // While nobody knows, the console itself says why.
+  const isOffered = facilities.isError || Boolean(facilities.data?.length);
+  return (
+    isOffered && (
+      <ListRow
+        leading={<IcOutlineDomain />}
+        title={pickLocalized("Gestion de l'établissement", 'Facility management')}
+        subtitle={facilities.data?.map(({ name }) => name).join(' • ')}
+        trailing={<IcRoundChevronRight aria-hidden="true" />}
+        onPress={() => push('/facility')}
+      />
+    )
   );
 }
 
@@ -73,6 +95,7 @@ function Entries({ access }: { access: WorkspaceAccess }) {
           onPress={() => push(opens)}
         />
       ))}
+      {access.organisations.length > 0 && <ManagedFacilities />}
     </>
   );
 }

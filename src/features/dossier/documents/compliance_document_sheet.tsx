@@ -8,13 +8,15 @@ import { readStoredFile } from '../../../core/platform/file_store';
 import { usePickLocalized } from '../../../core/text/language';
 import { documentQuestions } from './required_documents';
 
+type Requirement = Pick<RequiredDocumentRow, 'code' | 'label_fr' | 'label_en' | 'has_expiry'>;
+
 interface ComplianceDocumentSheetProps {
-  requirement: RequiredDocumentRow;
+  requirement: Requirement;
   /** Null for a document of the signed-in professional. */
   organisationId: string | null;
 }
 
-function questionsAbout({ code, has_expiry }: RequiredDocumentRow) {
+function questionsAbout({ code, has_expiry }: Requirement) {
   const { photo, number, expiry } = documentQuestions({
     code,
     label: ['Photo de la pièce', 'Photo of the document'],

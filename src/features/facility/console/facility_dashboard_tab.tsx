@@ -1,12 +1,58 @@
-import { ComingNote } from '../../../core/ui/pages/coming_page';
+import { useQuery } from '@tanstack/react-query';
+import IcRoundDomain from '~icons/ic/round-domain';
+import { usePickLocalized } from '../../../core/text/language';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { TileGrid } from '../../../core/ui/lists/tile_grid';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
 import type { ConsoleTab, FacilityTabProps } from './console_tab';
+import { facilityDashboardProvider, indicators } from './facility_dashboard';
+import { IndicatorTile } from './indicator_tile';
 
-/** Comes soon. */
-export function FacilityDashboardTab(_props: FacilityTabProps & { openTab: (tab: ConsoleTab) => void }) {
+interface FacilityDashboardTabProps extends FacilityTabProps {
+  openTab: (tab: ConsoleTab) => void;
+}
+
+/** How the facility stands now, in twenty figures. */
+export function FacilityDashboardTab({ facilityId, openTab }: FacilityDashboardTabProps) {
+  const pickLocalized = usePickLocalized();
+  const dashboard = useQuery(facilityDashboardProvider(facilityId));
   return (
-    <PageBody>
-      <ComingNote />
+    <PageBody onRefresh={dashboard.refetch} wide>
+      <AsyncContent of={dashboard}>
+        {(loaded) => (
+          <>
+            <ListRow
+              leading={<IcRoundDomain />}
+              tone="blue"
+              title={loaded.organization?.name}
+              subtitle={[
+                loaded.organization?.internal_code,
+                `${pickLocalized('statut', 'status')} : ${verificationStatusLabel(pickLocalized, loaded.organization?.status ?? null)}`,
+              ]
+                .filter(Boolean)
+                .join(' • ')}
+            />
+            <p>
+              {pickLocalized(
+                'Appui long sur un indicateur : sa définition.',
+                'Long-press an indicator for its definition.',
+              )}
+            </p>
+            <TileGrid columns={2}>
+              {indicators.map((indicator) => (
+                <IndicatorTile
+                  key={String(indicator.label)}
+                  indicator={indicator}
+                  dashboard={loaded}
+                  openTab={openTab}
+                />
+              ))}
+            </TileGrid>
+          </>
+        )}
+      </AsyncContent>
     </PageBody>
   );
 }

@@ -1,12 +1,78 @@
-import { ComingNote } from '../../../core/ui/pages/coming_page';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import IcOutlineDescription from '~icons/ic/outline-description';
+import IcRoundUploadFile from '~icons/ic/round-upload-file';
+import IcRoundVerified from '~icons/ic/round-verified';
+import type { FacilityDocumentRow } from '../../../../contract/facility/documents';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { organisationApplicationsProvider } from '../../dossier/applications';
+import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import type { FacilityTabProps } from '../console/console_tab';
+import { readFacilityAgain } from '../console/facility_reads';
+import { documentFacts, facilityDocumentsProvider, facilityDocumentTone } from './facility_documents';
 
-/** Comes soon. */
-export function FacilityDocumentsTab(_props: FacilityTabProps) {
+/** The papers that the facility owes, and where each one stands. */
+export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
+  const pickLocalized = usePickLocalized();
+  const documents = useQuery(facilityDocumentsProvider(facilityId));
   return (
-    <PageBody>
-      <ComingNote />
+    <PageBody onRefresh={documents.refetch} wide>
+      <p>
+        {pickLocalized(
+          "Un fichier déposé n'est pas considéré comme authentique : chaque pièce est vérifiée par une personne habilitée.",
+          'An uploaded file is not considered authentic: each document is checked by an authorised person.',
+        )}
+      </p>
+      <AsyncContent
+        of={documents}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized(
+          "Aucune pièce configurée pour ce type d'établissement.",
+          'No document configured for this facility type.',
+        )}
+      >
+        {(rows) => (
+          <CardColumns>
+            {rows.map((document) => (
+              <DocumentCard key={document.requirement_code} facilityId={facilityId} document={document} />
+            ))}
+          </CardColumns>
+        )}
+      </AsyncContent>
+      <p>
+        {pickLocalized(
+          '* pièce obligatoire. Les rappels avant expiration sont envoyés aux responsables.',
+          '* mandatory. Reminders before expiry are sent to managers.',
+        )}
+      </p>
     </PageBody>
+  );
+}
+
+function DocumentCard({ facilityId, document }: FacilityTabProps & { document: FacilityDocumentRow }) {
+  const { requirement_code: code, label_fr, label_en, has_expiry, mandatory, state } = document;
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const canUpload = state !== 'UNDER_REVIEW';
+  async function uploadFacilityDocument() {
+    const requirement = { code, label_fr, label_en, has_expiry };
+    const sheet = <ComplianceDocumentSheet requirement={requirement} organisationId={facilityId} />;
+    if (!(await pushView<true>(sheet, 'sheet'))) return;
+    void readFacilityAgain(holders, facilityId);
+    void holders.invalidateQueries(organisationApplicationsProvider);
+  }
+  return (
+    <ListRow
+      leading={state === 'ACCEPTED' ? <IcRoundVerified /> : <IcOutlineDescription />}
+      tone={facilityDocumentTone(state)}
+      title={pickLocalized(label_fr, label_en) + (mandatory ? ' *' : '')}
+      subtitle={documentFacts(pickLocalized, document)}
+      trailing={canUpload && <IcRoundUploadFile aria-hidden="true" />}
+      onPress={canUpload ? () => void uploadFacilityDocument() : undefined}
+    />
   );
 }

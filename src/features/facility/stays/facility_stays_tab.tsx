@@ -1,15 +1,103 @@
-import { ComingNote } from '../../../core/ui/pages/coming_page';
+import { useQuery } from '@tanstack/react-query';
+import IcOutlineHotel from '~icons/ic/outline-hotel';
+import type { StayRow } from '../../../../contract/facility/stays';
+import { usePage } from '../../../core/navigation/page_context';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
+import { type Format, useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
-import type { StayFilter } from './stay_filter';
+import { useFacilityChange } from '../console/facility_reads';
+import { facilityStaysProvider, stayStatuses } from './facility_stays';
+import { PlannedAdmissions } from './planned_admissions';
+import { openStayActions } from './stay_action_sheet';
+import { type StayFilter, stayFilters } from './stay_filter';
 
-/** Comes soon. */
-export function FacilityStaysTab(
-  _props: FacilityTabProps & { filter: StayFilter; onFilter: (filter: StayFilter) => void },
-) {
+interface FacilityStaysTabProps extends FacilityTabProps {
+  filter: StayFilter;
+  onFilter: (filter: StayFilter) => void;
+}
+
+/** Who lies in the facility, who has left it, and who is expected. */
+export function FacilityStaysTab({ facilityId, filter, onFilter }: FacilityStaysTabProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const readAgain = useFacilityChange(facilityId);
+  const filters = Object.keys(stayFilters.options) as StayFilter[];
+  const reload = () => readAgain(Promise.resolve());
   return (
-    <PageBody>
-      <ComingNote />
+    <PageBody onRefresh={reload} wide>
+      <ChoiceChips
+        label={pickLocalized('Séjours', 'Stays')}
+        isLabelHidden
+        inOneLine
+        options={filters.map((value) => ({ value, label: text(stayFilters.options[value]) }))}
+        value={filter}
+        onChange={onFilter}
+        onAgain={reload}
+      />
+      {filter === 'PLANNED' ? (
+        <PlannedAdmissions facilityId={facilityId} />
+      ) : (
+        <Stays key={filter} facilityId={facilityId} filter={filter} />
+      )}
     </PageBody>
   );
+}
+
+function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<StayFilter, 'PLANNED'> }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const page = usePage();
+  const stays = useQuery(facilityStaysProvider(facilityId, filter));
+  return (
+    <>
+      {filter === 'CURRENT' && (
+        <p>
+          {pickLocalized(
+            "Les admissions se font depuis l'espace du service (soignants). Ici : organisation, lits, mouvements et clôtures.",
+            'Admissions are made from the service space (clinicians). Here: organisation, beds, moves and closures.',
+          )}
+        </p>
+      )}
+      <AsyncContent
+        of={stays}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Rien à afficher.', 'Nothing to show.')}
+      >
+        {(rows) => (
+          <CardColumns>
+            {rows.map((stay) => (
+              <ListRow
+                key={stay.id}
+                leading={<IcOutlineHotel />}
+                tone={stayStatuses.tone(stay.status)}
+                title={stay.patient}
+                subtitle={stayFacts(pickLocalized, format, stay)}
+                onPress={() => openStayActions(page, facilityId, stay)}
+              />
+            ))}
+          </CardColumns>
+        )}
+      </AsyncContent>
+    </>
+  );
+}
+
+function stayFacts(pickLocalized: PickLocalized, format: Format, stay: StayRow): string {
+  const { department, status, admitted_at, length_days, bed, discharge_planned_on, ended_at } = stay;
+  return [
+    `${department} • ${stayStatuses.label(pickLocalized, status)}`,
+    `${pickLocalized('entrée', 'admitted')} ${format.dateTime(admitted_at)} • ${length_days} ${pickLocalized('j', 'd')}`,
+    bed && `${pickLocalized('lit', 'bed')} ${bed}`,
+    discharge_planned_on && `${pickLocalized('sortie prévue', 'planned discharge')} ${discharge_planned_on}`,
+    ended_at && `${pickLocalized('fin', 'ended')} ${format.dateTime(ended_at)}`,
+    stay.admin_closed && pickLocalized('clôturé', 'closed'),
+  ]
+    .filter(Boolean)
+    .join('\n');
 }

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { bedLabelsIn, nextBedStates } from './bed_board';
+
+test.each([
+  ['OCCUPIED', []],
+  ['AVAILABLE', ['CLEANING', 'UNAVAILABLE']],
+  ['UNAVAILABLE', ['AVAILABLE', 'CLEANING']],
+  ['RESERVED', ['AVAILABLE', 'CLEANING', 'UNAVAILABLE']],
+  ['NOT_KNOWN_YET', ['AVAILABLE', 'CLEANING', 'UNAVAILABLE']],
+])('a bed that is %s can become %j', (state, next) => {
+  expect(nextBedStates(state)).toEqual(next);
+});
+
+test('beds are told apart by commas, whatever else was typed between them', () => {
+  expect(bedLabelsIn(' A, ,B ,, C')).toEqual(['A', 'B', 'C']);
+  expect(bedLabelsIn('  ')).toEqual([]);
+});

@@ -1,0 +1,45 @@
+import IcOutlineCleaningServices from '~icons/ic/outline-cleaning-services';
+import IcOutlineEventSeat from '~icons/ic/outline-event-available';
+import IcOutlineHotel from '~icons/ic/outline-hotel';
+import IcRoundBlock from '~icons/ic/round-block';
+import IcRoundCheckCircleOutline from '~icons/ic/round-check-circle-outline';
+import type { SettableBedState } from '../../../../contract/facility/beds';
+import { callAppRpc } from '../../../core/backend/backend';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { facilityRead } from '../console/facility_reads';
+
+export const bedBoardProvider = (facilityId: string) =>
+  facilityRead(facilityId, 'beds', async () => (await callAppRpc('bed_board', { p_org: facilityId })) ?? []);
+
+/** Whom a bed can be given to. */
+export const currentStaysProvider = (facilityId: string) =>
+  facilityRead(
+    facilityId,
+    'patients for beds',
+    async () => (await callAppRpc('facility_stays', { p_org: facilityId, p_scope: 'CURRENT' })) ?? [],
+  );
+
+/** Each with a shape of its own: not everybody tells red from green. */
+export const bedStates = vocabulary(
+  {
+    AVAILABLE: ['Disponible', 'Available', 'teal', IcRoundCheckCircleOutline],
+    OCCUPIED: ['Occupé', 'Occupied', 'red', IcOutlineHotel],
+    RESERVED: ['Réservé', 'Reserved', 'blue', IcOutlineEventSeat],
+    CLEANING: ['En nettoyage', 'Cleaning', 'orange', IcOutlineCleaningServices],
+    UNAVAILABLE: ['Indisponible', 'Unavailable', 'grey', IcRoundBlock],
+  },
+  'UNAVAILABLE',
+);
+
+const settable: readonly SettableBedState[] = ['AVAILABLE', 'CLEANING', 'UNAVAILABLE'];
+
+/** What a bed can be set to by hand; one with a patient has to be released first. */
+export const nextBedStates = (state: string): readonly SettableBedState[] =>
+  state === 'OCCUPIED' ? [] : settable.filter((next) => next !== state);
+
+/** "A, ,B ,, C" are the beds A, B and C. */
+export const bedLabelsIn = (text: string): string[] =>
+  text
+    .split(',')
+    .map((label) => label.trim())
+    .filter(Boolean);

@@ -1,0 +1,227 @@
+import type {
+  FacilityDashboardRow,
+  FacilityIdentityRow,
+  FacilityProfileField,
+} from '../../../../contract/facility/facilities';
+import { callAppRpc } from '../../../core/backend/backend';
+import { requireJsonMap } from '../../../core/backend/json_map';
+import type { Tone } from '../../../core/text/tone';
+import type { Wording } from '../../../core/text/wording';
+import type { ConsoleTab } from './console_tab';
+import { facilityRead } from './facility_reads';
+
+export const facilityDashboardProvider = (facilityId: string) =>
+  facilityRead(facilityId, 'dashboard', async () =>
+    requireJsonMap(await callAppRpc('facility_dashboard', { p_org: facilityId })),
+  );
+
+export type FacilityProfile = Record<FacilityProfileField, string>;
+
+/** What a facility's managers change themselves, as texts. */
+export function profileOf(organisation: FacilityIdentityRow | null): FacilityProfile {
+  const text = (name: FacilityProfileField) => organisation?.[name] ?? '';
+  return {
+    trade_name: text('trade_name'),
+    address: text('address'),
+    province: text('province'),
+    city: text('city'),
+    phone: text('phone'),
+    email: text('email'),
+    opening_hours: text('opening_hours'),
+    operational_info: text('operational_info'),
+  };
+}
+
+type Count = number | null | undefined;
+
+export interface Indicator {
+  label: Wording;
+  definition: Wording;
+  value: (dashboard: FacilityDashboardRow) => Count | string;
+  opens: ConsoleTab;
+  tone?: (value: Count | string) => Tone;
+}
+
+/** What isn't counted at all isn't 0; a status that is missing beside others is. */
+const sumOf = (counts: Record<string, Count> | null | undefined, statuses: readonly string[]): Count =>
+  counts && statuses.reduce((sum, status) => sum + (counts[status] ?? 0), 0);
+
+const alarming = (value: Count | string): Tone => (Number(value) > 0 ? 'red' : 'navy');
+
+/** How a facility stands, in the order in which it is shown. */
+export const indicators: readonly Indicator[] = [
+  {
+    label: ['Pièces obligatoires manquantes', 'Missing mandatory documents'],
+    definition: [
+      "Pièces exigées pour ce type d'établissement sans aucun dépôt.",
+      'Required documents for this facility type with no upload.',
+    ],
+    value: ({ documents }) => documents?.missing,
+    opens: 'documents',
+    tone: alarming,
+  },
+  {
+    label: ['À renouveler ou expirées', 'To renew or expired'],
+    definition: [
+      'Pièces acceptées expirées ou expirant dans 60 jours.',
+      'Accepted documents expired or expiring within 60 days.',
+    ],
+    value: ({ documents }) => documents?.to_renew,
+    opens: 'documents',
+  },
+  {
+    label: ['Pièces du personnel à vérifier', 'Staff documents to verify'],
+    definition: [
+      'Pièces déposées pour une déclaration, pas encore vérifiées.',
+      'Documents uploaded for a declaration, not yet verified.',
+    ],
+    value: ({ documents }) => documents?.staff_to_verify,
+    opens: 'staff',
+  },
+  {
+    label: ['Déclarations à traiter', 'Declarations to process'],
+    definition: [
+      'Déclarations en brouillon, à compléter, soumises, en vérification ou en attente de complément.',
+      'Declarations in draft, to complete, submitted, under review or awaiting more information.',
+    ],
+    value: ({ declarations }) =>
+      sumOf(declarations, ['SUBMITTED', 'UNDER_REVIEW', 'INFO_REQUESTED', 'INCOMPLETE', 'DRAFT']),
+    opens: 'staff',
+  },
+  {
+    label: ['Personnel approuvé', 'Approved staff'],
+    definition: [
+      'Déclarations approuvées (rattachement interne, ne vaut pas licence officielle).',
+      'Approved declarations (internal affiliation, not an official licence).',
+    ],
+    value: ({ declarations }) => sumOf(declarations, ['APPROVED']),
+    opens: 'staff',
+  },
+  {
+    label: ['Stagiaires actifs', 'Active trainees'],
+    definition: [
+      'Stagiaires, internes, résidents approuvés dont la période est en cours.',
+      'Approved trainees, interns, residents within their period.',
+    ],
+    value: ({ trainees }) => trainees?.active,
+    opens: 'trainees',
+  },
+  {
+    label: ['Fins de stage sous 14 j', 'Traineeships ending in 14 d'],
+    definition: [
+      'Stages approuvés se terminant dans les 14 jours.',
+      'Approved traineeships ending within 14 days.',
+    ],
+    value: ({ trainees }) => trainees?.ending_14,
+    opens: 'trainees',
+  },
+  {
+    label: ['Rattachements à renouveler (30 j)', 'Affiliations to renew (30 d)'],
+    definition: [
+      'Personnel approuvé dont la date de fin tombe dans 30 jours.',
+      'Approved staff whose end date falls within 30 days.',
+    ],
+    value: ({ renewals_30 }) => renewals_30,
+    opens: 'staff',
+  },
+  {
+    label: ['Services actifs', 'Active services'],
+    definition: ['Services déclarés au statut « actif ».', 'Declared services with status "active".'],
+    value: ({ services }) => sumOf(services ?? {}, ['ACTIVE']),
+    opens: 'services',
+  },
+  {
+    label: ['Services indisponibles', 'Services unavailable'],
+    definition: [
+      'Services fermés temporairement, en préparation ou indisponibles.',
+      'Services temporarily closed, in preparation or unavailable.',
+    ],
+    value: ({ services }) => sumOf(services ?? {}, ['TEMPORARILY_CLOSED', 'IN_PREPARATION', 'UNAVAILABLE']),
+    opens: 'services',
+  },
+  {
+    label: ['Hospitalisations en cours', 'Current stays'],
+    definition: ['Séjours au statut « admis » à cet instant.', 'Stays with status "admitted" right now.'],
+    value: ({ stays }) => stays?.current,
+    opens: 'stays',
+  },
+  {
+    label: ['Admissions du jour', 'Admissions today'],
+    definition: [
+      "Séjours commencés aujourd'hui (heure de Kinshasa).",
+      'Stays started today (Kinshasa time).',
+    ],
+    value: ({ stays }) => stays?.admitted_today,
+    opens: 'stays',
+  },
+  {
+    label: ['Sorties du jour', 'Discharges today'],
+    definition: [
+      "Sorties et départs contre avis enregistrés aujourd'hui.",
+      'Discharges and departures against advice recorded today.',
+    ],
+    value: ({ stays }) => stays?.discharged_today,
+    opens: 'stays',
+  },
+  {
+    label: ['Transferts du jour', 'Transfers today'],
+    definition: [
+      "Séjours terminés aujourd'hui par un transfert vers une autre structure.",
+      'Stays ended today by a transfer to another facility.',
+    ],
+    value: ({ stays }) => stays?.transferred_today,
+    opens: 'stays',
+  },
+  {
+    label: ["Admissions planifiées aujourd'hui", 'Planned today'],
+    definition: [
+      "Admissions planifiées pour aujourd'hui, pas encore réalisées.",
+      'Admissions planned for today, not yet done.',
+    ],
+    value: ({ stays }) => stays?.planned_today,
+    opens: 'stays',
+  },
+  {
+    label: ['Séjours à clôturer', 'Stays to close'],
+    definition: [
+      'Séjours terminés sans clôture administrative.',
+      'Ended stays without administrative closure.',
+    ],
+    value: ({ stays }) => stays?.to_close,
+    opens: 'stays',
+  },
+  {
+    label: ['Lits disponibles', 'Beds available'],
+    definition: [
+      'Lits enregistrés, actifs, non occupés et au statut « disponible ».',
+      'Registered active beds, not occupied, status "available".',
+    ],
+    value: ({ beds }) => beds?.available,
+    opens: 'beds',
+    tone: () => 'teal',
+  },
+  {
+    label: ['Lits occupés', 'Beds occupied'],
+    definition: ['Lits avec une affectation en cours.', 'Beds with an active assignment.'],
+    value: ({ beds }) => beds?.occupied,
+    opens: 'beds',
+  },
+  {
+    label: ['Lits déclarés / opérationnels', 'Declared / operational beds'],
+    definition: [
+      'Déclarés : somme des capacités annoncées par service. Opérationnels : lits enregistrés qui ne sont pas indisponibles.',
+      'Declared: sum of capacities announced per service. Operational: registered beds not unavailable.',
+    ],
+    value: ({ beds }) => `${beds?.declared ?? 0} / ${beds?.operational ?? 0}`,
+    opens: 'beds',
+  },
+  {
+    label: ['Exports à valider', 'Exports to validate'],
+    definition: [
+      'Documents générés pas encore validés par un responsable.',
+      'Generated documents not yet validated by a manager.',
+    ],
+    value: ({ exports_to_validate }) => exports_to_validate,
+    opens: 'reports',
+  },
+];

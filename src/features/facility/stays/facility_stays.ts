@@ -1,0 +1,60 @@
+import type { StayScope } from '../../../../contract/facility/stays';
+import { callAppRpc } from '../../../core/backend/backend';
+import { localNow } from '../../../core/state/server_clock';
+import { formatIsoDate } from '../../../core/text/dates';
+import { vocabulary } from '../../../core/text/vocabulary';
+import { facilityRead } from '../console/facility_reads';
+import type { StayFilter } from './stay_filter';
+
+const dayLength = 86_400_000;
+const daysBefore = (now: Date, days: number): string =>
+  formatIsoDate(new Date(now.getTime() - days * dayLength));
+
+interface StayQuestion {
+  p_scope: StayScope;
+  p_from: string | null;
+  p_to: string | null;
+}
+
+/** What a filter asks the backend for on that day. */
+export const stayQuestion = (filter: Exclude<StayFilter, 'PLANNED'>, now: Date): StayQuestion =>
+  filter === 'MONTH'
+    ? { p_scope: 'PERIOD', p_from: daysBefore(now, 30), p_to: formatIsoDate(now) }
+    : { p_scope: filter, p_from: null, p_to: null };
+
+/** The first day whose planned admissions are listed: one who comes late stays in sight. */
+export const plannedFrom = (now: Date): string => daysBefore(now, 1);
+
+export const facilityStaysProvider = (facilityId: string, filter: Exclude<StayFilter, 'PLANNED'>) =>
+  facilityRead(
+    facilityId,
+    `stays ${filter}`,
+    async () =>
+      (await callAppRpc('facility_stays', { p_org: facilityId, ...stayQuestion(filter, localNow()) })) ?? [],
+  );
+
+export const plannedAdmissionsProvider = (facilityId: string) =>
+  facilityRead(facilityId, 'planned admissions', async () => {
+    const p_from = plannedFrom(localNow());
+    return (await callAppRpc('facility_planned_admissions', { p_org: facilityId, p_from })) ?? [];
+  });
+
+export const stayStatuses = vocabulary({
+  ADMITTED: ['En cours', 'Ongoing', 'blue'],
+  DISCHARGED: ['Sorti', 'Discharged'],
+  TRANSFERRED: ['Transféré', 'Transferred'],
+  LEFT_AGAINST_ADVICE: ['Parti contre avis', 'Left against advice'],
+});
+
+export const dischargeDestinations = vocabulary({
+  HOME: ['Domicile', 'Home'],
+  OTHER_FACILITY: ['Autre structure', 'Other facility'],
+  OTHER: ['Autre', 'Other'],
+});
+
+export const plannedAdmissionStatuses = vocabulary({
+  PLANNED: ['Prévue', 'Planned'],
+  ADMITTED: ['Patient arrivé (admission faite)', 'Patient arrived (admitted)'],
+  NO_SHOW: ["Ne s'est pas présenté", 'Did not show up'],
+  CANCELLED: ['Annulée', 'Cancelled'],
+});

@@ -1,0 +1,73 @@
+import IcOutlineCheckCircle from '~icons/ic/outline-check-circle';
+import IcRoundCancel from '~icons/ic/round-cancel';
+import IcRoundPersonOff from '~icons/ic/round-person-off';
+import type { PlannedAdmissionOutcome, PlannedAdmissionRow } from '../../../../contract/facility/stays';
+import { callAppRpc } from '../../../core/backend/backend';
+import { promptText } from '../../../core/form/text_prompts';
+import { usePage } from '../../../core/navigation/page_context';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { ActionSheet } from '../console/action_sheet';
+import { explainFacilityChange, useFacilityChange } from '../console/facility_reads';
+import { plannedAdmissionStatuses } from './facility_stays';
+
+interface PlannedAdmissionOutcomeSheetProps {
+  facilityId: string;
+  planned: PlannedAdmissionRow;
+}
+
+/** Notes what has become of somebody who was expected. */
+export const openPlannedAdmissionOutcome = (facilityId: string, planned: PlannedAdmissionRow): void =>
+  void pushView(<PlannedAdmissionOutcomeSheet facilityId={facilityId} planned={planned} />, 'sheet');
+
+function PlannedAdmissionOutcomeSheet({ facilityId, planned }: PlannedAdmissionOutcomeSheetProps) {
+  const { id, patient_label, department, planned_for } = planned;
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const change = useFacilityChange(facilityId);
+  const settle = (p: PlannedAdmissionOutcome) =>
+    change(callAppRpc('save_planned_admission', { p_org: facilityId, p_id: id, p }));
+  function askWhy() {
+    page.close();
+    void promptText({
+      keptAs: `planned_admission ${id}`,
+      title: pickLocalized('Annulation', 'Cancellation'),
+      about: patient_label,
+      label: pickLocalized('Motif', 'Reason'),
+      required: true,
+      explain: explainFacilityChange,
+      send: (status_reason) => settle({ status: 'CANCELLED', status_reason }),
+    });
+  }
+  return (
+    <ActionSheet title={patient_label}>
+      {(send, busy) => (
+        <>
+          <p>{`${department} • ${format.dateTime(planned_for)}`}</p>
+          <ListRow
+            leading={<IcOutlineCheckCircle />}
+            title={plannedAdmissionStatuses.label(pickLocalized, 'ADMITTED')}
+            disabled={busy}
+            onPress={() => send(() => settle({ status: 'ADMITTED', status_reason: null }))}
+          />
+          <ListRow
+            leading={<IcRoundPersonOff />}
+            title={plannedAdmissionStatuses.label(pickLocalized, 'NO_SHOW')}
+            disabled={busy}
+            onPress={() => send(() => settle({ status: 'NO_SHOW', status_reason: null }))}
+          />
+          <ListRow
+            leading={<IcRoundCancel />}
+            tone="red"
+            title={pickLocalized('Annuler', 'Cancel')}
+            disabled={busy}
+            onPress={askWhy}
+          />
+        </>
+      )}
+    </ActionSheet>
+  );
+}

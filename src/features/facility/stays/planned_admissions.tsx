@@ -1,0 +1,76 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import IcOutlineEvent from '~icons/ic/outline-event';
+import type { PlannedAdmissionRow } from '../../../../contract/facility/stays';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import type { FacilityTabProps } from '../console/console_tab';
+import { facilityServicesProvider } from '../services/facility_services';
+import { plannedAdmissionStatuses, plannedAdmissionsProvider } from './facility_stays';
+import { openPlannedAdmissionForm } from './planned_admission_dialog';
+import { openPlannedAdmissionOutcome } from './planned_admission_outcome';
+
+/** Who is expected, and what has become of whoever was. */
+export function PlannedAdmissions({ facilityId }: FacilityTabProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const planned = useQuery(plannedAdmissionsProvider(facilityId));
+  const plan = useMutation({
+    mutationFn: () => holders.fetchQuery(facilityServicesProvider(facilityId)),
+    onSuccess(services) {
+      const open = services.find(({ service_status }) => service_status === 'ACTIVE');
+      if (open) openPlannedAdmissionForm(facilityId, open.id);
+      else showMessageSnack(pickLocalized('Aucun service actif.', 'No active service.'));
+    },
+    onError: showErrorSnack,
+  });
+  return (
+    <>
+      <PrimaryButton
+        label={pickLocalized('Planifier une admission', 'Plan an admission')}
+        icon={<IcOutlineEvent />}
+        busy={plan.isPending}
+        onPress={plan.mutate}
+      />
+      <AsyncContent
+        of={planned}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Rien à afficher.', 'Nothing to show.')}
+      >
+        {(rows) => (
+          <CardColumns>
+            {rows.map((row) => (
+              <PlannedAdmissionCard key={row.id} facilityId={facilityId} planned={row} />
+            ))}
+          </CardColumns>
+        )}
+      </AsyncContent>
+    </>
+  );
+}
+
+function PlannedAdmissionCard({ facilityId, planned }: FacilityTabProps & { planned: PlannedAdmissionRow }) {
+  const { patient_label, department, planned_for, status, bed, status_reason } = planned;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return (
+    <ListRow
+      leading={<IcOutlineEvent />}
+      title={patient_label}
+      subtitle={[
+        department,
+        format.dateTime(planned_for),
+        plannedAdmissionStatuses.label(pickLocalized, status),
+        bed && `${pickLocalized('lit', 'bed')} ${bed}`,
+        status_reason,
+      ]
+        .filter(Boolean)
+        .join(' • ')}
+      onPress={status === 'PLANNED' ? () => openPlannedAdmissionOutcome(facilityId, planned) : undefined}
+    />
+  );
+}
