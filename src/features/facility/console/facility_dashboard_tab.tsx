@@ -2,13 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundDomain from '~icons/ic/round-domain';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { TileGrid } from '../../../core/ui/lists/tile_grid';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
 import type { ConsoleTab, FacilityTabProps } from './console_tab';
 import { facilityDashboardProvider, indicators } from './facility_dashboard';
 import { IndicatorTile } from './indicator_tile';
+import styles from './indicator_tile.module.css';
 
 interface FacilityDashboardTabProps extends FacilityTabProps {
   openTab: (tab: ConsoleTab) => void;
@@ -40,7 +40,7 @@ export function FacilityDashboardTab({ facilityId, openTab }: FacilityDashboardT
                 'Long-press an indicator for its definition.',
               )}
             </p>
-            <TileGrid columns={2}>
+            <div className={styles.tiles}>
               {indicators.map((indicator) => (
                 <IndicatorTile
                   key={String(indicator.label)}
@@ -49,7 +49,7 @@ export function FacilityDashboardTab({ facilityId, openTab }: FacilityDashboardT
                   openTab={openTab}
                 />
               ))}
-            </TileGrid>
+            </div>
           </>
         )}
       </AsyncContent>

@@ -40,10 +40,12 @@ export function useJoinedChanges<Fields extends object>(
 ) {
   const opened = useRef(start);
   return (typed: Fields, now: Fields): Fields => {
-    const { joined, clashing } = joinChanges(opened.current ?? now, typed, now);
+    const before = opened.current ?? now;
+    const { joined, clashing } = joinChanges(before, typed, now);
     const [first] = clashing;
     if (first === undefined) return joined;
-    opened.current = now;
+    // Of this field she knows now; what else has changed is still news to her form.
+    opened.current = { ...before, [first]: now[first] };
     throw new ChangedByOthers(clash(describe(first, String(now[first]))));
   };
 }

@@ -34,7 +34,6 @@ export function FacilityStaysTab({ facilityId, filter, onFilter }: FacilityStays
       <ChoiceChips
         label={pickLocalized('Séjours', 'Stays')}
         isLabelHidden
-        inOneLine
         options={filters.map((value) => ({ value, label: text(stayFilters.options[value]) }))}
         value={filter}
         onChange={onFilter}
@@ -92,7 +91,7 @@ function stayFacts(pickLocalized: PickLocalized, format: Format, stay: StayRow):
   const { department, status, admitted_at, length_days, bed, discharge_planned_on, ended_at } = stay;
   return [
     `${department} • ${stayStatuses.label(pickLocalized, status)}`,
-    `${pickLocalized('entrée', 'admitted')} ${format.dateTime(admitted_at)} • ${length_days} ${pickLocalized('j', 'd')}`,
+    `${pickLocalized('entrée', 'admitted')} ${format.dateTime(admitted_at)} • ${length_days}\u00a0${pickLocalized('j', 'd')}`,
     bed && `${pickLocalized('lit', 'bed')} ${bed}`,
     discharge_planned_on && `${pickLocalized('sortie prévue', 'planned discharge')} ${discharge_planned_on}`,
     ended_at && `${pickLocalized('fin', 'ended')} ${format.dateTime(ended_at)}`,
