@@ -85,6 +85,7 @@ export const neverKept = [
   'access/code_field',
   'access/password/new_password_page',
   'access/sign_in_page',
+  'facility/staff/invitation_form',
   'pharmacy/counter/pharmacy_desk_page',
   'record/card/card_reader_page',
 ];

@@ -1,9 +1,9 @@
 import { type Upload, uploadFile } from './storage';
 
-/** A new name for the photo of a document; the owner is a person or an organisation. */
-export function newDocumentPath(ownerId: string, code: string): string {
+/** A new name for a document; the owner is a person or an organisation. */
+export function newDocumentPath(ownerId: string, code: string, extension = 'jpg'): string {
   const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
-  return `${ownerId}/${code.toLowerCase()}-${Date.now()}-${(random >>> 2).toString(16)}.jpg`;
+  return `${ownerId}/${code.toLowerCase()}-${Date.now()}-${(random >>> 2).toString(16)}.${extension}`;
 }
 
 export const storeDocument = (path: string, file: Blob, onProgress?: Upload['onProgress']): Promise<void> =>

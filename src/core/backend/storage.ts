@@ -20,6 +20,8 @@ export interface Upload {
   path: string;
   file: Blob;
   contentType: string;
+  /** How long a browser may keep what it has opened from a link. */
+  cacheSeconds?: number;
   /** Hears which share of the file has left the phone, from 0 to 1; at 1 some of it may still be on its way. */
   onProgress?: (share: number) => void;
 }
@@ -44,6 +46,7 @@ export async function uploadFile({
   path,
   file,
   contentType,
+  cacheSeconds = 3600,
   onProgress = () => {},
 }: Upload): Promise<void> {
   if (arrived.has(`${bucket}/${path}`)) return;
@@ -51,7 +54,10 @@ export async function uploadFile({
     const storage = await openStorage(sendWithProgress(onProgress));
     // The browser's own idea of the type would go with it.
     const typed = file.slice(0, file.size, contentType);
-    const { error } = await storage.from(bucket).upload(path, typed, { cacheControl: '3600', upsert: false });
+    const { error } = await storage.from(bucket).upload(path, typed, {
+      cacheControl: String(cacheSeconds),
+      upsert: false,
+    });
     if (error && !isThereAlready(error)) throw error;
   }
   arrived.add(`${bucket}/${path}`);

@@ -11,7 +11,7 @@ import { type Asking, useKeptOf, useQuestions } from './use_questions';
 
 interface FormDialogProps<Table extends Questions>
   extends Asking<Table>,
-    Pick<SavingFrameProps, 'title' | 'saveLabel' | 'danger' | 'explain'> {
+    Pick<SavingFrameProps, 'title' | 'saveLabel' | 'cancelLabel' | 'danger' | 'explain'> {
   /** Stands above the questions. */
   children?: ReactNode;
 }
@@ -27,7 +27,7 @@ function Dialog<Table extends Questions>({
   children,
   ...props
 }: FormDialogProps<Table> & { kept: JsonMap }) {
-  const { title, saveLabel, danger, explain, questions, stays } = props;
+  const { title, saveLabel, cancelLabel, danger, explain, questions, stays } = props;
   const pickLocalized = usePickLocalized();
   const { form, forget, isReady, check, send } = useQuestions(props, kept);
 
@@ -50,7 +50,7 @@ function Dialog<Table extends Questions>({
   };
   return (
     <SavingFrame
-      {...{ title, saveLabel, danger, explain }}
+      {...{ title, saveLabel, cancelLabel, danger, explain }}
       disabled={!useStore(form.state, isReady)}
       onCancel={giveUp}
       check={check}

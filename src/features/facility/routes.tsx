@@ -6,10 +6,14 @@ const facilityConsole = lazyPage(
   async () => (await import('./console/facility_console_page')).FacilityConsolePage,
 );
 
+const myStaffDeclarations = lazyPage(
+  async () => (await import('./staff/my_staff_declarations_page')).MyStaffDeclarationsPage,
+);
+
 export const facilityRoutes: Route[] = [
   comingLater('/activity-reports', 'Rapports et statistiques', 'Reports & statistics'),
   route('/facility', ({ query }) =>
     facilityConsole({ facilityId: query.get('org'), tab: query.get('tab'), stays: query.get('stays') }),
   ),
-  comingLater('/my-staff-declarations', 'Mes déclarations', 'My declarations'),
+  route('/my-staff-declarations', () => myStaffDeclarations({})),
 ];

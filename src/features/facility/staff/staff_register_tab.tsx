@@ -1,12 +1,138 @@
-import { ComingNote } from '../../../core/ui/pages/coming_page';
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineSchool from '~icons/ic/outline-school';
+import IcRoundPersonAdd from '~icons/ic/round-person-add';
+import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import type { StaffCategory, StaffFilter, StaffRegisterRow } from '../../../../contract/facility/staff';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { SearchField } from '../../../core/ui/fields/search_field';
+import { SelectField } from '../../../core/ui/fields/select_field';
+import { useSearch } from '../../../core/ui/fields/use_search';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SearchResults } from '../../../core/ui/lists/search_results';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
+import { reloadStaff, staffRegisterProvider } from './staff';
+import { StaffDeclarationForm } from './staff_declaration_form';
+import { StaffDeclarationPage } from './staff_declaration_page';
+import { missingPapersText, staffCategories, staffFilters, staffStatuses } from './staff_words';
+
+/** The choice of a filter that leaves nobody out. */
+const all = 'ALL';
 
 /** Who works at the facility, or learns there. */
-export function StaffRegisterTab(_props: FacilityTabProps & { areTrainees: boolean }) {
+export function StaffRegisterTab({ facilityId, areTrainees }: FacilityTabProps & { areTrainees: boolean }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const holders = useQueryClient();
+  const [status, setStatus] = useState<StaffFilter | null>(null);
+  const [category, setCategory] = useState<StaffCategory | null>(null);
+  const search = useSearch({
+    searchFor: (words) =>
+      staffRegisterProvider(facilityId, {
+        p_status: status,
+        p_category: category,
+        p_query: words || null,
+        p_training: areTrainees || null,
+      }),
+    pause: 400,
+  });
+
+  const openDeclaration = async (id: string) => {
+    await pushView(<StaffDeclarationPage id={id} />);
+    reloadStaff(holders);
+  };
+  const declare = async () => {
+    const form = <StaffDeclarationForm facilityId={facilityId} isTrainee={areTrainees} />;
+    const id = await pushView<string>(form);
+    if (id) await openDeclaration(id);
+  };
+  const words = <Code extends string>(options: Readonly<Record<Code, Parameters<typeof text>[0]>>) =>
+    (Object.keys(options) as Code[]).map((value) => ({ value, label: text(options[value]) }));
+
   return (
-    <PageBody>
-      <ComingNote />
+    <PageBody wide onRefresh={async () => search.results.refetch()}>
+      <SearchField
+        label={pickLocalized('Nom, référence, numéro professionnel', 'Name, reference, professional number')}
+        {...search.field}
+      />
+      <ChoiceChips
+        label={pickLocalized('État de la déclaration', 'State of the declaration')}
+        isLabelHidden
+        options={[{ value: all, label: pickLocalized('Tous', 'All') }, ...words(staffFilters.options)]}
+        value={status ?? all}
+        onChange={(chosen) => setStatus(staffFilters.has(chosen) ? chosen : null)}
+      />
+      {!areTrainees && (
+        <SelectField
+          label={pickLocalized('Catégorie', 'Category')}
+          options={[{ value: all, label: pickLocalized('Toutes', 'All') }, ...words(staffCategories.options)]}
+          value={category ?? all}
+          onChange={(chosen) => setCategory(staffCategories.has(chosen) ? chosen : null)}
+        />
+      )}
+      <SearchResults of={search} empty={pickLocalized('Aucune déclaration.', 'No declaration.')}>
+        {(rows) => (
+          <CardColumns>
+            {rows.map((row) => (
+              <StaffRow key={row.id} row={row} onPress={() => openDeclaration(row.id)} />
+            ))}
+          </CardColumns>
+        )}
+      </SearchResults>
+      <BottomBar>
+        <PrimaryButton
+          label={
+            areTrainees
+              ? pickLocalized('Déclarer un stagiaire', 'Declare a trainee')
+              : pickLocalized('Déclarer', 'Declare')
+          }
+          icon={<IcRoundPersonAdd />}
+          onPress={declare}
+        />
+      </BottomBar>
     </PageBody>
+  );
+}
+
+function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { name, status, category, department, supervisor, ends_on, in_training, clinical_access } = row;
+  const missing = row.missing_documents ?? 0;
+  return (
+    <ListRow
+      leading={in_training ? <IcOutlineSchool /> : <IcOutlineBadge />}
+      tone={staffStatuses.tone(status)}
+      title={name}
+      subtitle={[
+        staffStatuses.label(pickLocalized, status),
+        staffCategories.label(pickLocalized, category),
+        department,
+        supervisor && `${pickLocalized('superviseur', 'supervisor')} ${supervisor}`,
+        ends_on && `${pickLocalized('fin', 'ends')} ${format.date(ends_on)}`,
+        missing > 0 && missingPapersText(pickLocalized, missing),
+      ]
+        .filter(Boolean)
+        .join(' • ')}
+      trailing={
+        clinical_access && (
+          <IcRoundVerifiedUser
+            role="img"
+            aria-hidden={false}
+            aria-label={pickLocalized('Accès au service actif', 'Department access active')}
+          />
+        )
+      }
+      onPress={onPress}
+    />
   );
 }

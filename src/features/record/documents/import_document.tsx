@@ -1,32 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query';
-import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
-import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
-import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import { callAppRpc } from '../../../core/backend/backend';
 import { uploadFile } from '../../../core/backend/storage';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
-import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop, type OpenPage, pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { preparePhoto } from '../../../core/platform/photo';
-import { pickFile } from '../../../core/platform/picture_picker';
+import { type ChosenDocument, contentTypes } from '../../../core/platform/document_file';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import { type Picked, pickFrom, pictureOf } from '../../../core/ui/fields/photo_source_sheet';
-import { ListRow } from '../../../core/ui/lists/list_row';
-import {
-  type ChosenDocument,
-  contentTypes,
-  extensionOf,
-  isTooLarge,
-  medicalDocumentsProvider,
-  medicalDocumentTypes,
-  sha256Of,
-  titleFrom,
-} from './medical_documents';
-
-const photoLimits = { maxSize: 2400, quality: 0.85 };
+import { pickDocument } from '../../../core/ui/fields/document_source_sheet';
+import { isTooLarge, medicalDocumentsProvider, medicalDocumentTypes, sha256Of } from './medical_documents';
 
 /** Asks for a file or a photo and puts it into the record. */
 export async function importMedicalDocument(
@@ -37,12 +19,8 @@ export async function importMedicalDocument(
   ownerId: string,
   patientId: string | null,
 ): Promise<void> {
-  const picked = await pushView<Picked | File | null>(<DocumentSourceSheet />, 'sheet');
-  if (!picked) return;
-  const isPhoto = !(picked instanceof File);
-  const file = isPhoto ? await pictureOf(picked) : picked;
-  if (!file) return;
-  const chosen = await prepare(file, isPhoto);
+  const chosen = await pickDocument(pickLocalized('Ajouter au dossier', 'Add to the record'));
+  if (!chosen) return;
   if (!isPageOnTop(page)) {
     // Asked about it above the page of another patient, a professional would put it into the wrong record.
     showMessageSnack(
@@ -51,7 +29,7 @@ export async function importMedicalDocument(
         'The document was not added: you have left the page.',
       ),
     );
-  } else if (!chosen) {
+  } else if (chosen === 'otherType') {
     showMessageSnack(
       pickLocalized('Choisissez un fichier PDF, JPEG ou PNG.', 'Choose a PDF, JPEG or PNG file.'),
     );
@@ -62,38 +40,6 @@ export async function importMedicalDocument(
   } else {
     await pushView(<DocumentDialog chosen={chosen} ownerId={ownerId} patientId={patientId} />, 'dialog');
   }
-}
-
-/** A photo becomes the JPEG that its name says; a file that was chosen stays as it is. */
-async function prepare(file: File, isPhoto: boolean): Promise<ChosenDocument | null> {
-  const title = titleFrom(file.name);
-  if (isPhoto) return { file: await preparePhoto(file, photoLimits), title, extension: 'jpg' };
-  const extension = await extensionOf(file);
-  return extension && { file, title, extension };
-}
-
-function DocumentSourceSheet() {
-  const page = usePage();
-  const pickLocalized = usePickLocalized();
-  return (
-    <DialogFrame title={pickLocalized('Ajouter au dossier', 'Add to the record')}>
-      <ListRow
-        leading={<IcRoundPictureAsPdf />}
-        title={pickLocalized('Fichier PDF ou image', 'PDF file or image')}
-        onPress={() => page.close(pickFile('.pdf,.jpg,.jpeg,.png'))}
-      />
-      <ListRow
-        leading={<IcRoundPhotoCamera />}
-        title={pickLocalized('Prendre en photo', 'Take a photo')}
-        onPress={() => page.close(pickFrom('camera'))}
-      />
-      <ListRow
-        leading={<IcRoundPhotoLibrary />}
-        title={pickLocalized('Depuis la galerie', 'From the gallery')}
-        onPress={() => page.close(pickFrom('gallery'))}
-      />
-    </DialogFrame>
-  );
 }
 
 interface DocumentDialogProps {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { extensionOf, isTooLarge, sha256Of, titleFrom } from './medical_documents';
+import { extensionOf, titleFrom } from '../../../core/platform/document_file';
+import { isTooLarge, sha256Of } from './medical_documents';
 
 test.each([
   ['a PDF', '%PDF-1.7', 'pdf'],

@@ -1,13 +1,10 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
 import IcOutlineFolder from '~icons/ic/outline-folder';
 import IcOutlineImage from '~icons/ic/outline-image';
 import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
 import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import IcRoundUploadFile from '~icons/ic/round-upload-file';
-import type { MedicalDocumentRow } from '../../../../contract/record/record';
 import { usePage } from '../../../core/navigation/page_context';
-import { isPageOnTop, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -15,9 +12,11 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { DocumentView, documentProvider, isPdf } from './document_view';
+import { isPdf, useOpenDocument } from '../../../core/ui/pages/document_view';
 import { importMedicalDocument } from './import_document';
 import { medicalDocumentsProvider, medicalDocumentTypes } from './medical_documents';
+
+const linkSeconds = 600;
 
 interface MedicalDocumentsPanelProps {
   /** The patient whom a professional looks at; without one it is the signed-in person's own record. */
@@ -31,24 +30,9 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const page = usePage();
-  const holders = useQueryClient();
   const documents = useQuery(medicalDocumentsProvider(patientId ?? null));
   const ownerId = patientId ?? ownPatientId;
-  const [isOpening, setOpening] = useState(false);
-
-  async function openDocument({ path, title }: MedicalDocumentRow) {
-    if (isOpening) return;
-    setOpening(true);
-    try {
-      await holders.fetchQuery(documentProvider(path));
-      // Above the page of another patient it would pass for hers.
-      if (isPageOnTop(page)) void pushView(<DocumentView title={title} path={path} />, 'dialog');
-    } catch (failure) {
-      if (isPageOnTop(page)) showErrorSnack(failure);
-    } finally {
-      setOpening(false);
-    }
-  }
+  const openDocument = useOpenDocument();
 
   return (
     <SectionCard
@@ -71,7 +55,9 @@ export function MedicalDocumentsPanel({ patientId, ownPatientId }: MedicalDocume
               title={row.title}
               subtitle={`${medicalDocumentTypes.label(pickLocalized, row.type)} • ${format.date(row.created_at)}`}
               trailing={<IcRoundOpenInNew aria-hidden="true" />}
-              onPress={() => openDocument(row)}
+              onPress={() =>
+                openDocument(row.title, { bucket: 'medical-documents', path: row.path, seconds: linkSeconds })
+              }
             />
           ))
         }

@@ -1,0 +1,134 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
+import type { StaffStatus } from '../../../../contract/facility/staff';
+import type { StaffDecision, StaffDeclarationDetail } from '../../../../contract/facility/staff_declarations';
+import { callAppRpc } from '../../../core/backend/backend';
+import { promptText } from '../../../core/form/text_prompts';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { joinNames } from '../../../core/text/names';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { SectionCard } from '../../../core/ui/lists/section_card';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { useSubmission } from './declaration_submission';
+import { MovementDialog } from './movement_dialog';
+import { reloadStaff } from './staff';
+import { StaffDeclarationForm } from './staff_declaration_form';
+import styles from './staff_declaration_page.module.css';
+import { explainStaffRefusal, missingPapersText } from './staff_words';
+import { TraineeshipDialog } from './traineeship_dialog';
+import { useDeclarationAction } from './use_declaration_action';
+
+interface Action {
+  label: string;
+  when: readonly StaffStatus[];
+  onPress: () => unknown;
+  /** What comes next as a rule; it stays in reach at the bottom of the page. */
+  isMain?: boolean;
+}
+
+const editable = ['DRAFT', 'INCOMPLETE', 'INFO_REQUESTED'] as const;
+const inReview = ['SUBMITTED', 'UNDER_REVIEW'] as const;
+
+/** What a manager can do with the declaration as it stands. */
+export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const { mutate, isPending } = useDeclarationAction();
+  const submission = useSubmission(detail);
+  const { id, status, in_training, checklist } = detail;
+  const name = joinNames(detail.last_name, detail.middle_name, detail.first_name);
+
+  const decide = (p_decision: StaffDecision, p_note: string | null = null) =>
+    callAppRpc('decide_staff_declaration', { p_declaration: id, p_decision, p_note });
+  const askWhy = async (title: string, label: string, send: (reason: string) => Promise<unknown>) => {
+    const common = { about: name, required: true, explain: explainStaffRefusal } as const;
+    await promptText({ ...common, keptAs: `${title.replaceAll(' ', '_')} ${id}`, title, label, send });
+    reloadStaff(holders);
+  };
+  const decideWith = (p_decision: 'INFO_REQUESTED' | 'REJECTED', title: string) => () =>
+    askWhy(title, pickLocalized('Motif', 'Reason'), (reason) => decide(p_decision, reason));
+  const setStatus = (p_status: 'SUSPENDED' | 'APPROVED' | 'ENDED', title: string) => () =>
+    askWhy(
+      title,
+      pickLocalized(
+        'Motif (les accès professionnels sont adaptés automatiquement)',
+        'Reason (professional access is adapted automatically)',
+      ),
+      (p_reason) => callAppRpc('set_staff_status', { p_declaration: id, p_status, p_reason }),
+    );
+  const open = (view: ReactNode, presentation?: 'dialog') => async () => {
+    await pushView(view, presentation);
+    reloadStaff(holders);
+  };
+
+  const askInfo = pickLocalized('Demander un complément', 'Request information');
+  const refuse = pickLocalized('Refuser', 'Reject');
+  const suspend = pickLocalized('Suspendre', 'Suspend');
+  const reactivate = pickLocalized('Réactiver', 'Reactivate');
+  const actions: Action[] = [
+    {
+      label: pickLocalized('Modifier', 'Edit'),
+      when: editable,
+      onPress: open(<StaffDeclarationForm facilityId={detail.org_id} declaration={detail} />),
+    },
+    { label: pickLocalized('Soumettre', 'Submit'), when: editable, onPress: submission.submit, isMain: true },
+    {
+      label: pickLocalized('Prendre en vérification', 'Start review'),
+      when: ['SUBMITTED'],
+      onPress: () => mutate(() => decide('UNDER_REVIEW')),
+    },
+    {
+      label: pickLocalized('Approuver', 'Approve'),
+      when: inReview,
+      onPress: () => mutate(() => decide('APPROVED')),
+      isMain: true,
+    },
+    { label: askInfo, when: inReview, onPress: decideWith('INFO_REQUESTED', askInfo) },
+    { label: refuse, when: inReview, onPress: decideWith('REJECTED', refuse) },
+    {
+      label: pickLocalized('Mouvement', 'Movement'),
+      when: ['APPROVED'],
+      onPress: open(<MovementDialog detail={detail} name={name} />, 'dialog'),
+    },
+    { label: suspend, when: ['APPROVED'], onPress: setStatus('SUSPENDED', suspend) },
+    { label: reactivate, when: ['SUSPENDED'], onPress: setStatus('APPROVED', reactivate), isMain: true },
+    {
+      label: pickLocalized('Clôturer le stage', 'Close traineeship'),
+      when: in_training ? ['APPROVED', 'SUSPENDED'] : [],
+      onPress: open(<TraineeshipDialog detail={detail} name={name} />, 'dialog'),
+    },
+    {
+      label: pickLocalized('Départ / fin', 'Departure / end'),
+      when: [...editable, ...inReview, 'APPROVED', 'SUSPENDED'],
+      onPress: setStatus('ENDED', pickLocalized('Enregistrer le départ', 'Record departure')),
+    },
+  ];
+  const offered = actions.filter(({ when }) => when.includes(status));
+  const main = offered.find(({ isMain }) => isMain);
+  const others = offered.filter(({ isMain }) => !isMain);
+  const missing = (checklist ?? []).filter(
+    ({ mandatory, state }) =>
+      mandatory && ['MISSING', 'REJECTED', 'EXPIRED', 'CORRECTIONS_REQUIRED'].includes(state),
+  ).length;
+  if (offered.length === 0) return null;
+  return (
+    <>
+      <SectionCard icon={<IcOutlineManageAccounts />} title={pickLocalized('Gérer', 'Manage')}>
+        <div className={styles.actions}>
+          {others.map(({ label, onPress }) => (
+            <OutlinedButton key={label} label={label} disabled={isPending} onPress={onPress} />
+          ))}
+        </div>
+      </SectionCard>
+      {main && (
+        <BottomBar>
+          {missing > 0 && <p className={styles.line}>{missingPapersText(pickLocalized, missing)}</p>}
+          <PrimaryButton label={main.label} busy={isPending || submission.isBusy} onPress={main.onPress} />
+        </BottomBar>
+      )}
+    </>
+  );
+}

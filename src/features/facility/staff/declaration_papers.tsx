@@ -1,0 +1,132 @@
+import IcOutlineDescription from '~icons/ic/outline-description';
+import IcOutlineFolderOpen from '~icons/ic/outline-folder-open';
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
+import IcRoundUploadFile from '~icons/ic/round-upload-file';
+import type {
+  ChecklistEntry,
+  StaffDeclarationDetail,
+  StaffDocumentRow,
+} from '../../../../contract/facility/staff_declarations';
+import { usePage } from '../../../core/navigation/page_context';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionCard } from '../../../core/ui/lists/section_card';
+import { useOpenDocument } from '../../../core/ui/pages/document_view';
+import { useReviewPaper } from './paper_review';
+import { uploadStaffPaper } from './paper_upload';
+import { staffDocumentStates } from './staff_words';
+
+const linkSeconds = 300;
+
+/** What the declaration must carry, and every paper that has been handed in. */
+export function DeclarationPapers({ detail }: { detail: StaffDeclarationDetail }) {
+  const pickLocalized = usePickLocalized();
+  const page = usePage();
+  const { status, can_manage, checklist, documents } = detail;
+  const takesPapers = can_manage && status !== 'REJECTED' && status !== 'ENDED';
+  const upload = (entry?: ChecklistEntry) => {
+    void uploadStaffPaper(pickLocalized, page, detail, entry).catch(showErrorSnack);
+  };
+  return (
+    <>
+      <SectionCard
+        icon={<IcOutlineDescription />}
+        title={pickLocalized('Pièces justificatives', 'Supporting documents')}
+      >
+        {(checklist ?? []).map((entry) => (
+          <RequiredPaper
+            key={entry.requirement_id}
+            entry={entry}
+            onUpload={
+              takesPapers && entry.state !== 'ACCEPTED' && entry.state !== 'TO_VERIFY'
+                ? () => upload(entry)
+                : undefined
+            }
+          />
+        ))}
+        {!checklist?.length && <p>{pickLocalized('Aucune pièce configurée.', 'No document configured.')}</p>}
+      </SectionCard>
+      {takesPapers && (
+        <TonalButton
+          label={pickLocalized('Autre pièce', 'Other document')}
+          icon={<IcRoundAdd />}
+          onPress={() => upload()}
+        />
+      )}
+      {documents && documents.length > 0 && (
+        <SectionCard
+          icon={<IcOutlineFolderOpen />}
+          title={pickLocalized('Pièces déposées', 'Uploaded documents')}
+        >
+          {documents.map((paper) => (
+            <UploadedPaper key={paper.id} paper={paper} canReview={can_manage} />
+          ))}
+        </SectionCard>
+      )}
+    </>
+  );
+}
+
+function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: () => void }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { mandatory, state, legal_status, internal, expires_on, review_note } = entry;
+  const label = pickLocalized(entry.label_fr, entry.label_en);
+  return (
+    <ListRow
+      leading={<IcOutlineDescription />}
+      tone={staffDocumentStates.tone(state)}
+      title={mandatory ? `${label} *` : label}
+      subtitle={[
+        staffDocumentStates.label(pickLocalized, state),
+        legal_status === 'TO_CONFIRM' && pickLocalized('exigence à confirmer', 'requirement to confirm'),
+        internal && pickLocalized('règle interne', 'internal rule'),
+        expires_on && `${pickLocalized('expire', 'expires')} ${format.date(expires_on)}`,
+        review_note,
+      ]
+        .filter(Boolean)
+        .join(' • ')}
+      action={
+        onUpload && (
+          <TextButton
+            label={pickLocalized('Déposer', 'Upload')}
+            icon={<IcRoundUploadFile />}
+            onPress={onUpload}
+          />
+        )
+      }
+    />
+  );
+}
+
+function UploadedPaper({ paper, canReview }: { paper: StaffDocumentRow; canReview: boolean }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const open = useOpenDocument();
+  const review = useReviewPaper();
+  const { label, reference, status, uploaded_at, uploaded_by, reviewed_by, review_note, file_path } = paper;
+  const isWaiting = canReview && status === 'TO_VERIFY';
+  return (
+    <ListRow
+      title={[label, reference].filter(Boolean).join(' • ')}
+      subtitle={[
+        staffDocumentStates.label(pickLocalized, status),
+        `${pickLocalized('déposé', 'uploaded')} ${format.date(uploaded_at)} ${pickLocalized('par', 'by')} ${uploaded_by ?? ''}`,
+        reviewed_by && `${pickLocalized('contrôlé par', 'reviewed by')} ${reviewed_by}`,
+        review_note,
+      ]
+        .filter(Boolean)
+        .join(' • ')}
+      trailing={!isWaiting && <IcRoundOpenInNew aria-hidden="true" />}
+      action={
+        isWaiting && <TextButton label={pickLocalized('Contrôler', 'Review')} onPress={() => review(paper)} />
+      }
+      onPress={() => open(label, { bucket: 'staff-documents', path: file_path, seconds: linkSeconds })}
+    />
+  );
+}
