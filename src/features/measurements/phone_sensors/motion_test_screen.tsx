@@ -105,6 +105,7 @@ function MotionTests(measuring: Measuring) {
         }}
         disabled={isMeasuring || measured.isBusy}
       />
+      {result && <MotionResult result={result} />}
       {chosen && (
         <div className={styles.instruction}>
           <span aria-hidden="true">{chosen.icon}</span>
@@ -121,7 +122,6 @@ function MotionTests(measuring: Measuring) {
           onCancel={measured.cancel}
         />
       )}
-      {result && <MotionResult result={result} />}
       {!isMeasuring && (
         <MeasuredButtons
           of={measured}
