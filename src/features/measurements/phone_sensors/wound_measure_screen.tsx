@@ -7,8 +7,10 @@ import { createFormMap } from '../../../core/form/form_map';
 import { useTakenPhotos } from '../../../core/form/taken_photos';
 import { textOf } from '../../../core/form/text_answer';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { useWhileOpen } from '../../../core/navigation/page_context';
 import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { deleteForgottenPhotos } from '../../../core/offline/forgotten_photos';
 import { preparePhoto } from '../../../core/platform/photo';
 import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
@@ -77,6 +79,11 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
   const [form] = useState(() => createFormMap({ reference: '10' }, kept));
   const markSaved = useUnsavedAnswers(form, keptAs);
   useTakenPhotos(form, ({ photo }) => (photo ? [textOf(photo)] : []));
+  // One that was saved stays on the screen, and on the phone when that loses the page.
+  useWhileOpen(() => {
+    void deleteForgottenPhotos('tuvela_wound_').catch(() => {});
+    return () => {};
+  });
   const values = useStore(form.state, (state) => state.values);
   const [isPhotoLost, forgetLostPhoto] = useLostPhoto();
   const address = useStoredPicture(textOf(values.photo) || null);
