@@ -1,8 +1,9 @@
 import type { Browser, Page } from '@playwright/test';
 import type { Sandbox } from '../../sandbox/server';
 import { choice, field, fill, press } from '../filling_in';
+import { scanWithScanner } from '../scanner';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
-import { chooseLot, codeField, desk, openDesk, scan } from './prescription_steps';
+import { chooseLot, codeField, desk, openDesk } from './prescription_steps';
 
 /** What the patient's code holds, by her name, as the operator's page lists it. */
 async function codeOf({ url }: Sandbox, patient: string, medicine: string): Promise<string> {
@@ -37,9 +38,9 @@ test('a prescription is sold in part from the stock, opened again, and the rest 
   });
   await enter(page, 'pharmacy');
   await openDesk(page);
-  await scan(page, 'rien');
+  await scanWithScanner(page, 'rien');
   await expect(page.getByRole('alert')).toContainText('Ordonnance non délivrable : NOT_FOUND');
-  await scan(page, await codeOf(sandbox, 'Grâce', 'Amoxicilline'));
+  await scanWithScanner(page, await codeOf(sandbox, 'Grâce', 'Amoxicilline'));
   await expect(page.getByText('Nsimba Makiese Grâce (né(e) en ')).toBeVisible();
 
   // The next code is in the field already: what is on the screen is still sold with its own.
@@ -84,7 +85,7 @@ test('a stock that can’t be read is told, and a late one asks nothing about th
 }) => {
   await enter(page, 'pharmacy');
   await openDesk(page);
-  await scan(page, await codeOf(sandbox, 'Grâce', 'Amoxicilline'));
+  await scanWithScanner(page, await codeOf(sandbox, 'Grâce', 'Amoxicilline'));
   const fromStock = page.getByRole('button', { name: 'Délivrer depuis le stock (lot)' }).first();
   await page.route('**/pharmacy_products?*', (route) => route.abort(), { times: 1 });
   await fromStock.click();
@@ -99,7 +100,7 @@ test('a stock that can’t be read is told, and a late one asks nothing about th
     await route.continue();
   });
   await fromStock.click();
-  await scan(page, await codeOf(sandbox, 'Béatrice', 'Paracétamol'));
+  await scanWithScanner(page, await codeOf(sandbox, 'Béatrice', 'Paracétamol'));
   await expect(page.getByText('Ngalula Mbuyi Béatrice')).toBeVisible();
   const late = page.waitForResponse(/pharmacy_products/);
   answer();
@@ -113,8 +114,8 @@ test('two counters sell the last packs at the same moment, and one is told', asy
     counterOf(browser, sandbox, 'pharmacy'),
     counterOf(browser, sandbox, 'odile'),
   ]);
-  await scan(owner, await codeOf(sandbox, 'Grâce', 'Paracétamol'));
-  await scan(assistant, await codeOf(sandbox, 'Béatrice', 'Paracétamol'));
+  await scanWithScanner(owner, await codeOf(sandbox, 'Grâce', 'Paracétamol'));
+  await scanWithScanner(assistant, await codeOf(sandbox, 'Béatrice', 'Paracétamol'));
   for (const counter of [owner, assistant]) {
     await chooseLot(counter, 0);
     // Nobody is led to a lot that expires today: they both choose it.

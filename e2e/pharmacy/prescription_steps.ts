@@ -36,12 +36,6 @@ export async function openDesk(page: Page): Promise<void> {
   await expect(codeField(page)).toBeVisible();
 }
 
-/** A scanner types wherever the focus is, and ends with the Enter key. */
-export async function scan(page: Page, code: string): Promise<void> {
-  await page.keyboard.type(code);
-  await page.keyboard.press('Enter');
-}
-
 export async function chooseLot(page: Page, number: number): Promise<void> {
   await page.getByRole('button', { name: 'Délivrer depuis le stock (lot)' }).nth(number).click();
   await expect(page.getByRole('dialog')).toBeVisible();

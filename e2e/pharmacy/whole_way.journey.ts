@@ -1,7 +1,8 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { field, press } from '../filling_in';
+import { scanWithScanner } from '../scanner';
 import { anotherPhone, enter, expect, open, test, unlock, untilOpensOffline } from '../tuvela';
-import { checks, choose, chooseLot, noonZone, openDesk, scan, sign } from './prescription_steps';
+import { checks, choose, chooseLot, noonZone, openDesk, sign } from './prescription_steps';
 
 /** One of six doses a day is always still to come today. */
 test.use({ timezoneId: noonZone });
@@ -48,7 +49,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   const pharmacy = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(pharmacy, 'pharmacy');
   await openDesk(pharmacy);
-  await scan(pharmacy, code);
+  await scanWithScanner(pharmacy, code);
   await chooseLot(pharmacy, 0);
   await press(pharmacy, 'Délivrer');
   await expect(pharmacy.getByText('Délivrance enregistrée.')).toBeVisible();
