@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatMinorAmount, formatMinorFixed, formatMinorUnits } from './money';
+import { formatMinorAmount, formatMinorFixed, formatMinorUnits, toMinorUnits } from './money';
 
 test.each([
   [0, 'CDF', 'CDF0', '0\u00a0CDF'],
@@ -33,4 +33,13 @@ test.each([
   [123456789, 'USD', '1234567.89 USD'],
 ])('%s %s is "%s" in the plain form', (amount, currency, text) => {
   expect(formatMinorFixed(amount, currency)).toBe(text);
+});
+
+test.each([
+  [12.5, 1250],
+  [1.005, 101],
+  [0.125, 13],
+  [19.99, 1999],
+])('%s is %s minor units', (typed, minor) => {
+  expect(toMinorUnits(typed)).toBe(minor);
 });

@@ -20,6 +20,9 @@ function formatMoney(language: Language, amount: number, currency: string, decim
   return language === 'en' ? `${sign}${currency}${number}` : `${sign}${number}\u00a0${currency}`;
 }
 
+/** An amount as it is typed, in whole minor units; half a unit counts as one. */
+export const toMinorUnits = (amount: number): number => Math.round(Number((amount * 100).toFixed(6)));
+
 /** A price as it is offered: with cents only when it has some ("1 500 CDF", "USD10.50"). */
 export const formatMinorUnits = (language: Language, amount: number, currency: string): string =>
   formatMoney(language, amount, currency, amount % 100 === 0 ? 0 : 2);

@@ -1,12 +1,27 @@
-import type { Route } from '../../core/navigation/route';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
 import { comingLater } from '../../core/ui/pages/coming_page';
+
+const insurance = lazyPage(async () => (await import('./membership/my_insurance_page')).MyInsurancePage);
+const catalogue = lazyPage(
+  async () => (await import('./catalogue/insurance_catalog_page')).InsuranceCatalogPage,
+);
+const offers = lazyPage(
+  async () => (await import('./catalogue/organisation_offers_page')).OrganisationOffersPage,
+);
+const myCoverage = lazyPage(async () => (await import('./cards/my_coverage_page')).MyCoveragePage);
+const insurer = lazyPage(async () => (await import('./insurer/insurer_page')).InsurerPage);
 
 export const coverageRoutes: Route[] = [
   comingLater('/coverage', 'Couverture santé', 'Health coverage'),
-  comingLater('/my-coverage', 'Ma couverture', 'My coverage'),
   comingLater('/employer', 'Espace employeur', 'Employer space'),
-  comingLater('/insurance', 'Assurance', 'Insurance'),
-  comingLater('/insurance/catalog', 'Assureurs et mutuelles', 'Insurers and mutuals', '/insurance'),
-  comingLater('/insurance/catalog/:org', 'Offres', 'Offers', '/insurance/catalog'),
-  comingLater('/insurer', 'Espace assureur', 'Insurer space'),
+  route('/insurance', () => insurance({})),
+  route('/insurance/catalog', () => catalogue({}), '/insurance'),
+  route(
+    '/insurance/catalog/:org',
+    ({ params }) => offers({ organisationId: params.org }),
+    '/insurance/catalog',
+  ),
+  route('/my-coverage', () => myCoverage({})),
+  route('/insurer', () => insurer({})),
 ];

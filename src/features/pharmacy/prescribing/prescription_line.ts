@@ -4,8 +4,8 @@ import { missingAnswer } from '../../../core/form/form_problems';
 import type { PickLocalized } from '../../../core/text/language';
 import { parseDecimalField, parseWholeField } from '../../../core/text/numbers';
 import { type Wording, wordingText } from '../../../core/text/wording';
+import { unclearNumber } from '../../../core/text/written_number';
 import { writeFrequency } from '../frequency';
-import { unclearNumber } from '../written_number';
 
 /** One medicine as it is being written: texts as they were typed. */
 export interface PrescriptionLineDraft {

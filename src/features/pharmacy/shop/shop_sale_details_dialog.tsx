@@ -3,12 +3,13 @@ import type { ShopItem, ShopSaleDetails } from '../../../../contract/pharmacy/sh
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
+import { toMinorUnits } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
+import { unclearNumber } from '../../../core/text/written_number';
 import { productDetailLine, productDisplayName } from '../registry/medicine_words';
-import { unclearNumber } from '../written_number';
 import styles from './shop_sale_details_dialog.module.css';
-import { shopAvailabilities, toMinorUnits } from './shop_words';
+import { shopAvailabilities } from './shop_words';
 
 export type ShopProduct = Pick<
   MedicineRow,

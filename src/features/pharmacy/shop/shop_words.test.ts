@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatShopPrice, toMinorUnits } from './shop_words';
+import { formatShopPrice } from './shop_words';
 
 test.each([
   [250000, 'CDF', '2500 CDF'],
@@ -9,12 +9,4 @@ test.each([
   [null, null, '0'],
 ])('%s minor units of %s are %s', (minor, currency, written) => {
   expect(formatShopPrice(minor, currency)).toBe(written);
-});
-
-test.each([
-  [12.5, 1250],
-  [1.005, 101],
-  [19.99, 1999],
-])('%s is %s minor units', (typed, minor) => {
-  expect(toMinorUnits(typed)).toBe(minor);
 });

@@ -18,8 +18,5 @@ export function formatShopPrice(minor: number | null, currency: string | null): 
   return `${number} ${currency ?? ''}`.trim();
 }
 
-/** A price as it is typed, in whole minor units; half a unit counts as one. */
-export const toMinorUnits = (price: number): number => Math.round(Number((price * 100).toFixed(6)));
-
 export const shopItemDetails = ({ dci, strength, form, presentation }: ShopItem): string =>
   [dci, strength, form, presentation].filter(Boolean).join(' · ');

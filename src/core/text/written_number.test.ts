@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { wordingIn } from '../../core/text/wording';
+import { wordingIn } from './wording';
 import { unclearNumber } from './written_number';
 
 test.each([

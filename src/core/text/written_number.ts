@@ -1,5 +1,5 @@
-import { formatQuantity, parseDecimalField } from '../../core/text/numbers';
-import type { Wording } from '../../core/text/wording';
+import { formatQuantity, parseDecimalField } from './numbers';
+import type { Wording } from './wording';
 
 /** Why a quantity or a price that somebody has typed can't be taken as it is; null when it is clear. */
 export function unclearNumber(typed: string): Wording | null {

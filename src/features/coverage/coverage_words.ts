@@ -1,0 +1,69 @@
+import type { ServiceCategory } from '../../../contract/coverage/plans';
+import { vocabulary } from '../../core/text/vocabulary';
+
+/** In the order in which every list shows them. */
+export const serviceCategories = [
+  'CONSULTATION',
+  'TELECONSULTATION',
+  'PHARMACY',
+  'LAB',
+  'IMAGING',
+  'HOSPITALIZATION',
+  'EMERGENCY',
+  'OTHER',
+] as const satisfies ServiceCategory[];
+
+/** What a plan says that it pays for. */
+export const { label: planCoverageCategoryLabel, wording: planCoverageCategory } =
+  vocabulary<ServiceCategory>(
+    {
+      CONSULTATION: 'Consultations',
+      TELECONSULTATION: ['Téléconsultations', 'Teleconsultations'],
+      PHARMACY: ['Médicaments (pharmacie)', 'Medicines (pharmacy)'],
+      LAB: ['Laboratoire', 'Laboratory'],
+      IMAGING: ['Imagerie', 'Imaging'],
+      HOSPITALIZATION: ['Hospitalisation', 'Hospitalisation'],
+      EMERGENCY: ['Urgences', 'Emergency'],
+      OTHER: ['Autre', 'Other'],
+    },
+    'OTHER',
+  );
+
+/** What one care was. */
+export const { label: serviceCategoryLabel } = vocabulary<ServiceCategory>(
+  {
+    CONSULTATION: 'Consultation',
+    TELECONSULTATION: ['Téléconsultation', 'Teleconsultation'],
+    PHARMACY: ['Pharmacie', 'Pharmacy'],
+    LAB: ['Analyses', 'Lab tests'],
+    IMAGING: ['Imagerie', 'Imaging'],
+    HOSPITALIZATION: ['Hospitalisation', 'Hospitalisation'],
+    EMERGENCY: ['Urgences', 'Emergency'],
+    OTHER: ['Autre', 'Other'],
+  },
+  'OTHER',
+);
+
+/** Stands behind a premium. */
+export const { label: premiumPeriodSuffix, options: premiumPeriods } = vocabulary(
+  {
+    MONTHLY: ['/ mois', '/ month'],
+    QUARTERLY: ['/ trimestre', '/ quarter'],
+    YEARLY: ['/ an', '/ year'],
+  },
+  'MONTHLY',
+);
+
+/** How far an organisation has got with an application. */
+export const { label: enrolmentStageLabel } = vocabulary({
+  NEW: ['Nouvelle demande', 'New'],
+  IN_REVIEW: ["En cours d'examen", 'Under review'],
+  DOCUMENTS_REQUESTED: ['Pièces demandées', 'Documents requested'],
+  ACCEPTED: ['Acceptée', 'Accepted'],
+  REFUSED: ['Refusée', 'Refused'],
+  AWAITING_PAYMENT: ['En attente de paiement', 'Awaiting payment'],
+  ACTIVE: ['Active', 'Active'],
+  SUSPENDED: ['Suspendue', 'Suspended'],
+  EXPIRED: ['Expirée', 'Expired'],
+  TO_RENEW: ['À renouveler', 'To renew'],
+});

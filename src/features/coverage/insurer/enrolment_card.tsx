@@ -1,0 +1,105 @@
+import type { EnrolmentRow } from '../../../../contract/coverage/memberships';
+import { callAppRpc } from '../../../core/backend/backend';
+import { usePickLocalized } from '../../../core/text/language';
+import { vocabulary } from '../../../core/text/vocabulary';
+import pair from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { Card } from '../../../core/ui/lists/card';
+import styles from './enrolment_card.module.css';
+import { useInsurerAction } from './use_insurer_action';
+
+const enrolmentStatuses = vocabulary(
+  {
+    ACTIVE: ['Active', 'Active', 'teal'],
+    PENDING_PATIENT_CONSENT: [
+      "En attente de l'accord du patient",
+      "Awaiting the patient's consent",
+      'orange',
+    ],
+    DECLINED: ['Refusée', 'Declined', 'red'],
+  },
+  ['Terminée ou suspendue', 'Ended or suspended'],
+);
+
+/** What the membership form has asked. */
+const formWords = vocabulary({
+  occupation: ['Profession', 'Occupation'],
+  employer: ['Employeur', 'Employer'],
+  dependants: ['Personnes à charge', 'Dependants'],
+  phone: ['Téléphone de contact', 'Contact phone'],
+  notes: ['Remarques', 'Notes'],
+});
+
+interface EnrolmentCardProps {
+  enrolment: EnrolmentRow;
+  organisationId: string;
+}
+
+/** Somebody who has asked for a membership, with what the organisation has to know before it answers. */
+export function EnrolmentCard({ enrolment, organisationId }: EnrolmentCardProps) {
+  const pickLocalized = usePickLocalized();
+  const { patient_name, offer_name, member_number, record_number, enrollment_form, status } = enrolment;
+  const answers = Object.entries(enrollment_form ?? {}).filter(([, answer]) => answer);
+  return (
+    <article aria-label={patient_name ?? ''}>
+      <Card>
+        <h2 className={styles.name}>{patient_name}</h2>
+        <p>{[offer_name, member_number, record_number].filter(Boolean).join(' · ')}</p>
+        {enrolment.existing_member && (
+          <p className={styles.check}>
+            {pickLocalized(
+              'Se déclare déjà adhérent : vérifiez le numéro',
+              'Says they are already a member: check the number',
+            )}
+          </p>
+        )}
+        {answers.length > 0 && (
+          <div className={styles.answers}>
+            {answers.map(([key, answer]) => (
+              <LabelValueLine key={key} label={formWords.label(pickLocalized, key)} value={answer} />
+            ))}
+          </div>
+        )}
+        {status === 'PENDING_ACTIVATION' ? (
+          <Decision enrolment={enrolment} organisationId={organisationId} />
+        ) : (
+          <StatusChip
+            label={enrolmentStatuses.label(pickLocalized, status ?? 'ACTIVE')}
+            tone={enrolmentStatuses.tone(status ?? 'ACTIVE')}
+          />
+        )}
+      </Card>
+    </article>
+  );
+}
+
+function Decision({ enrolment, organisationId }: EnrolmentCardProps) {
+  const pickLocalized = usePickLocalized();
+  const {
+    mutate: decide,
+    isPending,
+    variables: isAccepted,
+  } = useInsurerAction(organisationId, (p_accept: boolean) =>
+    callAppRpc('activate_insured_member', { p_member: enrolment.insured_member_id, p_accept }),
+  );
+  return (
+    <div className={pair.pair}>
+      <OutlinedButton
+        label={pickLocalized('Refuser', 'Decline')}
+        danger
+        busy={isPending && !isAccepted}
+        disabled={isPending && isAccepted}
+        onPress={() => decide(false)}
+      />
+      <PrimaryButton
+        label={pickLocalized("Activer l'adhésion", 'Activate membership')}
+        busy={isPending && isAccepted}
+        disabled={isPending && !isAccepted}
+        onPress={() => decide(true)}
+      />
+    </div>
+  );
+}

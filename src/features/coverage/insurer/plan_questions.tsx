@@ -1,0 +1,128 @@
+import type { ServiceCategory } from '../../../../contract/coverage/plans';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { useFormField, useFormResult } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import type { Problems } from '../../../core/form/form_map';
+import { textOf } from '../../../core/form/text_answer';
+import { parseDecimalField } from '../../../core/text/numbers';
+import type { Wording } from '../../../core/text/wording';
+import { frenchText, wordingIn } from '../../../core/text/wording';
+import { unclearNumber } from '../../../core/text/written_number';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { planCoverageCategory, premiumPeriods, serviceCategories } from '../coverage_words';
+
+const belowZero: Wording = ['Indiquez un nombre à partir de 0.', 'Enter a number from 0 on.'];
+const noShare: Wording = ['Indiquez une part entre 0 et 100.', 'Enter a share between 0 and 100.'];
+
+const mustCount = (typed: string): Wording | null => (Number(typed) < 0 ? belowZero : null);
+
+function mustBeShare(typed: string): Wording | null {
+  const share = parseDecimalField(typed);
+  return share !== null && share >= 0 && share <= 100 ? null : noShare;
+}
+
+const mustCost = (typed: string): Wording | null =>
+  unclearNumber(typed) ??
+  (Number(parseDecimalField(typed)) > 0
+    ? null
+    : ['Indiquez une prime supérieure à 0.', 'Enter a premium above 0.']);
+
+const includes = (category: ServiceCategory) => (values: JsonMap) => values[`${category}_included`] === true;
+
+/** The share and the approval of a kind of care, once the plan pays for it. */
+function questionsAbout<Category extends ServiceCategory>(category: Category) {
+  const wording = planCoverageCategory(category);
+  const share: Wording = [
+    `${frenchText(wording)} : part couverte`,
+    `${wordingIn('en', wording)}: share covered`,
+  ];
+  return [
+    { kind: 'consent', name: `${category}_included`, label: wording },
+    {
+      kind: 'decimal',
+      name: `${category}_percent`,
+      label: share,
+      unit: '%',
+      check: mustBeShare,
+      when: includes(category),
+    },
+    {
+      kind: 'consent',
+      name: `${category}_preauthorization`,
+      label: ['avec accord préalable', 'with prior approval'],
+      when: includes(category),
+    },
+  ] as const satisfies Questions;
+}
+
+/** The least that a plan consists of. */
+const isIncomplete = (values: JsonMap): boolean =>
+  textOf(values.name).trim().length < 2 ||
+  !(Number(parseDecimalField(textOf(values.premium))) > 0) ||
+  !serviceCategories.some((category) => includes(category)(values));
+
+const incomplete: Wording = [
+  'Indiquez le nom, la prime et au moins une garantie.',
+  'Enter the name, the premium and at least one coverage.',
+];
+
+function WhatIsMissing() {
+  const { error } = useFormField('coverage');
+  const isStillMissing = useFormResult(isIncomplete);
+  return error && isStillMissing && <ErrorBanner message={error} />;
+}
+
+export const planQuestions = [
+  { kind: 'text', name: 'name', label: ["Nom de l'offre", 'Plan name'], required: true, fewest: 2 },
+  { kind: 'text', name: 'description', label: 'Description', lines: 2 },
+  {
+    kind: 'row',
+    items: [
+      {
+        kind: 'decimal',
+        name: 'premium',
+        label: ['Prime (USD)', 'Premium (USD)'],
+        required: true,
+        check: mustCost,
+      },
+      {
+        kind: 'select',
+        name: 'period',
+        label: ['Période', 'Period'],
+        options: premiumPeriods,
+        assumed: 'MONTHLY',
+      },
+    ],
+  },
+  {
+    kind: 'row',
+    items: [
+      {
+        kind: 'whole',
+        name: 'waiting',
+        label: ['Délai de carence (jours)', 'Waiting period (days)'],
+        check: mustCount,
+      },
+      {
+        kind: 'whole',
+        name: 'dependants',
+        label: ['Personnes à charge (max.)', 'Dependants (max.)'],
+        check: mustCount,
+      },
+    ],
+  },
+  {
+    kind: 'text',
+    name: 'payment',
+    label: ['Modalités de paiement de la prime', 'Premium payment terms'],
+    lines: 2,
+  },
+  { kind: 'note', text: ['Garanties', 'Coverage'] },
+  ...serviceCategories.flatMap(questionsAbout),
+  {
+    kind: 'own',
+    name: 'coverage',
+    view: <WhatIsMissing />,
+    problems: (values: JsonMap): Problems => (isIncomplete(values) ? { coverage: incomplete } : {}),
+  },
+] as const satisfies Questions;

@@ -1,0 +1,133 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import IcRoundDeleteOutline from '~icons/ic/round-delete-outline';
+import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import type { ExternalCoverageRow } from '../../../../contract/coverage/my_coverage';
+import { callAppRpc } from '../../../core/backend/backend';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
+import pair from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { explainMembership, type Membership, rereadCoverage } from './insurance_overview';
+import styles from './membership_cards.module.css';
+import { externalCoverageKindLabel, membershipStatuses } from './membership_words';
+
+/** One membership, with what its member may still decide. */
+export function MembershipCard({ membership }: { membership: Membership }) {
+  const pickLocalized = usePickLocalized();
+  const { organisation, memberNumber, status } = membership;
+  return (
+    <article aria-label={organisation}>
+      <Card>
+        <h3 className={styles.name}>{organisation}</h3>
+        <p>{pickLocalized('N° adhérent : ', 'Member no.: ') + (memberNumber ?? '—')}</p>
+        <StatusChip
+          label={membershipStatuses.label(pickLocalized, status)}
+          tone={membershipStatuses.tone(status)}
+        />
+        {status === 'PENDING_ACTIVATION' && <CancelButton membership={membership} />}
+        {status === 'PENDING_PATIENT_CONSENT' && <Proposal membership={membership} />}
+      </Card>
+    </article>
+  );
+}
+
+/** Takes a step, and shows what the membership is now, also when somebody else was faster. */
+function useStep<Step>(take: (step: Step) => Promise<unknown>) {
+  const holders = useQueryClient();
+  const text = useWording();
+  return useMutation({
+    mutationFn: take,
+    onError: (failure) => showMessageSnack(text(explainMembership(failure))),
+    onSettled: () => rereadCoverage(holders),
+  });
+}
+
+function CancelButton({ membership }: { membership: Membership }) {
+  const pickLocalized = usePickLocalized();
+  const { mutate, isPending } = useStep(() =>
+    callAppRpc('cancel_insurance_subscription', { p_member: membership.id }),
+  );
+  return (
+    <TextButton
+      label={pickLocalized('Annuler ma demande', 'Cancel my request')}
+      busy={isPending}
+      onPress={() => mutate(undefined)}
+    />
+  );
+}
+
+function Proposal({ membership }: { membership: Membership }) {
+  const pickLocalized = usePickLocalized();
+  const {
+    mutate: respondToMembership,
+    isPending,
+    variables: isAccepted,
+  } = useStep((p_accept: boolean) =>
+    callAppRpc('respond_insured_membership', { p_member: membership.id, p_accept }),
+  );
+  return (
+    <>
+      <p>
+        {pickLocalized(
+          "En acceptant, cet organisme pourra vérifier vos droits et traiter vos demandes de prise en charge. Il n'accède pas à votre dossier médical.",
+          'By accepting, this organisation can check your cover and process your claims. It does not access your medical record.',
+        )}
+      </p>
+      <div className={pair.pair}>
+        <OutlinedButton
+          label={pickLocalized('Refuser', 'Decline')}
+          busy={isPending && !isAccepted}
+          disabled={isPending && isAccepted}
+          onPress={() => respondToMembership(false)}
+        />
+        <PrimaryButton
+          label={pickLocalized('Accepter', 'Accept')}
+          busy={isPending && isAccepted}
+          disabled={isPending && !isAccepted}
+          onPress={() => respondToMembership(true)}
+        />
+      </div>
+    </>
+  );
+}
+
+/** Coverage by somebody who isn't on Tuvela. */
+export function ExternalCoverageCard({ coverage }: { coverage: ExternalCoverageRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const holders = useQueryClient();
+  const { id, name, kind, member_number, valid_until } = coverage;
+  const { mutate, isPending } = useMutation({
+    mutationFn: () => callAppRpc('remove_external_coverage', { p_id: id }),
+    onError: showErrorSnack,
+    onSettled: () => rereadCoverage(holders),
+  });
+  return (
+    <ListRow
+      leading={<IcRoundVerifiedUser />}
+      title={name}
+      subtitle={[
+        externalCoverageKindLabel(pickLocalized, kind),
+        member_number && pickLocalized('N° adhérent : ', 'Member no.: ') + member_number,
+        valid_until && pickLocalized("Valable jusqu'au ", 'Valid until ') + format.date(valid_until),
+      ]
+        .filter(Boolean)
+        .join(' · ')}
+      action={
+        <TextButton
+          label={pickLocalized('Retirer', 'Remove')}
+          icon={<IcRoundDeleteOutline />}
+          busy={isPending}
+          onPress={() => mutate()}
+        />
+      }
+    />
+  );
+}
