@@ -5,6 +5,7 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { CoverageCard } from './coverage_card';
+import styles from './coverage_card.module.css';
 import { CoverageDetail } from './coverage_detail';
 import { keptCoverageProvider } from './my_coverage';
 
@@ -30,7 +31,7 @@ export function MyCoveragePage() {
             <>
               <OfflineCopyBanner savedAt={savedAt} busy={coverage.isFetching} onRetry={coverage.refetch} />
               {data.map(({ card, detail }) => (
-                <article key={card.member_id} aria-label={card.insurer}>
+                <article key={card.member_id} aria-label={card.insurer} className={styles.membership}>
                   <CoverageCard card={card} />
                   {detail && <CoverageDetail detail={detail} />}
                 </article>

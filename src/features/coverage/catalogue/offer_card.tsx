@@ -74,7 +74,7 @@ function CoverageLine({
   return (
     <li className={styles.line} data-excluded={excluded || undefined}>
       {excluded ? <IcRoundBlock aria-hidden="true" /> : <IcRoundCheckCircleOutline aria-hidden="true" />}
-      <span className={styles.category}>{planCoverageCategoryLabel(pickLocalized, category)}</span>
+      <span>{planCoverageCategoryLabel(pickLocalized, category)}</span>
       <span className={styles.terms}>
         {excluded
           ? pickLocalized('Non couvert', 'Not covered')

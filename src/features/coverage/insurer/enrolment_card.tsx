@@ -33,6 +33,9 @@ const formWords = vocabulary({
   notes: ['Remarques', 'Notes'],
 });
 
+/** Puts the answers into the order of the form: the backend has none. */
+const unanswered = Object.fromEntries(Object.keys(formWords.options).map((name) => [name, null]));
+
 interface EnrolmentCardProps {
   enrolment: EnrolmentRow;
   organisationId: string;
@@ -42,7 +45,7 @@ interface EnrolmentCardProps {
 export function EnrolmentCard({ enrolment, organisationId }: EnrolmentCardProps) {
   const pickLocalized = usePickLocalized();
   const { patient_name, offer_name, member_number, record_number, enrollment_form, status } = enrolment;
-  const answers = Object.entries(enrollment_form ?? {}).filter(([, answer]) => answer);
+  const answers = Object.entries({ ...unanswered, ...enrollment_form }).filter(([, answer]) => answer);
   return (
     <article aria-label={patient_name ?? ''}>
       <Card>

@@ -4,11 +4,13 @@ import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
+import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
 import { frenchText, wordingIn } from '../../../core/text/wording';
 import { unclearNumber } from '../../../core/text/written_number';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { planCoverageCategory, premiumPeriods, serviceCategories } from '../coverage_words';
 
 const belowZero: Wording = ['Indiquez un nombre à partir de 0.', 'Enter a number from 0 on.'];
@@ -31,17 +33,17 @@ const includes = (category: ServiceCategory) => (values: JsonMap) => values[`${c
 
 /** The share and the approval of a kind of care, once the plan pays for it. */
 function questionsAbout<Category extends ServiceCategory>(category: Category) {
-  const wording = planCoverageCategory(category);
-  const share: Wording = [
-    `${frenchText(wording)} : part couverte`,
-    `${wordingIn('en', wording)}: share covered`,
+  const care = planCoverageCategory(category);
+  const about = (french: string, english: string): Wording => [
+    `${frenchText(care)} : ${french}`,
+    `${wordingIn('en', care)}: ${english}`,
   ];
   return [
-    { kind: 'consent', name: `${category}_included`, label: wording },
+    { kind: 'consent', name: `${category}_included`, label: care },
     {
       kind: 'decimal',
       name: `${category}_percent`,
-      label: share,
+      label: about('part couverte', 'share covered'),
       unit: '%',
       check: mustBeShare,
       when: includes(category),
@@ -49,7 +51,7 @@ function questionsAbout<Category extends ServiceCategory>(category: Category) {
     {
       kind: 'consent',
       name: `${category}_preauthorization`,
-      label: ['avec accord préalable', 'with prior approval'],
+      label: about('avec accord préalable', 'with prior approval'),
       when: includes(category),
     },
   ] as const satisfies Questions;
@@ -70,6 +72,11 @@ function WhatIsMissing() {
   const { error } = useFormField('coverage');
   const isStillMissing = useFormResult(isIncomplete);
   return error && isStillMissing && <ErrorBanner message={error} />;
+}
+
+function CoverageTitle() {
+  const pickLocalized = usePickLocalized();
+  return <SectionTitle title={pickLocalized('Garanties', 'Coverage')} />;
 }
 
 export const planQuestions = [
@@ -117,7 +124,7 @@ export const planQuestions = [
     label: ['Modalités de paiement de la prime', 'Premium payment terms'],
     lines: 2,
   },
-  { kind: 'note', text: ['Garanties', 'Coverage'] },
+  { kind: 'own', view: <CoverageTitle /> },
   ...serviceCategories.flatMap(questionsAbout),
   {
     kind: 'own',

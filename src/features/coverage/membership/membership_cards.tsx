@@ -8,6 +8,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import pair from '../../../core/ui/buttons/button_pair.module.css';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -121,10 +122,10 @@ export function ExternalCoverageCard({ coverage }: { coverage: ExternalCoverageR
         .filter(Boolean)
         .join(' · ')}
       action={
-        <TextButton
+        <IconButton
           label={pickLocalized('Retirer', 'Remove')}
           icon={<IcRoundDeleteOutline />}
-          busy={isPending}
+          disabled={isPending}
           onPress={() => mutate()}
         />
       }
