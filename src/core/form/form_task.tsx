@@ -12,6 +12,8 @@ import { type Asking, useKeptOf, useQuestions } from './use_questions';
 
 interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   submitLabel: string;
+  /** What else can be done with the answers, such as keeping a draft; `save` hears of it by `isOther`. */
+  otherLabel?: string;
   explain?: Explain;
   /** What follows, in place of closing the page. */
   onSaved?: () => unknown;
@@ -35,10 +37,11 @@ function Task<Table extends Questions>({
   return (
     <TaskForm
       submitLabel={props.submitLabel}
+      otherLabel={props.otherLabel}
       explain={props.explain}
       disabled={!useStore(form.state, isReady)}
-      onSubmit={(_fields, onProgress) =>
-        check() && send(onProgress).then(props.onSaved ?? ((answer) => page.close(answer ?? true)))
+      onSubmit={(_fields, onProgress, isOther) =>
+        check() && send(onProgress, isOther).then(props.onSaved ?? ((answer) => page.close(answer ?? true)))
       }
     >
       <FormMapProvider form={form}>

@@ -44,6 +44,8 @@ export interface Sending {
   ) => Promise<void>;
   /** Shows how much of a file has been sent. */
   onProgress: (share: number) => void;
+  /** The second button was pressed. */
+  isOther: boolean;
 }
 
 const keptNameOf = ({ name, about }: Pick<Asking<Questions>, 'name' | 'about'>) =>
@@ -83,11 +85,12 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
       if (!isComplete) onIncomplete?.();
       return isComplete;
     },
-    async send(onProgress: Sending['onProgress']): Promise<unknown> {
+    async send(onProgress: Sending['onProgress'], isOther = false): Promise<unknown> {
       const answer = await save(readAnswers(questions, form.values()), {
         steps,
         createOnce: createHere,
         onProgress,
+        isOther,
       });
       forget();
       return answer;

@@ -12,8 +12,14 @@ const offers = lazyPage(
 const myCoverage = lazyPage(async () => (await import('./cards/my_coverage_page')).MyCoveragePage);
 const insurer = lazyPage(async () => (await import('./insurer/insurer_page')).InsurerPage);
 
+const coverageConsole = lazyPage(
+  async () => (await import('./console/coverage_console_page')).CoverageConsolePage,
+);
+
 export const coverageRoutes: Route[] = [
-  comingLater('/coverage', 'Couverture santé', 'Health coverage'),
+  route('/coverage', ({ query }) =>
+    coverageConsole({ organisationId: query.get('org'), tab: query.get('tab') }),
+  ),
   comingLater('/employer', 'Espace employeur', 'Employer space'),
   route('/insurance', () => insurance({})),
   route('/insurance/catalog', () => catalogue({}), '/insurance'),

@@ -1,6 +1,8 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, useId, useRef } from 'react';
 import { type Explain, failureSentence } from '../../errors/refusal';
 import { useWording } from '../../text/wording';
+import pairStyles from '../buttons/button_pair.module.css';
+import { OutlinedButton } from '../buttons/outlined_button';
 import { PrimaryButton } from '../buttons/primary_button';
 import { ErrorBanner } from '../facts/error_banner';
 import { UploadProgress } from '../facts/upload_progress';
@@ -30,7 +32,9 @@ interface TaskFormProps {
    * Gets what the named fields hold. The button is busy until its promise ends, and the page stays; when it fails,
    * the reason is shown and everything typed is still there.
    */
-  onSubmit: (fields: FormData, onProgress: (share: number) => void) => unknown;
+  onSubmit: (fields: FormData, onProgress: (share: number) => void, isOther: boolean) => unknown;
+  /** What else can be done with the same fields, such as keeping a draft; `onSubmit` hears which of both it is. */
+  otherLabel?: string;
   /** Why the person can't go on, where no request has failed. */
   refusal?: string | null;
   /** For refusals of the backend that have sentences of their own here. */
@@ -45,11 +49,18 @@ interface TaskFormProps {
 /** What is filled in and sent on a page: the fields, and the button that everything here is for. */
 export function TaskForm(props: TaskFormProps) {
   const { submitLabel, disabled, onSubmit, refusal, steps, step = 0, children } = props;
-  const { explain = failureSentence } = props;
+  const { explain = failureSentence, otherLabel } = props;
   const text = useWording();
   const id = useId();
   const { isBusy, failure, progress, run } = useWork();
   const heading = useStepHeading<HTMLHeadingElement>(step);
+  const isOther = useRef(false);
+  const submitOther = () => {
+    const form = document.getElementById(id);
+    isOther.current = true;
+    if (form instanceof HTMLFormElement) form.requestSubmit();
+    isOther.current = false;
+  };
   const problem = refusal ?? (failure === null ? null : text(explain(failure)));
   return (
     <>
@@ -62,7 +73,7 @@ export function TaskForm(props: TaskFormProps) {
         id={id}
         leadsOn
         busy={isBusy}
-        onSubmit={(fields) => void run((onProgress) => onSubmit(fields, onProgress))}
+        onSubmit={(fields) => void run((onProgress) => onSubmit(fields, onProgress, isOther.current))}
       >
         <div key={step} className={styles.fields}>
           {children}
@@ -71,7 +82,12 @@ export function TaskForm(props: TaskFormProps) {
       <BottomBar>
         <UploadProgress share={progress} />
         {problem && <ErrorBanner message={problem} />}
-        <PrimaryButton type="submit" form={id} label={submitLabel} busy={isBusy} disabled={disabled} />
+        <div className={otherLabel && pairStyles.pair}>
+          {otherLabel && (
+            <OutlinedButton label={otherLabel} disabled={disabled || isBusy} onPress={submitOther} />
+          )}
+          <PrimaryButton type="submit" form={id} label={submitLabel} busy={isBusy} disabled={disabled} />
+        </div>
       </BottomBar>
     </>
   );

@@ -1,0 +1,146 @@
+import { useMutation } from '@tanstack/react-query';
+import IcRoundPending from '~icons/ic/round-pending';
+import IcRoundVerified from '~icons/ic/round-verified';
+import type { AgreementChange, AgreementRow } from '../../../../contract/coverage/agreements';
+import { callAppRpc } from '../../../core/backend/backend';
+import { promptText } from '../../../core/form/text_prompts';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { formatMinorFixed } from '../../../core/text/money';
+import { useFormat } from '../../../core/text/use_format';
+import { useWording, type Wording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { Card } from '../../../core/ui/lists/card';
+import { Expandable } from '../../../core/ui/lists/expandable';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import styles from './agreement_card.module.css';
+import { explainAgreement, useAgreementAction } from './agreements';
+
+const changes = {
+  SUSPENDED: ['Suspendre', 'Suspend'],
+  ACTIVE: ['Réactiver', 'Reactivate'],
+  TERMINATED: ['Résilier', 'Terminate'],
+} as const satisfies Record<AgreementChange, Wording>;
+
+interface AgreementCardProps {
+  agreement: AgreementRow;
+  organisationId: string;
+}
+
+/** An agreement with its terms, and what this organisation can do about it. */
+export function AgreementCard({ agreement, organisationId }: AgreementCardProps) {
+  const { id, status, in_force: isInForce, insurer, provider } = agreement;
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const act = useAgreementAction(organisationId);
+  const answer = (isAccepted: boolean, note: string | null) =>
+    act(() =>
+      callAppRpc('sign_agreement', {
+        p_agreement: id,
+        p_org: organisationId,
+        p_accept: isAccepted,
+        p_note: note,
+      }),
+    );
+  const signing = useMutation({
+    mutationFn: () => answer(true, null),
+    onError: (failure) => showMessageSnack(text(explainAgreement(failure))),
+  });
+
+  const parties = `${insurer} ↔ ${provider}`;
+  const askReason = (keptAs: string, title: string, send: (reason: string) => Promise<unknown>) =>
+    void promptText({
+      keptAs: `agreement_${keptAs} ${id}`,
+      title,
+      about: parties,
+      label: pickLocalized('Motif', 'Reason'),
+      required: true,
+      explain: explainAgreement,
+      send,
+    });
+  const change = (next: AgreementChange) => () =>
+    askReason(next, text(changes[next]), (reason) =>
+      act(() =>
+        callAppRpc('end_agreement', {
+          p_agreement: id,
+          p_org: organisationId,
+          p_status: next,
+          p_reason: reason,
+        }),
+      ),
+    );
+  const refuse = () =>
+    askReason('REJECTED', pickLocalized("Refuser l'accord", 'Reject agreement'), (reason) =>
+      answer(false, reason),
+    );
+
+  const isRunning = status === 'ACTIVE' || status === 'SUSPENDED';
+  return (
+    <article aria-label={parties}>
+      <Card>
+        <ListRow
+          leading={isInForce === true ? <IcRoundVerified /> : <IcRoundPending />}
+          tone={isInForce === true ? 'teal' : 'orange'}
+          title={parties}
+          subtitle={`${status} • ${agreement.starts_on} → ${agreement.ends_on ?? '—'}`}
+        />
+        <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
+          <AgreementTerms agreement={agreement} />
+        </Expandable>
+        {(isRunning || agreement.awaiting_my_signature) && (
+          <div className={styles.buttons}>
+            {agreement.awaiting_my_signature === true && (
+              <>
+                <PrimaryButton
+                  label={pickLocalized('Signer', 'Sign')}
+                  busy={signing.isPending}
+                  onPress={() => signing.mutate()}
+                />
+                <OutlinedButton
+                  label={pickLocalized('Refuser', 'Reject')}
+                  disabled={signing.isPending}
+                  onPress={refuse}
+                />
+              </>
+            )}
+            {status === 'ACTIVE' && (
+              <OutlinedButton label={text(changes.SUSPENDED)} onPress={change('SUSPENDED')} />
+            )}
+            {status === 'SUSPENDED' && (
+              <OutlinedButton label={text(changes.ACTIVE)} onPress={change('ACTIVE')} />
+            )}
+            {isRunning && <TextButton label={text(changes.TERMINATED)} onPress={change('TERMINATED')} />}
+          </div>
+        )}
+      </Card>
+    </article>
+  );
+}
+
+function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { services, tariffs, events, payment_terms_days: days } = agreement;
+  const terms: [label: string, value: string | null][] = [
+    [pickLocalized('Préautorisation', 'Prior authorisation'), agreement.preauthorization_rules],
+    [pickLocalized('Facturation', 'Billing'), agreement.billing_terms],
+    [pickLocalized('Délai de paiement', 'Payment terms'), days === null ? null : `${days} j`],
+    [pickLocalized('Contestation', 'Disputes'), agreement.dispute_procedure],
+    [pickLocalized('Motif', 'Reason'), agreement.end_reason],
+  ];
+  return (
+    <div className={styles.details}>
+      {services && services.length > 0 && <LabelValueLine label="Services" value={services.join(', ')} />}
+      {(tariffs ?? []).map(({ code, label, price_minor }) => (
+        <p key={`${code} ${label}`}>{`• ${code} ${label} : ${formatMinorFixed(price_minor)}`}</p>
+      ))}
+      {terms.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
+      {(events ?? []).map(({ at, action, by }) => (
+        <p key={at}>{[format.dateTime(at), action, by ?? ''].join(' • ')}</p>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,176 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import type { AgreementProposal, AgreementRow } from '../../../../contract/coverage/agreements';
+import { callAppRpc } from '../../../core/backend/backend';
+import { FormDialog } from '../../../core/form/form_dialog';
+import { useFormField } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { textOf } from '../../../core/form/text_answer';
+import { formatIsoDate } from '../../../core/text/dates';
+import { usePickLocalized } from '../../../core/text/language';
+import { parseDecimalField } from '../../../core/text/numbers';
+import type { Wording } from '../../../core/text/wording';
+import { SelectField } from '../../../core/ui/fields/select_field';
+import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { agreementCandidatesProvider, agreementsProvider, explainAgreement } from './agreements';
+import { parseServices, parseTariffText, tariffProblem } from './tariff_text';
+
+const daysProblem = (text: string): Wording | null =>
+  (parseDecimalField(text) ?? 0) < 0 ? ['Nombre illisible', 'This is not a number'] : null;
+
+const questions = [
+  // Whoever proposes; her choice of another party depends on it.
+  { kind: 'own', name: 'organisation', read: textOf, view: null },
+  {
+    kind: 'own',
+    name: 'other_party',
+    read: (value: unknown) => textOf(value) || null,
+    view: <OtherPartyField />,
+  },
+  {
+    kind: 'text',
+    name: 'services',
+    label: ['Services concernés (séparés par ;)', 'Services (separated by ;)'],
+  },
+  {
+    kind: 'text',
+    name: 'tariffs',
+    label: ['Tarifs : code=libellé=prix ; …', 'Tariffs: code=label=price ; …'],
+    lines: 3,
+    check: tariffProblem,
+  },
+  {
+    kind: 'text',
+    name: 'preauthorization_rules',
+    label: ['Règles de préautorisation', 'Prior authorisation rules'],
+    lines: 2,
+  },
+  { kind: 'text', name: 'billing_terms', label: ['Modalités de facturation', 'Billing terms'], lines: 2 },
+  {
+    kind: 'row',
+    items: [
+      {
+        kind: 'decimal',
+        name: 'invoice_deadline_days',
+        label: ['Délai de facture (j)', 'Invoice deadline (d)'],
+        check: daysProblem,
+      },
+      {
+        kind: 'decimal',
+        name: 'payment_terms_days',
+        label: ['Délai de paiement (j)', 'Payment terms (d)'],
+        check: daysProblem,
+      },
+    ],
+  },
+  {
+    kind: 'text',
+    name: 'dispute_procedure',
+    label: ['Procédure de contestation', 'Dispute procedure'],
+    lines: 2,
+  },
+  {
+    kind: 'text',
+    name: 'renewal_terms',
+    label: ['Renouvellement et résiliation', 'Renewal and termination'],
+    lines: 2,
+  },
+  {
+    kind: 'date',
+    name: 'ends_on',
+    label: ['Date de fin (facultative)', 'End date (optional)'],
+    range: (today: Date) => ({
+      first: formatIsoDate(today),
+      last: formatIsoDate(new Date(today.getFullYear() + 50, 11, 31)),
+    }),
+  },
+  {
+    kind: 'note',
+    text: [
+      "En proposant, vous signez pour votre structure. L'accord devient actif quand l'autre partie signe.",
+      'By proposing, you sign for your organisation. It becomes active when the other party signs.',
+    ],
+  },
+] as const satisfies Questions;
+
+/** Whom the dialog offers, which the table can't know. */
+function OtherPartyField() {
+  const pickLocalized = usePickLocalized();
+  const { value: organisationId } = useFormField('organisation');
+  const { value, change } = useFormField('other_party');
+  const candidates = useQuery(agreementCandidatesProvider(textOf(organisationId)));
+  return (
+    <AsyncContent
+      of={candidates}
+      isEmpty={(rows) => rows.length === 0}
+      empty={pickLocalized('Aucune autre partie possible.', 'No other party available.')}
+    >
+      {(rows) => (
+        <SelectField
+          label={pickLocalized('Autre partie', 'Other party')}
+          required
+          options={rows.map(({ id, name, type }) => ({ value: id, label: `${name} (${type})` }))}
+          value={textOf(value) || null}
+          onChange={change}
+        />
+      )}
+    </AsyncContent>
+  );
+}
+
+const daysOf = (typed: number | null): number | null => typed && Math.round(typed);
+
+interface Sent {
+  other: string;
+  p: AgreementProposal;
+}
+
+/** Proposes an agreement to another organisation; it is signed thereby. */
+export function AgreementProposalDialog({ organisationId }: { organisationId: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  return (
+    <FormDialog
+      stays
+      name="agreement_proposal"
+      about={organisationId}
+      title={pickLocalized('Proposer un accord', 'Propose an agreement')}
+      saveLabel={pickLocalized('Signer et proposer', 'Sign and propose')}
+      questions={questions}
+      start={{ organisation: organisationId, invoice_deadline_days: 30, payment_terms_days: 30 }}
+      explain={explainAgreement}
+      isReady={({ other_party }) => other_party !== null}
+      save={async ({ organisation, other_party, ...answers }, sending) => {
+        const candidates = await holders.ensureQueryData(agreementCandidatesProvider(organisationId));
+        const name = candidates.find(({ id }) => id === other_party)?.name;
+        const isSame = (row: AgreementRow, { p }: Sent) =>
+          (row.insurer === name || row.provider === name) &&
+          JSON.stringify([row.services, row.tariffs, row.ends_on ?? '']) ===
+            JSON.stringify([p.services, p.tariffs, p.ends_on]);
+        await sending.createOnce(
+          {
+            list: agreementsProvider(organisationId),
+            rowsOf: (rows) => rows,
+            isSame,
+            create: ({ other, p }: Sent) =>
+              callAppRpc('propose_agreement', { p_from_org: organisationId, p_other_org: other, p }),
+          },
+          {
+            other: other_party ?? '',
+            p: {
+              services: parseServices(answers.services),
+              tariffs: parseTariffText(answers.tariffs),
+              preauthorization_rules: answers.preauthorization_rules,
+              billing_terms: answers.billing_terms,
+              invoice_deadline_days: daysOf(answers.invoice_deadline_days),
+              payment_terms_days: daysOf(answers.payment_terms_days),
+              dispute_procedure: answers.dispute_procedure,
+              renewal_terms: answers.renewal_terms,
+              ends_on: answers.ends_on ?? '',
+            },
+          },
+        );
+        void holders.invalidateQueries(agreementsProvider(organisationId));
+      }}
+    />
+  );
+}

@@ -1,0 +1,33 @@
+import type { Tariff } from '../../../../contract/coverage/agreements';
+import { parseDecimalField } from '../../../core/text/numbers';
+import type { Wording } from '../../../core/text/wording';
+
+const piecesOf = (text: string): string[] =>
+  text
+    .split(';')
+    .map((piece) => piece.trim())
+    .filter(Boolean);
+
+/** The texts between semicolons. */
+export const parseServices = piecesOf;
+
+/** "C1=Consultation=12,5"; null for what has no three parts or no price. */
+function parseTariff(piece: string): Tariff | null {
+  const [code = '', label = '', price, ...more] = piece.split('=').map((part) => part.trim());
+  const amount = parseDecimalField(price ?? '');
+  if (!code || !label || amount === null || amount < 0 || more.length > 0) return null;
+  return { code, label, price_minor: Math.round(amount * 100) };
+}
+
+export const parseTariffText = (text: string): Tariff[] =>
+  piecesOf(text).flatMap((piece) => parseTariff(piece) ?? []);
+
+/** Names the first tariff that would be lost, or cost nothing. */
+export function tariffProblem(text: string): Wording | null {
+  const unreadable = piecesOf(text).find((piece) => parseTariff(piece) === null);
+  if (unreadable === undefined) return null;
+  return [
+    `Tarif illisible\u00a0: « ${unreadable} ». Écrivez code=libellé=prix.`,
+    `This tariff can't be read: "${unreadable}". Write code=label=price.`,
+  ];
+}

@@ -1,0 +1,157 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
+import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
+import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import type { ServiceCategory } from '../../../../contract/coverage/plans';
+import { callAppRpc } from '../../../core/backend/backend';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { textOf } from '../../../core/form/text_answer';
+import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOpen, pushView } from '../../../core/navigation/page_stack';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { localNow } from '../../../core/state/server_clock';
+import { formatIsoDate } from '../../../core/text/dates';
+import { usePickLocalized } from '../../../core/text/language';
+import { parseDecimalField } from '../../../core/text/numbers';
+import { useWording } from '../../../core/text/wording';
+import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
+import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
+import { SelectField } from '../../../core/ui/fields/select_field';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
+import { NewInvoicePage } from '../invoices/new_invoice_page';
+import { serviceCategories } from '../service_categories';
+import { CoverageResultCard } from './coverage_result_card';
+
+/** In which plans are priced; a verdict names its own. */
+const usualCurrency = 'USD';
+
+interface Asked {
+  card: string;
+  category: ServiceCategory;
+  amountMinor: number | null;
+}
+
+interface Verdict {
+  asked: Asked;
+  number: number;
+  check: CoverageCheckRow | null;
+}
+
+/** An amount in cents; none when there is nothing that can be read. */
+function centsIn(text: string): number | null {
+  const amount = parseDecimalField(text);
+  return amount === null || amount < 0 ? null : Math.round(amount * 100);
+}
+
+/** Where a care provider finds out whether a member's coverage pays. */
+export function CoverageCheckPanel({ organisationId }: { organisationId: string }) {
+  const keptAs = `coverage_check ${organisationId}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <Panel {...{ organisationId, kept, keptAs }} />;
+}
+
+interface PanelProps {
+  organisationId: string;
+  kept: JsonMap;
+  keptAs: string;
+}
+
+function Panel({ organisationId, kept, keptAs }: PanelProps) {
+  const page = usePage();
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const form = useAnswersOfVisit(kept, keptAs);
+  const typed = useStore(form.state, ({ values }) => values);
+  const card = textOf(typed.card);
+  const amount = textOf(typed.amount);
+  const category = serviceCategories.has(typed.category) ? typed.category : 'CONSULTATION';
+  const [verdict, setVerdict] = useState<Verdict | null>(null);
+  const [last, setLast] = useState(0);
+
+  const { mutate, isPending, variables } = useMutation({
+    mutationFn: ({ asked }: { asked: Asked; number: number }) =>
+      callAppRpc('verify_beneficiary', {
+        p_provider_org: organisationId,
+        p_card: asked.card,
+        p_category: asked.category,
+        p_service_date: formatIsoDate(localNow()),
+        p_amount_minor: asked.amountMinor,
+      }),
+    // The next patient's card may have been answered first.
+    onSuccess: (check, { asked, number }) =>
+      setVerdict((shown) => (shown && shown.number > number ? shown : { asked, number, check })),
+    onError: showErrorSnack,
+  });
+  const verifyBeneficiary = (code: string) => {
+    const asked = { card: code.trim(), category, amountMinor: centsIn(amount) };
+    if (asked.card === '') return;
+    setLast(last + 1);
+    mutate({ asked, number: last + 1 });
+  };
+  const scanMemberCard = async () => {
+    const read = await openQrScanner(
+      pickLocalized('Scannez la carte du bénéficiaire', 'Scan the member card'),
+    );
+    if (read === undefined || !isPageOpen(page)) return;
+    form.change({ card: read });
+    verifyBeneficiary(read);
+  };
+
+  // The verdict on another card or care would pass for this one's.
+  const isAboutThis = verdict?.asked.card === card.trim() && verdict.asked.category === category;
+  const check = isAboutThis ? verdict.check : null;
+  const isUnreadable = amount.trim() !== '' && centsIn(amount) === null;
+  return (
+    <PageBody>
+      <ScannedCodeField
+        label={pickLocalized('Carte (QR) ou n° de bénéficiaire', 'Card (QR) or member number')}
+        value={card}
+        onChange={(code) => form.change({ card: code })}
+        onEnter={verifyBeneficiary}
+        settled={variables && !isPending ? { token: variables.asked.card } : null}
+        trailing={
+          <IconButton
+            label={pickLocalized('Scanner le code QR', 'Scan QR code')}
+            icon={<IcRoundQrCodeScanner />}
+            onPress={() => void scanMemberCard()}
+          />
+        }
+      />
+      <SelectField
+        label={pickLocalized('Soin envisagé', 'Planned service')}
+        options={Object.entries(serviceCategories.options).map(([value, label]) => ({
+          value,
+          label: text(label),
+        }))}
+        value={category}
+        onChange={(chosen) => form.change({ category: chosen })}
+      />
+      <DecimalInputField
+        label={pickLocalized('Montant estimé (facultatif)', 'Estimated amount (optional)')}
+        suffix={check?.currency ?? usualCurrency}
+        value={amount}
+        onChange={(written) => form.change({ amount: written })}
+        error={isUnreadable ? pickLocalized('Nombre illisible', 'This is not a number') : null}
+      />
+      <PrimaryButton
+        label={pickLocalized('Vérifier la couverture', 'Verify coverage')}
+        icon={<IcRoundVerifiedUser />}
+        busy={isPending}
+        onPress={() => verifyBeneficiary(card)}
+      />
+      {check && (
+        <CoverageResultCard
+          check={check}
+          hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
+          onInvoice={() => void pushView(<NewInvoicePage organisationId={organisationId} check={check} />)}
+        />
+      )}
+    </PageBody>
+  );
+}

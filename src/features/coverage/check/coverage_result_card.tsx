@@ -1,0 +1,74 @@
+import IcOutlineReceiptLong from '~icons/ic/outline-receipt-long';
+import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import { usePickLocalized } from '../../../core/text/language';
+import { formatMinorFixed } from '../../../core/text/money';
+import { toneStyle } from '../../../core/text/tone';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import styles from './coverage_result_card.module.css';
+import { coverageResults } from './coverage_results';
+
+interface CoverageResultCardProps {
+  check: CoverageCheckRow;
+  /** The amount that was typed is still the one of the estimate. */
+  hasEstimate: boolean;
+  onInvoice: () => void;
+}
+
+/** The verdict on a member's coverage, with what is known of it. */
+export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageResultCardProps) {
+  const pickLocalized = usePickLocalized();
+  const { result, estimate, currency } = check;
+  const covered = hasEstimate ? (estimate?.covered_amount_minor ?? null) : null;
+  const facts: [label: string, value: string | null][] = [
+    [pickLocalized('Référence', 'Reference'), check.reference],
+    [
+      pickLocalized('Bénéficiaire', 'Member'),
+      check.beneficiary && `${check.beneficiary} (${check.birth_year ?? '—'})`,
+    ],
+    [
+      pickLocalized('Organisme', 'Insurer'),
+      check.insurer && [check.insurer, check.policy_number].filter(Boolean).join(' • '),
+    ],
+    [
+      pickLocalized('Validité', 'Validity'),
+      check.valid_from && `${check.valid_from} → ${check.valid_until ?? '—'}`,
+    ],
+    [
+      pickLocalized('Prise en charge', 'Coverage'),
+      check.coverage_percent === null ? null : `${check.coverage_percent} %`,
+    ],
+    ['Exclusion', check.exclusion_note],
+    [
+      pickLocalized('Estimation', 'Estimate'),
+      covered === null
+        ? null
+        : [
+            `${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(covered, currency)}`,
+            `patient ${formatMinorFixed(estimate?.patient_share_minor, currency)}`,
+          ].join(' • '),
+    ],
+  ];
+  const canBill = check.member_id !== null && result !== 'NOT_ACTIVE' && result !== 'PROVIDER_NOT_IN_NETWORK';
+  return (
+    <section className={styles.card} style={toneStyle(coverageResults.tone(result))} role="status">
+      <h2 className={styles.title}>{coverageResults.label(pickLocalized, result)}</h2>
+      <div>
+        {facts.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
+      </div>
+      <p className={styles.warning}>
+        {pickLocalized(
+          'Une couverture active ne garantit pas la prise en charge de tous les soins. Les urgences ne doivent jamais attendre cette vérification.',
+          'Active coverage does not mean every service is covered. Emergencies must never wait for this check.',
+        )}
+      </p>
+      {canBill && (
+        <PrimaryButton
+          label={pickLocalized('Préparer la facture', 'Prepare the invoice')}
+          icon={<IcOutlineReceiptLong />}
+          onPress={onInvoice}
+        />
+      )}
+    </section>
+  );
+}

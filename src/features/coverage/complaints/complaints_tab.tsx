@@ -1,0 +1,93 @@
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import IcRoundReply from '~icons/ic/round-reply';
+import type { CoverageComplaintRow } from '../../../../contract/coverage/console';
+import { callAppRpc } from '../../../core/backend/backend';
+import { refusalSentences } from '../../../core/errors/refusal';
+import { promptText } from '../../../core/form/text_prompts';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { Card } from '../../../core/ui/lists/card';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { sharedWork } from '../../workspace/shared_work';
+import { CoverageContent } from '../coverage_content';
+
+const complaintsProvider = (organisationId: string) =>
+  queryOptions({
+    queryKey: ['insurer_complaints', organisationId],
+    queryFn: async () => (await callAppRpc('insurer_complaints', { p_org: organisationId })) ?? [],
+    ...sharedWork,
+  });
+
+const explainAnswer = refusalSentences({
+  ALREADY_DECIDED: ['Cette réclamation est déjà close.', 'This complaint has already been closed.'],
+});
+
+/** What members complain about to their insurer or mutual, and its answers. */
+export function ComplaintsTab({ organisationId }: { organisationId: string }) {
+  const pickLocalized = usePickLocalized();
+  const complaints = useQuery(complaintsProvider(organisationId));
+  return (
+    <PageBody onRefresh={complaints.refetch}>
+      <CoverageContent
+        of={complaints}
+        isEmpty={(rows) => rows.length === 0}
+        empty={pickLocalized('Aucune réclamation.', 'No complaint.')}
+      >
+        {(rows) =>
+          rows.map((row) => <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />)
+        }
+      </CoverageContent>
+    </PageBody>
+  );
+}
+
+interface ComplaintCardProps {
+  complaint: CoverageComplaintRow;
+  organisationId: string;
+}
+
+function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
+  const { id, subject, status, member_number, by, created_at, message, answer } = complaint;
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const holders = useQueryClient();
+  const answerComplaint = () =>
+    promptText({
+      keptAs: `coverage_complaint ${id}`,
+      title: pickLocalized('Réponse', 'Answer'),
+      about: message,
+      label: pickLocalized('Votre réponse', 'Your answer'),
+      required: true,
+      explain: explainAnswer,
+      async send(written) {
+        try {
+          await callAppRpc('answer_coverage_complaint', {
+            p_complaint: id,
+            p_answer: written,
+            p_close: false,
+          });
+        } finally {
+          void holders.invalidateQueries(complaintsProvider(organisationId));
+        }
+      },
+    });
+  return (
+    <article aria-label={subject}>
+      <Card>
+        <SectionTitle title={`${subject} • ${status}`} />
+        <p>{[member_number ?? '—', by ?? '', format.date(created_at)].join(' • ')}</p>
+        <p>{message}</p>
+        {answer && <p>{`→ ${answer}`}</p>}
+        {(status === 'OPEN' || status === 'IN_PROGRESS') && (
+          <TonalButton
+            label={pickLocalized('Répondre', 'Answer')}
+            icon={<IcRoundReply />}
+            onPress={() => void answerComplaint()}
+          />
+        )}
+      </Card>
+    </article>
+  );
+}

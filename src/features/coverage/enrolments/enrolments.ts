@@ -1,0 +1,41 @@
+import { queryOptions, useQueryClient } from '@tanstack/react-query';
+import type { EnrolmentMove } from '../../../../contract/coverage/console';
+import { callAppRpc } from '../../../core/backend/backend';
+import { refusalSentences } from '../../../core/errors/refusal';
+import { sharedWork } from '../../workspace/shared_work';
+
+/** What an insurer or mutual has been asked for. */
+export const enrolmentBoardProvider = (organisationId: string) =>
+  queryOptions({
+    queryKey: ['insurer_enrollment_board', organisationId],
+    queryFn: async () => (await callAppRpc('insurer_enrollment_board', { p_org: organisationId })) ?? [],
+    ...sharedWork,
+  });
+
+export type EnrolmentDecision = EnrolmentMove | 'ACTIVATE' | 'REFUSE';
+
+export const explainEnrolment = refusalSentences({
+  ALREADY_DECIDED: [
+    'Cette adhésion est déjà décidée : elle ne change plus ici.',
+    'This membership has already been decided: it no longer changes here.',
+  ],
+  MEMBER_CONSENT_MISSING: [
+    "La personne n'a pas encore accepté cette adhésion : attendez sa réponse.",
+    'The person has not agreed to this membership yet: wait for their answer.',
+  ],
+});
+
+/** Takes a step; whatever came of it, the board then shows what is true. */
+export function useEnrolmentDecision(organisationId: string) {
+  const holders = useQueryClient();
+  return async (memberId: string, decision: EnrolmentDecision, note: string | null) => {
+    const member = { p_member: memberId, p_note: note };
+    try {
+      if (decision === 'ACTIVATE' || decision === 'REFUSE')
+        await callAppRpc('activate_insured_member', { ...member, p_accept: decision === 'ACTIVATE' });
+      else await callAppRpc('set_enrollment_stage', { ...member, p_stage: decision });
+    } finally {
+      void holders.invalidateQueries(enrolmentBoardProvider(organisationId));
+    }
+  };
+}

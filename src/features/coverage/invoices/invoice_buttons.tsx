@@ -1,0 +1,100 @@
+import { useMutation } from '@tanstack/react-query';
+import IcRoundPayments from '~icons/ic/round-payments';
+import type { InvoiceDecision, InvoiceDetailRow } from '../../../../contract/coverage/invoices';
+import { callAppRpc } from '../../../core/backend/backend';
+import { promptText } from '../../../core/form/text_prompts';
+import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { stepsOf, useInvoiceAction } from './invoice_actions';
+import styles from './invoice_detail_page.module.css';
+import { InvoicePaymentDialog } from './invoice_payment_dialog';
+import { explainInvoice, type InvoiceKey } from './invoices';
+
+interface InvoiceButtonsProps extends InvoiceKey {
+  invoice: InvoiceDetailRow;
+  isInsurer: boolean;
+}
+
+/** What either side can do with an invoice as it stands. */
+export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const act = useInvoiceAction(key, invoice);
+  const steps = stepsOf(invoice, isInsurer);
+  const named = { p_invoice: key.invoiceId, p_org: key.organisationId };
+  const actions = {
+    submit: () => callAppRpc('submit_provider_invoice', named),
+    finish: () => callAppRpc('decide_provider_invoice', { ...named, p_decision: 'FINALIZE' }),
+    close: () => callAppRpc('close_provider_invoice', named),
+  };
+  const { mutate, isPending, variables } = useMutation({
+    mutationFn: (name: keyof typeof actions) => act(actions[name]),
+    onError: (failure) => showMessageSnack(text(explainInvoice(failure))),
+  });
+  const buttonFor = (name: keyof typeof actions) => ({
+    busy: isPending && variables === name,
+    disabled: isPending && variables !== name,
+    onPress: () => mutate(name),
+  });
+  const decide = (p_decision: Exclude<InvoiceDecision, 'FINALIZE'>, title: string, label: string) => () =>
+    void promptText({
+      keptAs: `invoice_${p_decision} ${key.invoiceId}`,
+      title,
+      about: `${invoice.invoice_number} • ${invoice.provider}`,
+      label,
+      required: true,
+      explain: explainInvoice,
+      send: (note) =>
+        act(() => callAppRpc('decide_provider_invoice', { ...named, p_decision, p_note: note })),
+    });
+  if (!Object.values(steps).some(Boolean)) return null;
+  return (
+    <BottomBar>
+      <div className={styles.buttons}>
+        {steps.submit && (
+          <PrimaryButton label={pickLocalized('Transmettre', 'Submit')} {...buttonFor('submit')} />
+        )}
+        {steps.review && (
+          <>
+            <PrimaryButton
+              label={pickLocalized('Valider le contrôle', 'Finish review')}
+              {...buttonFor('finish')}
+            />
+            <OutlinedButton
+              label={pickLocalized('Demander des pièces', 'Request documents')}
+              disabled={isPending}
+              onPress={decide(
+                'DOCUMENTS_REQUESTED',
+                pickLocalized('Documents demandés', 'Documents requested'),
+                pickLocalized('Lesquels ?', 'Which ones?'),
+              )}
+            />
+            <TextButton
+              label={pickLocalized('Refuser', 'Reject')}
+              disabled={isPending}
+              onPress={decide(
+                'REJECTED',
+                pickLocalized('Refuser la facture', 'Reject invoice'),
+                pickLocalized('Motif', 'Reason'),
+              )}
+            />
+          </>
+        )}
+        {steps.pay && (
+          <PrimaryButton
+            label={pickLocalized('Enregistrer un paiement', 'Record payment')}
+            icon={<IcRoundPayments />}
+            onPress={() => void pushView(<InvoicePaymentDialog {...key} invoice={invoice} />, 'dialog')}
+          />
+        )}
+        {steps.close && <OutlinedButton label={pickLocalized('Clôturer', 'Close')} {...buttonFor('close')} />}
+      </div>
+    </BottomBar>
+  );
+}

@@ -1,0 +1,169 @@
+import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundDelete from '~icons/ic/round-delete';
+import type { WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
+import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { readAnswers } from '../../../core/form/answers';
+import { FormPart, useFormField, useFormResult } from '../../../core/form/form_field';
+import type { Questions } from '../../../core/form/form_item';
+import { FormItems } from '../../../core/form/form_items';
+import type { Problems } from '../../../core/form/form_map';
+import { missingAnswer, problemsIn } from '../../../core/form/form_problems';
+import { textOf } from '../../../core/form/text_answer';
+import { localNow } from '../../../core/state/server_clock';
+import { formatIsoDate } from '../../../core/text/dates';
+import { usePickLocalized } from '../../../core/text/language';
+import { parseDecimalField } from '../../../core/text/numbers';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
+import { FieldGroup } from '../../../core/ui/fields/field_group';
+import { serviceCategories } from '../service_categories';
+
+const questions = [
+  {
+    kind: 'select',
+    name: 'service_category',
+    label: ['Catégorie', 'Category'],
+    options: serviceCategories.options,
+    assumed: 'CONSULTATION',
+  },
+  { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: 2 },
+  { kind: 'text', name: 'code', label: ["Code (tarif de l'accord)", 'Code (agreement tariff)'] },
+  {
+    kind: 'row',
+    items: [
+      {
+        kind: 'decimal',
+        name: 'quantity',
+        label: ['Quantité', 'Quantity'],
+        hint: '1',
+        check: (text: string) =>
+          (parseDecimalField(text) ?? 0) > 0
+            ? null
+            : (['Écrivez plus que 0.', 'Write more than 0.'] as const),
+      },
+      {
+        kind: 'own',
+        name: 'unit_price',
+        read: (value: unknown) => readPrice(value),
+        view: <UnitPriceField />,
+      },
+    ],
+  },
+  {
+    kind: 'date',
+    name: 'service_date',
+    label: ['Date du soin', 'Service date'],
+    note: ["Vide : aujourd'hui.", 'Empty: today.'],
+    range: (today: Date) => ({
+      first: formatIsoDate(new Date(today.getFullYear() - 1, today.getMonth(), today.getDate())),
+      last: formatIsoDate(today),
+    }),
+  },
+] as const satisfies Questions;
+
+function readPrice(value: unknown): number | null {
+  const price = parseDecimalField(textOf(value));
+  return price === null || price < 0 ? null : price;
+}
+
+/** The price stands in the currency of the member's plan. */
+function UnitPriceField() {
+  const pickLocalized = usePickLocalized();
+  const currency = useFormResult((values) => textOf(values.currency));
+  const { value, error, change } = useFormField('unit_price');
+  return (
+    <DecimalInputField
+      label={pickLocalized('Prix unitaire', 'Unit price')}
+      required
+      suffix={currency}
+      defaultValue={textOf(value)}
+      onChange={change}
+      error={error}
+    />
+  );
+}
+
+/** The lines by numbers of their own, which stay when one between them is removed; there is always one. */
+function linesIn(value: unknown): JsonMap {
+  const lines = jsonMapOrEmpty(value);
+  return Object.keys(lines).length > 0 ? lines : { 1: {} };
+}
+
+const typedNames = ['label', 'code', 'quantity', 'unit_price'];
+
+/** A line that nobody has begun is none. */
+const isBegun = (line: unknown): boolean =>
+  typedNames.some((name) => textOf(jsonMapOrEmpty(line)[name]).trim() !== '');
+
+export const readLines = (value: unknown): WrittenInvoiceLine[] =>
+  Object.values(linesIn(value))
+    .filter(isBegun)
+    .map((line) => {
+      const { unit_price, quantity, service_date, ...answers } = readAnswers(questions, jsonMapOrEmpty(line));
+      return {
+        ...answers,
+        service_date: service_date ?? formatIsoDate(localNow()),
+        quantity: quantity ?? 1,
+        unit_price_minor: Math.round((unit_price ?? 0) * 100),
+      };
+    });
+
+export function lineProblems({ lines }: JsonMap): Problems {
+  const all = linesIn(lines);
+  const begun = Object.keys(all).filter((name) => isBegun(all[name]));
+  const [first = '1'] = Object.keys(all);
+  if (begun.length === 0)
+    return {
+      [`lines.${first}.label`]: [
+        'Ajoutez au moins une prestation (libellé et prix).',
+        'Add at least one service (label and price).',
+      ],
+    };
+  const problems: Record<string, Problems[string]> = {};
+  for (const name of begun) {
+    Object.assign(problems, problemsIn(questions, { lines: all }, ['lines', name]));
+    const price = textOf(jsonMapOrEmpty(all[name]).unit_price).trim();
+    if (readPrice(price) === null)
+      problems[`lines.${name}.unit_price`] = price
+        ? ['Nombre illisible', 'This is not a number']
+        : missingAnswer;
+  }
+  return problems;
+}
+
+/** What was done for the member, each with its price. */
+export function InvoiceLinesField() {
+  const pickLocalized = usePickLocalized();
+  const { value, change } = useFormField('lines');
+  const all = linesIn(value);
+  const names = Object.keys(all);
+  const remove = (name: string) => {
+    const { [name]: _removed, ...rest } = all;
+    change(rest);
+  };
+  return (
+    <>
+      {names.map((name, index) => (
+        <FieldGroup key={name} title={`${pickLocalized('Ligne', 'Line')} ${index + 1}`}>
+          <FormPart name="lines">
+            <FormPart name={name}>
+              <FormItems items={questions} />
+            </FormPart>
+          </FormPart>
+          {names.length > 1 && (
+            <TextButton
+              label={pickLocalized(`Retirer la ligne ${index + 1}`, `Remove line ${index + 1}`)}
+              icon={<IcRoundDelete />}
+              onPress={() => remove(name)}
+            />
+          )}
+        </FieldGroup>
+      ))}
+      <TextButton
+        label={pickLocalized('Ajouter une prestation', 'Add a service')}
+        icon={<IcRoundAdd />}
+        onPress={() => change({ ...all, [Number(names.at(-1)) + 1]: {} })}
+      />
+    </>
+  );
+}

@@ -1,0 +1,49 @@
+import { queryOptions } from '@tanstack/react-query';
+import { callAppRpc } from '../../../core/backend/backend';
+import { refusalSentences } from '../../../core/errors/refusal';
+import { sharedWork } from '../../workspace/shared_work';
+
+/** What an organisation has billed, or was billed. */
+export const invoicesProvider = (organisationId: string) =>
+  queryOptions({
+    queryKey: ['org_invoices', organisationId],
+    queryFn: async () => (await callAppRpc('org_invoices', { p_org: organisationId, p_status: null })) ?? [],
+    ...sharedWork,
+  });
+
+/** One invoice, as that organisation sees it. */
+export interface InvoiceKey {
+  invoiceId: string;
+  organisationId: string;
+}
+
+export const invoiceProvider = ({ invoiceId, organisationId }: InvoiceKey) =>
+  queryOptions({
+    queryKey: ['invoice_detail', invoiceId, organisationId],
+    async queryFn() {
+      const invoice = await callAppRpc('invoice_detail', { p_invoice: invoiceId, p_org: organisationId });
+      if (!invoice) throw new Error('The invoice has no details');
+      return invoice;
+    },
+    ...sharedWork,
+  });
+
+export const explainInvoice = refusalSentences({
+  AGREEMENT_REQUIRED: [
+    "Aucun accord n'était en vigueur avec l'organisme le jour du soin. La facture reste en brouillon.",
+    'No agreement was in force with the insurer on the day of care. The invoice remains a draft.',
+  ],
+  ALREADY_DECIDED: [
+    'La facture a changé entre-temps : regardez où elle en est.',
+    'The invoice has changed meanwhile: see where it stands.',
+  ],
+  ALREADY_EXISTS: [
+    'Ce numéro ou cette référence existe déjà : écrivez-en un autre.',
+    'This number or reference exists already: write another one.',
+  ],
+  AMOUNT_NOT_ALLOWED: [
+    'Ce montant est nul, ou plus élevé que ce qui est facturé ou dû.',
+    'This amount is zero, or higher than what is billed or due.',
+  ],
+  LINES_UNDECIDED: ["Décidez d'abord de chaque ligne.", 'Decide on every line first.'],
+});

@@ -1,0 +1,84 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import type { Questions } from '../../../core/form/form_item';
+import { FormTask } from '../../../core/form/form_task';
+import { textOf } from '../../../core/form/text_answer';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_field';
+import { explainInvoice, invoicesProvider } from './invoices';
+import { saveInvoice } from './save_invoice';
+
+const questions = [
+  // Of the member's plan: the prices stand in it.
+  { kind: 'own', name: 'currency', read: textOf, view: null },
+  {
+    kind: 'text',
+    name: 'invoice_number',
+    label: ['N° de facture (unique, facultatif)', 'Invoice no. (unique, optional)'],
+  },
+  { kind: 'own', name: 'lines', read: readLines, problems: lineProblems, view: <InvoiceLinesField /> },
+  {
+    kind: 'note',
+    text: [
+      "La transmission exige un accord en vigueur avec l'organisme. Ne joignez que les informations médicales nécessaires.",
+      'Submission requires an agreement in force with the insurer. Only include the medical information needed.',
+    ],
+  },
+] as const satisfies Questions;
+
+interface NewInvoicePageProps {
+  organisationId: string;
+  /** What the check of the member's coverage has found. */
+  check: CoverageCheckRow;
+}
+
+/** Where a care provider bills an insurer for a member. */
+export function NewInvoicePage({ organisationId, check }: NewInvoicePageProps) {
+  const { member_id: memberId, beneficiary, insurer, reference, currency } = check;
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  return (
+    <SimplePage
+      title={pickLocalized("Facture à l'organisme", 'Invoice to insurer')}
+      subtitle={[beneficiary, insurer].filter(Boolean).join(' • ')}
+    >
+      <FormTask
+        name="provider_invoice"
+        about={`${organisationId} ${memberId}`}
+        questions={questions}
+        start={{ currency: currency ?? '' }}
+        submitLabel={pickLocalized('Transmettre', 'Submit')}
+        otherLabel={pickLocalized('Brouillon', 'Draft')}
+        explain={explainInvoice}
+        save={async ({ invoice_number, lines }, sending) => {
+          const written = {
+            member_id: memberId ?? '',
+            invoice_number,
+            verification_ref: reference,
+            lines,
+          };
+          try {
+            const { isDuplicate } = await saveInvoice(
+              { holders, organisationId, beneficiary, written, isDraft: sending.isOther },
+              sending,
+            );
+            if (isDuplicate)
+              showMessageSnack(
+                pickLocalized(
+                  'Attention : une facture semblable a déjà été transmise.',
+                  'Warning: a similar invoice was already submitted.',
+                ),
+              );
+          } finally {
+            void holders.invalidateQueries(invoicesProvider(organisationId));
+          }
+        }}
+      >
+        <LabelValueLine label={pickLocalized('Vérification', 'Verification')} value={reference} />
+      </FormTask>
+    </SimplePage>
+  );
+}

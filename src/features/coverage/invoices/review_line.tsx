@@ -1,0 +1,138 @@
+import type { ComponentType } from 'react';
+import IcOutlineAdjust from '~icons/ic/outline-adjust';
+import IcOutlineCheckCircle from '~icons/ic/outline-check-circle';
+import IcOutlineHelp from '~icons/ic/outline-help-outline';
+import IcRoundBlock from '~icons/ic/round-block';
+import type { InvoiceLineRow, LineDecision } from '../../../../contract/coverage/invoices';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
+import { promptText } from '../../../core/form/text_prompts';
+import { usePage } from '../../../core/navigation/page_context';
+import { pushView } from '../../../core/navigation/page_stack';
+import { pickLocalized, usePickLocalized } from '../../../core/text/language';
+import { formatMinorFixed } from '../../../core/text/money';
+import { parseDecimalField } from '../../../core/text/numbers';
+import { type Tone, toneStyle } from '../../../core/text/tone';
+import { useWording, type Wording } from '../../../core/text/wording';
+import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { serviceCategories } from '../service_categories';
+import { explainInvoice } from './invoices';
+
+/** What the insurer says of one line, with the amount of one that it accepts in part. */
+export interface LineReview {
+  status: LineDecision;
+  recognisedMinor: number | null;
+  note: string | null;
+}
+
+const decisions: [LineDecision, Wording, ComponentType, Tone][] = [
+  ['ACCEPTED', ['Accepter', 'Accept'], IcOutlineCheckCircle, 'teal'],
+  ['PARTIALLY_ACCEPTED', ['Accepter en partie', 'Accept in part'], IcOutlineAdjust, 'grey'],
+  ['CONTESTED', ['Contester', 'Contest'], IcOutlineHelp, 'orange'],
+  ['REFUSED', ['Refuser (non couvert)', 'Refuse (not covered)'], IcRoundBlock, 'red'],
+];
+
+interface ReviewedLineProps {
+  line: InvoiceLineRow;
+  currency: string | null;
+}
+
+const billedText = ({ line, currency }: ReviewedLineProps): string =>
+  `${line.label} • ${formatMinorFixed(line.billed_minor, currency)}`;
+
+/** Asks what becomes of a line, and sends it; `accept` is for the answer that needs no more words. */
+export async function openLineReview(
+  about: ReviewedLineProps,
+  send: (review: LineReview) => Promise<unknown>,
+  accept: (review: LineReview) => void,
+): Promise<void> {
+  const status = await pushView<LineDecision>(<LineReviewSheet {...about} />, 'sheet');
+  if (!status) return;
+  const review = { status, recognisedMinor: null, note: null };
+  if (status === 'ACCEPTED') accept(review);
+  else if (status === 'PARTIALLY_ACCEPTED')
+    await pushView(<RecognisedAmountDialog {...about} send={send} />, 'dialog');
+  else
+    await promptText({
+      keptAs: `invoice_line_${status} ${about.line.id}`,
+      title: pickLocalized('Motif', 'Reason'),
+      about: billedText(about),
+      label: pickLocalized("Motif (communiqué à l'établissement)", 'Reason (shared with the facility)'),
+      required: true,
+      explain: explainInvoice,
+      send: (note) => send({ ...review, note }),
+    });
+}
+
+function LineReviewSheet({ line, currency }: ReviewedLineProps) {
+  const page = usePage();
+  const pickLocalizedHere = usePickLocalized();
+  const text = useWording();
+  return (
+    <DialogFrame title={line.label}>
+      <p>
+        {[
+          serviceCategories.label(pickLocalizedHere, line.service_category),
+          formatMinorFixed(line.billed_minor, currency),
+        ].join(' • ')}
+      </p>
+      {decisions.map(([status, label, Icon, tone]) => (
+        <ListRow
+          key={status}
+          leading={
+            <span style={toneStyle(tone)}>
+              <Icon />
+            </span>
+          }
+          tone={tone}
+          title={text(label)}
+          onPress={() => page.close(status)}
+        />
+      ))}
+    </DialogFrame>
+  );
+}
+
+const questions = [
+  {
+    kind: 'decimal',
+    name: 'amount',
+    label: ['Montant', 'Amount'],
+    required: true,
+    check: (text: string) =>
+      (parseDecimalField(text) ?? 0) < 0 ? (['Nombre illisible', 'This is not a number'] as const) : null,
+  },
+  {
+    kind: 'text',
+    name: 'reason',
+    label: ["Motif (communiqué à l'établissement)", 'Reason (shared with the facility)'],
+    lines: 2,
+  },
+] as const satisfies Questions;
+
+function RecognisedAmountDialog({
+  send,
+  ...about
+}: ReviewedLineProps & { send: (review: LineReview) => Promise<unknown> }) {
+  const pickLocalizedHere = usePickLocalized();
+  return (
+    <FormDialog
+      name="recognised_amount"
+      about={about.line.id}
+      title={pickLocalizedHere('Montant reconnu', 'Recognised amount')}
+      saveLabel="OK"
+      questions={questions}
+      explain={explainInvoice}
+      save={({ amount, reason }) =>
+        send({
+          status: 'PARTIALLY_ACCEPTED',
+          recognisedMinor: Math.round((amount ?? 0) * 100),
+          note: reason || null,
+        })
+      }
+    >
+      <p>{billedText(about)}</p>
+    </FormDialog>
+  );
+}

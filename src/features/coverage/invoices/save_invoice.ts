@@ -1,0 +1,100 @@
+import type { QueryClient } from '@tanstack/react-query';
+import type { InvoiceRow, WrittenInvoice } from '../../../../contract/coverage/invoices';
+import { callAppRpc } from '../../../core/backend/backend';
+import { AppError } from '../../../core/errors/app_error';
+import type { Sending } from '../../../core/form/use_questions';
+import { invoiceProvider, invoicesProvider } from './invoices';
+
+interface Save {
+  holders: QueryClient;
+  organisationId: string;
+  beneficiary: string | null;
+  written: WrittenInvoice;
+  /** It stays with the provider, and isn't sent yet. */
+  isDraft: boolean;
+}
+
+/** By what an invoice is known again whose number has been lost with an answer. */
+interface Tried {
+  number: string;
+  billedMinor: number;
+}
+
+const triedWith = ({ invoice_number, lines }: WrittenInvoice): Tried => ({
+  number: invoice_number,
+  billedMinor: lines.reduce(
+    (total, { quantity, unit_price_minor }) =>
+      total + Math.round(Number((quantity * unit_price_minor).toFixed(6))),
+    0,
+  ),
+});
+
+/** Creates the invoice once, whatever was changed in it between two tries, and answers its identifier. */
+async function createInvoice(
+  { holders, organisationId, beneficiary, written }: Save,
+  sending: Sending,
+): Promise<string> {
+  const tries = await sending.steps.once('tries', written, () => [
+    ...((sending.steps.done.tries?.answer ?? []) as Tried[]),
+    triedWith(written),
+  ]);
+  const isOurs = (row: InvoiceRow) =>
+    row.status === 'DRAFT' &&
+    row.beneficiary === beneficiary &&
+    tries.some(
+      ({ number, billedMinor }) =>
+        row.total_billed_minor === billedMinor && (number === '' || row.invoice_number === number),
+    );
+  const list = invoicesProvider(organisationId);
+  const save = (p_id: string | null) =>
+    callAppRpc('save_provider_invoice', { p_org: organisationId, p_id, p: written });
+  let created: string | undefined;
+  await sending.createOnce(
+    {
+      list,
+      rowsOf: (rows) => rows,
+      isSame: isOurs,
+      async create() {
+        created = await save(null);
+      },
+    },
+    written.member_id,
+  );
+  if (created !== undefined) return created;
+  // An earlier try had arrived, perhaps with other words.
+  const found = holders.getQueryData(list.queryKey)?.find(isOurs);
+  if (!found) throw new AppError('savedWithoutChanges', null);
+  return save(found.id);
+}
+
+/** Saves an invoice and sends it to the insurer; another try goes on with the same one. */
+export async function saveInvoice(save: Save, sending: Sending): Promise<{ isDuplicate: boolean }> {
+  const { holders, organisationId, written, isDraft } = save;
+  const { steps } = sending;
+  // Another check of the same member has another reference, and changes nothing in the invoice.
+  const content = { ...written, verification_ref: '' };
+  const knownId = steps.done.invoice?.answer as string | undefined;
+  if (knownId && steps.done.submission) {
+    // The answer alone may have been lost.
+    const { status } = await holders.fetchQuery({
+      ...invoiceProvider({ invoiceId: knownId, organisationId }),
+      staleTime: 0,
+    });
+    if (status !== 'DRAFT') {
+      if (steps.wasDoneOtherwise('invoice', content)) throw new AppError('savedWithoutChanges', null);
+      return { isDuplicate: false };
+    }
+  }
+  const invoiceId = await steps.once('invoice', content, () =>
+    knownId
+      ? callAppRpc('save_provider_invoice', { p_org: organisationId, p_id: knownId, p: written })
+      : createInvoice(save, sending),
+  );
+  if (isDraft) return { isDuplicate: false };
+  await steps.once('submission', invoiceId, () => true);
+  const answer = await callAppRpc('submit_provider_invoice', {
+    p_invoice: invoiceId,
+    p_org: organisationId,
+  });
+  return { isDuplicate: answer?.possible_duplicate === true };
+}
