@@ -33,7 +33,10 @@ export const ownForms: Record<string, OwnForm[]> = {
     { files: ['assistant/question_bar'], at: '/assistant' },
     { files: ['connect/messages/message_composer'], at: `/connect/${seedConversationId('PATIENT DOCTOR')}` },
   ],
-  hospital: [{ files: ['dossier/frame/dossier_form'], at: '/application' }],
+  hospital: [
+    { files: ['dossier/frame/dossier_form'], at: '/application' },
+    { files: ['coverage/check/coverage_check_panel'], at: '/coverage' },
+  ],
   doctor: [
     { files: [], at: '/application' },
     {
@@ -78,7 +81,7 @@ export const ownForms: Record<string, OwnForm[]> = {
 };
 
 /** Questions of a table that ask with a table of their own. */
-export const fieldsOfTables = ['maternity/pregnancy/newborn_fields'];
+export const fieldsOfTables = ['maternity/pregnancy/newborn_fields', 'coverage/invoices/invoice_lines_field'];
 
 /** Passwords and codes, which no phone keeps, and the address of the sign-in page. */
 export const neverKept = [
