@@ -7,7 +7,10 @@ const card = '48210377';
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 const row = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const fact = (page: Page, label: string) =>
-  page.getByRole('paragraph').filter({ hasText: new RegExp(`^${label}\\s*:`) });
+  page
+    .getByRole('main')
+    .getByRole('paragraph')
+    .filter({ hasText: new RegExp(`^${label}\\s*:`) });
 
 async function checkCard(provider: Page, service: string): Promise<void> {
   await tab(provider, 'Vérifier');
