@@ -30,7 +30,11 @@ export const { label: planCoverageCategoryLabel, wording: planCoverageCategory }
   );
 
 /** What one care was. */
-export const { label: serviceCategoryLabel } = vocabulary<ServiceCategory>(
+export const {
+  label: serviceCategoryLabel,
+  options: serviceCategoryOptions,
+  has: isServiceCategory,
+} = vocabulary<ServiceCategory>(
   {
     CONSULTATION: 'Consultation',
     TELECONSULTATION: ['Téléconsultation', 'Teleconsultation'],

@@ -13,6 +13,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel, serviceCategoryLabel } from '../coverage_words';
+import { invoiceStatuses } from '../invoices/invoice_statuses';
 import { rereadCoverage } from '../membership/insurance_overview';
 import { CoverageComplaintDialog } from './coverage_complaint_dialog';
 import { careStatusLabel, complaintStatusLabel } from './coverage_status_words';
@@ -92,9 +93,9 @@ export function CoverageDetail({ detail }: { detail: CoverageOverviewRow }) {
             title={joined(provider, format.date(service_from))}
             subtitle={joined(
               `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(billed_minor, currency)}`,
-              `${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(insurer_minor, currency)}`,
-              `${pickLocalized('à votre charge', 'your share')} ${formatMinorFixed(patient_minor, currency)}`,
-              careStatusLabel(pickLocalized, status),
+              `${pickLocalized('organisme', 'insurer')} ${shareText(insurer_minor, currency)}`,
+              `${pickLocalized('à votre charge', 'your share')} ${shareText(patient_minor, currency)}`,
+              invoiceStatuses.label(pickLocalized, status),
             )}
           />
         )}
@@ -107,6 +108,10 @@ export function CoverageDetail({ detail }: { detail: CoverageOverviewRow }) {
     </Card>
   );
 }
+
+/** Nobody owes anything before the insurer has decided. */
+const shareText = (minor: number | null, currency: string | null) =>
+  minor === null ? '—' : formatMinorFixed(minor, currency);
 
 interface SectionProps<Row> {
   title: string;

@@ -1,17 +1,12 @@
 import { vocabulary } from '../../../core/text/vocabulary';
 
-/** Of dependants, approvals and what facilities have charged. */
+/** Of dependants and approvals. */
 export const { label: careStatusLabel } = vocabulary({
   ACTIVE: ['Active', 'Active'],
   PENDING: ['En attente', 'Pending'],
   APPROVED: ['Accordée', 'Approved'],
   REJECTED: ['Refusée', 'Rejected'],
   EXPIRED: ['Expirée', 'Expired'],
-  SUBMITTED: ['Transmise', 'Submitted'],
-  UNDER_REVIEW: ['En vérification', 'Under review'],
-  ACCEPTED: ['Acceptée', 'Accepted'],
-  AWAITING_PAYMENT: ['En attente de paiement', 'Awaiting payment'],
-  PAID: ['Payée', 'Paid'],
 });
 
 export const { label: complaintStatusLabel } = vocabulary({

@@ -24,8 +24,8 @@ import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
+import { isServiceCategory, serviceCategoryOptions } from '../coverage_words';
 import { NewInvoicePage } from '../invoices/new_invoice_page';
-import { serviceCategories } from '../service_categories';
 import { CoverageResultCard } from './coverage_result_card';
 
 /** In which plans are priced; a verdict names its own. */
@@ -70,7 +70,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
   const typed = useStore(form.state, ({ values }) => values);
   const card = textOf(typed.card);
   const amount = textOf(typed.amount);
-  const category = serviceCategories.has(typed.category) ? typed.category : 'CONSULTATION';
+  const category = isServiceCategory(typed.category) ? typed.category : 'CONSULTATION';
   const [verdict, setVerdict] = useState<Verdict | null>(null);
   const [last, setLast] = useState(0);
 
@@ -125,7 +125,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
       />
       <SelectField
         label={pickLocalized('Soin envisagé', 'Planned service')}
-        options={Object.entries(serviceCategories.options).map(([value, label]) => ({
+        options={Object.entries(serviceCategoryOptions).map(([value, label]) => ({
           value,
           label: text(label),
         }))}

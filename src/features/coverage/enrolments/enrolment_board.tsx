@@ -13,7 +13,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
-import { enrolmentStages } from '../enrolment_stages';
+import { enrolmentStageLabel } from '../coverage_words';
 import { EnrolmentDecisionSheet } from './enrolment_decision_sheet';
 import {
   type EnrolmentDecision,
@@ -46,7 +46,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
       mutate({ memberId, decision });
       return;
     }
-    const documents = enrolmentStages.label(pickLocalized, 'DOCUMENTS_REQUESTED');
+    const documents = enrolmentStageLabel(pickLocalized, 'DOCUMENTS_REQUESTED');
     const isRefusal = decision === 'REFUSE';
     await promptText({
       keptAs: `enrolment ${decision} ${memberId}`,
@@ -65,7 +65,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
     { value: everything, label: `${pickLocalized('Toutes', 'All')} (${rows.length})` },
     ...[...new Set(rows.map(({ stage }) => stage))].sort().map((stage) => ({
       value: stage as string,
-      label: `${enrolmentStages.label(pickLocalized, stage)} (${rows.filter((row) => row.stage === stage).length})`,
+      label: `${enrolmentStageLabel(pickLocalized, stage)} (${rows.filter((row) => row.stage === stage).length})`,
     })),
   ];
   return (
@@ -95,7 +95,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                     key={row.member_id}
                     title={[row.beneficiary ?? '', row.member_number ?? '—'].join(' • ')}
                     subtitle={[
-                      enrolmentStages.label(pickLocalized, row.stage),
+                      enrolmentStageLabel(pickLocalized, row.stage),
                       row.offer ?? '',
                       format.date(row.created_at),
                       ...(row.last_note ? [row.last_note] : []),

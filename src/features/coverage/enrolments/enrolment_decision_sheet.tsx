@@ -6,7 +6,7 @@ import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { enrolmentStages } from '../enrolment_stages';
+import { enrolmentStageLabel } from '../coverage_words';
 import type { EnrolmentDecision } from './enrolments';
 
 const moves = ['IN_REVIEW', 'DOCUMENTS_REQUESTED', 'ACCEPTED', 'AWAITING_PAYMENT'] as const;
@@ -18,12 +18,12 @@ export function EnrolmentDecisionSheet({ row }: { row: EnrolmentBoardRow }) {
   const choose = (decision: EnrolmentDecision) => () => page.close(decision);
   return (
     <DialogFrame title={[row.beneficiary, row.member_number].filter(Boolean).join(' • ')}>
-      <p>{[row.offer, enrolmentStages.label(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
+      <p>{[row.offer, enrolmentStageLabel(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
       {moves.map((move) => (
         <ListRow
           key={move}
           leading={<IcRoundArrowForward />}
-          title={enrolmentStages.label(pickLocalized, move)}
+          title={enrolmentStageLabel(pickLocalized, move)}
           onPress={choose(move)}
         />
       ))}

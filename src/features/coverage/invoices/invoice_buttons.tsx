@@ -55,36 +55,39 @@ export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsPro
     });
   if (!Object.values(steps).some(Boolean)) return null;
   return (
-    <BottomBar>
-      <div className={styles.buttons}>
+    <>
+      {steps.review && (
+        <div className={styles.buttons}>
+          <OutlinedButton
+            label={pickLocalized('Demander des pièces', 'Request documents')}
+            disabled={isPending}
+            onPress={decide(
+              'DOCUMENTS_REQUESTED',
+              pickLocalized('Documents demandés', 'Documents requested'),
+              pickLocalized('Lesquels ?', 'Which ones?'),
+            )}
+          />
+          <TextButton
+            label={pickLocalized('Refuser', 'Reject')}
+            danger
+            disabled={isPending}
+            onPress={decide(
+              'REJECTED',
+              pickLocalized('Refuser la facture', 'Reject invoice'),
+              pickLocalized('Motif', 'Reason'),
+            )}
+          />
+        </div>
+      )}
+      <BottomBar>
         {steps.submit && (
           <PrimaryButton label={pickLocalized('Transmettre', 'Submit')} {...buttonFor('submit')} />
         )}
         {steps.review && (
-          <>
-            <PrimaryButton
-              label={pickLocalized('Valider le contrôle', 'Finish review')}
-              {...buttonFor('finish')}
-            />
-            <OutlinedButton
-              label={pickLocalized('Demander des pièces', 'Request documents')}
-              disabled={isPending}
-              onPress={decide(
-                'DOCUMENTS_REQUESTED',
-                pickLocalized('Documents demandés', 'Documents requested'),
-                pickLocalized('Lesquels ?', 'Which ones?'),
-              )}
-            />
-            <TextButton
-              label={pickLocalized('Refuser', 'Reject')}
-              disabled={isPending}
-              onPress={decide(
-                'REJECTED',
-                pickLocalized('Refuser la facture', 'Reject invoice'),
-                pickLocalized('Motif', 'Reason'),
-              )}
-            />
-          </>
+          <PrimaryButton
+            label={pickLocalized('Valider le contrôle', 'Finish review')}
+            {...buttonFor('finish')}
+          />
         )}
         {steps.pay && (
           <PrimaryButton
@@ -94,7 +97,7 @@ export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsPro
           />
         )}
         {steps.close && <OutlinedButton label={pickLocalized('Clôturer', 'Close')} {...buttonFor('close')} />}
-      </div>
-    </BottomBar>
+      </BottomBar>
+    </>
   );
 }

@@ -14,7 +14,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
-import { serviceCategories } from '../service_categories';
+import { serviceCategoryLabel } from '../coverage_words';
 import { stepsOf, useInvoiceRefresh } from './invoice_actions';
 import { InvoiceButtons } from './invoice_buttons';
 import styles from './invoice_detail_page.module.css';
@@ -128,7 +128,7 @@ function Lines({ invoice, canReview, ...key }: LinesProps) {
       {(invoice.lines ?? []).map((line) => (
         <ListRow
           key={line.id}
-          title={`${line.line_no}. ${line.label} (${serviceCategories.label(pickLocalized, line.service_category)})`}
+          title={`${line.line_no}. ${line.label} (${serviceCategoryLabel(pickLocalized, line.service_category)})`}
           subtitle={[
             `${format.quantity(line.quantity)} × ${formatMinorFixed(line.unit_price_minor, currency)} = ${formatMinorFixed(line.billed_minor, currency)}`,
             line.line_status,

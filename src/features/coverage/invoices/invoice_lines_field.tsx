@@ -16,14 +16,14 @@ import { parseDecimalField } from '../../../core/text/numbers';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { FieldGroup } from '../../../core/ui/fields/field_group';
-import { serviceCategories } from '../service_categories';
+import { serviceCategoryOptions } from '../coverage_words';
 
 const questions = [
   {
     kind: 'select',
     name: 'service_category',
     label: ['Catégorie', 'Category'],
-    options: serviceCategories.options,
+    options: serviceCategoryOptions,
     assumed: 'CONSULTATION',
   },
   { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: 2 },

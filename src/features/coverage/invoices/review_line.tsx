@@ -16,7 +16,7 @@ import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { serviceCategories } from '../service_categories';
+import { serviceCategoryLabel } from '../coverage_words';
 import { explainInvoice } from './invoices';
 
 /** What the insurer says of one line, with the amount of one that it accepts in part. */
@@ -73,7 +73,7 @@ function LineReviewSheet({ line, currency }: ReviewedLineProps) {
     <DialogFrame title={line.label}>
       <p>
         {[
-          serviceCategories.label(pickLocalizedHere, line.service_category),
+          serviceCategoryLabel(pickLocalizedHere, line.service_category),
           formatMinorFixed(line.billed_minor, currency),
         ].join(' • ')}
       </p>
