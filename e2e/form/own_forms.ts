@@ -38,6 +38,12 @@ export const ownForms: Record<string, OwnForm[]> = {
     { files: ['coverage/check/coverage_check_panel'], at: '/coverage' },
   ],
   doctor: [
+    {
+      files: ['activity_reports/summary_card'],
+      at: '/activity-reports',
+      presses: ['Rédiger la synthèse'],
+      pressesAgain: [],
+    },
     { files: [], at: '/application' },
     {
       files: [

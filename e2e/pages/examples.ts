@@ -28,6 +28,7 @@ const examples: Record<string, string> = {
 
 /** What stands behind the paths of pages that are found by it. */
 const queries: Record<string, string> = {
+  '/facility/report': `?tab=reports&org=${seedId('organisation HOSPITAL')}&period=last_month`,
   '/oncology/content': `?kind=SCREENING&id=${seedId('oncology SCREENING La mammographie')}`,
   '/oncology/specialists': '?code=MEDICAL',
 };

@@ -63,7 +63,8 @@ test("a hospital's figures are those of its console, and only its managers read 
   const today = clock.today();
   const days = { p_from: today, p_to: today, p_org };
   const report = figures(await hospital.call('facility_admin_report', days));
-  const { stays, beds, documents, exports_to_validate } = await manager.call('facility_dashboard', { p_org });
+  const { stays, beds, documents, declarations, trainees, renewals_30, exports_to_validate } =
+    await manager.call('facility_dashboard', { p_org });
   expect(report).toMatchObject({
     s_current: stays?.current,
     s_admitted: stays?.admitted_today,
@@ -73,6 +74,10 @@ test("a hospital's figures are those of its console, and only its managers read 
     s_to_close: stays?.to_close,
     b_occupied: beds?.occupied,
     b_available: beds?.available,
+    st_approved: declarations?.APPROVED,
+    st_papers: documents?.staff_to_verify,
+    st_trainees: trainees?.active,
+    st_renewals: renewals_30,
     d_missing: documents?.missing,
     d_to_renew: documents?.to_renew,
     x_to_validate: exports_to_validate,
@@ -121,7 +126,7 @@ test('an export keeps its version until something changes, and another manager v
   expect((await hospital.call('facility_export', period)).version).toBe(report.version);
   const stays = await manager.call('facility_stays', { p_org, p_scope: 'PERIOD', ...twoMonths });
   const admitted = stays?.filter(({ admitted_at }) => clock.dayOf(admitted_at) >= twoMonths.p_from);
-  expect(report).toMatchObject({ Indicateurs: { Admissions: admitted?.length } });
+  expect(report).toMatchObject({ Chiffres: { Admissions: admitted?.length } });
   await doctor.call('save_activity_report', { ...twoMonths, p_org: null, p_summary: ' ', p_ai: false });
   const [saved] = (await doctor.call('my_activity_reports')) ?? [];
   expect(saved?.summary).toBeNull();

@@ -2,13 +2,15 @@ import type { BedState } from '../../contract/facility/beds';
 import type { FacilityDocumentState } from '../../contract/facility/documents';
 import type { ExportKind } from '../../contract/facility/exports';
 import type { FacilityServiceStatus } from '../../contract/facility/services';
+import type { StaffCategory, StaffStatus } from '../../contract/facility/staff';
 import type { OrganisationType, VerificationStatus } from '../account/provider_tables';
 import type { World } from '../engine/world';
 import { bedsOf } from '../facility/beds';
 import { documentBoard } from '../facility/documents';
 import { identityOf } from '../facility/facilities';
 import { servicesOf } from '../facility/services';
-import { frenchDay, type Period } from './previous_period';
+import { nameOf } from '../facility/staff/who';
+import { frenchDay, type Period, previousPeriod } from './previous_period';
 import { organisationReport } from './reports';
 
 type Content = Record<string, unknown>;
@@ -55,6 +57,44 @@ const documentStates: Record<FacilityDocumentState, string> = {
   TO_RENEW: 'À renouveler',
 };
 
+/** Each under its name, as a part of the document with a title of its own; a second one of that name keeps its place. */
+function byName(parts: [name: string, content: unknown][]): Content {
+  const named = new Map<string, unknown>();
+  for (const [name, content] of parts) {
+    let title = name;
+    for (let number = 2; named.has(title); number++) title = `${name} (${number})`;
+    named.set(title, content);
+  }
+  return Object.fromEntries(named);
+}
+
+const staffStates: Record<StaffStatus, string> = {
+  DRAFT: 'Brouillon',
+  INCOMPLETE: 'À compléter',
+  SUBMITTED: 'Soumise',
+  UNDER_REVIEW: 'En vérification',
+  INFO_REQUESTED: 'Complément demandé',
+  APPROVED: 'Approuvée',
+  REJECTED: 'Refusée',
+  SUSPENDED: 'Suspendue',
+  ENDED: 'Terminée',
+};
+
+const staffCategories: Record<StaffCategory, string> = {
+  GENERAL_PRACTITIONER: 'Médecin généraliste',
+  SPECIALIST: 'Médecin spécialiste',
+  NURSE: 'Infirmier ou infirmière',
+  MIDWIFE: 'Sage-femme',
+  LAB: 'Laboratoire',
+  PHARMACIST: 'Pharmacien ou pharmacienne',
+  TECHNICIAN: 'Technicien ou technicienne',
+  INTERN: 'Interne',
+  RESIDENT: 'Résident ou résidente',
+  TRAINEE: 'Stagiaire',
+  ADMIN: 'Administration',
+  OTHER: 'Autre fonction',
+};
+
 function identitySheet({ tables, clock }: World, organisationId: string): Content {
   const organisation = tables.organisations.mustGet(organisationId);
   const identity = identityOf(organisation);
@@ -80,22 +120,26 @@ function identitySheet({ tables, clock }: World, organisationId: string): Conten
 }
 
 const services = ({ tables }: World, organisationId: string): Content => ({
-  Services: servicesOf(tables, organisationId).map((service) => ({
-    Service: service.name,
-    Statut: serviceStates[service.status],
-    Responsable: tables.profiles.get(service.headUserId)?.fullName,
-    Horaires: service.openingHours,
-    'Contact interne': service.internalContact,
-    'Lits déclarés': service.declaredBeds,
-  })),
+  Services: byName(
+    servicesOf(tables, organisationId).map((service) => [
+      service.name,
+      {
+        Statut: serviceStates[service.status],
+        Responsable: tables.profiles.get(service.headUserId)?.fullName ?? null,
+        Horaires: service.openingHours,
+        'Contact interne': service.internalContact,
+        'Lits déclarés': service.declaredBeds,
+      },
+    ]),
+  ),
 });
 
 function beds({ tables }: World, organisationId: string): Content {
-  const perService = servicesOf(tables, organisationId).map((service) => {
+  const services = servicesOf(tables, organisationId);
+  const perService = services.map((service) => {
     const states = bedsOf(tables, service.id).map(({ state }) => state);
     const count = (wanted: BedState) => states.filter((state) => state === wanted).length;
     return {
-      Service: service.name,
       'Lits déclarés': service.declaredBeds ?? 0,
       'Lits enregistrés': states.length,
       Occupés: count('OCCUPIED'),
@@ -105,7 +149,7 @@ function beds({ tables }: World, organisationId: string): Content {
       Indisponibles: count('UNAVAILABLE'),
     };
   });
-  const total = (column: Exclude<keyof (typeof perService)[number], 'Service'>) =>
+  const total = (column: keyof (typeof perService)[number]) =>
     perService.reduce((sum, row) => sum + row[column], 0);
   return {
     Total: {
@@ -114,51 +158,60 @@ function beds({ tables }: World, organisationId: string): Content {
       Occupés: total('Occupés'),
       Disponibles: total('Disponibles'),
     },
-    'Lits par service': perService,
+    'Lits par service': byName(services.map(({ name }, index) => [name, perService[index]])),
   };
 }
 
 const papers = (world: World, organisationId: string): Content => ({
-  Pièces: documentBoard(world, organisationId).map((paper) => ({
-    Pièce: paper.label_fr,
-    État: documentStates[paper.state],
-    Numéro: paper.number,
-    'Délivrée par': paper.issuing_authority,
-    'Valable jusqu’au': paper.expires_on && frenchDay(paper.expires_on),
-  })),
+  Pièces: byName(
+    documentBoard(world, organisationId).map((paper) => [
+      paper.label_fr,
+      {
+        État: documentStates[paper.state],
+        Numéro: paper.number,
+        'Délivrée par': paper.issuing_authority,
+        "Valable jusqu'au": paper.expires_on && frenchDay(paper.expires_on),
+      },
+    ]),
+  ),
 });
 
-/** Who works there, and whether in training. */
+/** Everybody whom the facility has declared, each under her name. */
 const staff =
   (title: string, areTrainees: boolean) =>
-  ({ tables, clock }: World, organisationId: string): Content => ({
-    [title]: areTrainees
-      ? []
-      : tables.affiliations
-          .where((each) => each.organisationId === organisationId && each.status === 'CONFIRMED')
-          .map(({ userId, departmentId, functionTitle, createdAt }) => ({
-            Nom: tables.profiles.get(userId)?.fullName,
-            Fonction: functionTitle,
-            Service: tables.departments.get(departmentId)?.name,
-            "N° d'ordre": tables.professionals.get(userId)?.licenseNumber,
-            Depuis: frenchDay(clock.dayOf(createdAt)),
-          })),
-  });
+  ({ tables }: World, organisationId: string): Content => {
+    const declared = tables.staffDeclarations.where(
+      (each) => each.organisationId === organisationId && each.inTraining === areTrainees,
+    );
+    const sheets = declared.map((each) => [
+      `${nameOf(each)} (${each.reference})`,
+      {
+        Fonction: each.function_title || staffCategories[each.category],
+        Service: tables.departments.get(each.department_id)?.name ?? null,
+        Statut: staffStates[each.status],
+        ...(areTrainees
+          ? { Établissement: each.training_institution || null, Formation: each.training_program || null }
+          : { "N° d'ordre": each.professional_number || null }),
+        Encadrement: tables.profiles.get(each.supervisor_user_id)?.fullName ?? null,
+        Du: each.starts_on && frenchDay(each.starts_on),
+        Au: each.ends_on && frenchDay(each.ends_on),
+      },
+    ]);
+    return { Total: { [title]: declared.length }, [title]: Object.fromEntries(sheets) };
+  };
 
+/** Only what was counted over the period: how things stand today says nothing about it, and changes every hour. */
 function periodicReport(world: World, organisationId: string, period: Period | null): Content {
   if (!period) return {};
-  const { indicators: all, limits } = organisationReport(world, period, organisationId);
-  // The document would count itself.
-  const indicators = (all ?? []).filter(({ code }) => code !== 'x_to_validate');
+  const before = previousPeriod(period);
+  const { indicators } = organisationReport(world, period, organisationId);
+  const counted = (indicators ?? []).filter(({ scope }) => scope === 'period');
   return {
     Période: { Du: frenchDay(period.from), Au: frenchDay(period.to) },
-    Indicateurs: Object.fromEntries(indicators.map(({ label_fr, value }) => [label_fr, value])),
-    'Période précédente': Object.fromEntries(
-      indicators.flatMap(({ label_fr, scope, previous }) =>
-        scope === 'period' ? [[label_fr, previous]] : [],
-      ),
+    Chiffres: Object.fromEntries(counted.map(({ label_fr, value }) => [label_fr, value])),
+    [`Chiffres du ${frenchDay(before.from)} au ${frenchDay(before.to)}`]: Object.fromEntries(
+      counted.map(({ label_fr, previous }) => [label_fr, previous]),
     ),
-    'Limites des données': limits,
   };
 }
 

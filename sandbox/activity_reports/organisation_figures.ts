@@ -4,10 +4,12 @@ import { hospitalFigures } from './hospital_figures';
 import type { Indicator } from './indicator';
 import { laboratoryFigures } from './laboratory_figures';
 import { pharmacyFigures } from './pharmacy_figures';
+import { staffFigures } from './staff_figures';
 import { ambulanceFigures } from './transport_figures';
 
 /** What every organisation with a console owes. */
 const administrativeFigures: Indicator[] = [
+  ...staffFigures,
   {
     code: 'd_missing',
     label: ['Pièces obligatoires manquantes', 'Missing mandatory documents'],

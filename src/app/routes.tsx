@@ -1,5 +1,6 @@
 import type { Route } from '../core/navigation/route';
 import { accessRoutes } from '../features/access/routes';
+import { activityReportRoutes } from '../features/activity_reports/routes';
 import { appointmentsRoutes } from '../features/appointments/routes';
 import { assistantRoutes } from '../features/assistant/routes';
 import { callsRoutes } from '../features/calls/routes';
@@ -56,6 +57,7 @@ const pages: Route[] = [
   ...oncologyRoutes,
   ...laboratoryRoutes,
   ...facilityRoutes,
+  ...activityReportRoutes,
   ...workspaceRoutes,
   ...patientPageRoutes,
 ];

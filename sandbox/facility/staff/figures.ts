@@ -15,23 +15,29 @@ export const endsWithin = (
 ): boolean =>
   status === 'APPROVED' && endsOn !== null && endsOn >= clock.today() && endsOn <= clock.today({ days });
 
+/** Approved, and within its days. */
+export function isRunning(
+  { clock }: World,
+  { status, starts_on, ends_on }: Readonly<StaffDeclaration>,
+): boolean {
+  const today = clock.today();
+  return status === 'APPROVED' && (starts_on ?? '') <= today && (ends_on ?? today) >= today;
+}
+
 /** How the staff of a facility stands; the register lists the same declarations. */
 export function staffFigures(
   world: World,
   organisationId: string,
 ): Pick<FacilityDashboardRow, 'declarations' | 'trainees' | 'renewals_30'> & { toVerify: number } {
-  const { tables, clock } = world;
+  const { tables } = world;
   const all = tables.staffDeclarations.where((each) => each.organisationId === organisationId);
   const declarations: Record<string, number> = {};
   for (const { status } of all) declarations[status] = (declarations[status] ?? 0) + 1;
   const trainees = all.filter(({ inTraining }) => inTraining);
-  const today = clock.today();
-  const isRunning = ({ status, starts_on, ends_on }: Readonly<StaffDeclaration>) =>
-    status === 'APPROVED' && (starts_on ?? '') <= today && (ends_on ?? today) >= today;
   return {
     declarations,
     trainees: {
-      active: trainees.filter(isRunning).length,
+      active: trainees.filter((each) => isRunning(world, each)).length,
       ending_14: trainees.filter((each) => endsWithin(world, each, traineeNotice)).length,
     },
     renewals_30: all.filter((each) => !each.inTraining && endsWithin(world, each, renewalNotice)).length,

@@ -25,6 +25,7 @@ export const paths = [
   '/emergency',
   '/employer',
   '/facility',
+  '/facility/report',
   '/family',
   '/family/:id',
   '/family/add',

@@ -11,7 +11,6 @@ const myStaffDeclarations = lazyPage(
 );
 
 export const facilityRoutes: Route[] = [
-  comingLater('/activity-reports', 'Rapports et statistiques', 'Reports & statistics'),
   route('/facility', ({ query }) =>
     facilityConsole({ facilityId: query.get('org'), tab: query.get('tab'), stays: query.get('stays') }),
   ),

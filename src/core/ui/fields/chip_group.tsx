@@ -24,6 +24,13 @@ interface ChipGroupProps<Value extends string> {
   input: (option: Value) => ComponentProps<'input'>;
 }
 
+/** What was chosen earlier may stand behind the edge of one line. */
+function showChosen(line: HTMLElement | null): void {
+  const chip = line?.querySelector(':checked')?.parentElement;
+  if (line && chip)
+    line.scrollLeft = chip.offsetLeft - line.offsetLeft - (line.clientWidth - chip.offsetWidth) / 2;
+}
+
 /** The chips behind `ChoiceChips` and `MultiChoiceChips`. */
 export function ChipGroup<Value extends string>({
   label,
@@ -54,6 +61,7 @@ export function ChipGroup<Value extends string>({
         </div>
       )}
       <div
+        ref={inOneLine ? showChosen : undefined}
         className={styles.chips}
         data-in-one-line={inOneLine || undefined}
         data-scale={isScale || undefined}

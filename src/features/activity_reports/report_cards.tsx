@@ -1,0 +1,75 @@
+import IcOutlineInfo from '~icons/ic/outline-info';
+import type { IndicatorRow } from '../../../contract/activity_reports';
+import { pushView } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { BulletList } from '../../core/ui/lists/bullet_list';
+import { Card } from '../../core/ui/lists/card';
+import { SectionCard } from '../../core/ui/lists/section_card';
+import type { LoadedReport } from './activity_report';
+import { IndicatorCard } from './indicator_card';
+import { IndicatorDetailsSheet } from './indicator_details_sheet';
+import {
+  activityReportHeaderLines,
+  activityReportPeriodText,
+  groupsOf,
+  indicatorKinds,
+} from './report_texts';
+
+/** Of whom and of when the figures below are. */
+export function ReportHeader({ loaded, isLoaded }: { loaded: LoadedReport; isLoaded: boolean }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const [, ...lines] = activityReportHeaderLines(pickLocalized, format, loaded);
+  return (
+    <Card>
+      <strong>{activityReportPeriodText(format, loaded)}</strong>
+      {isLoaded && lines.map((line) => <div key={line}>{line}</div>)}
+    </Card>
+  );
+}
+
+/** The figures by what is to be done with them. */
+export function IndicatorGroups({ loaded: { indicators, organisationId, days } }: { loaded: LoadedReport }) {
+  const pickLocalized = usePickLocalized();
+  const open = (indicator: IndicatorRow) =>
+    void pushView(<IndicatorDetailsSheet indicator={indicator} days={days} />, 'sheet');
+  return groupsOf(indicators).map(({ kind, indicators: group }) => (
+    <SectionCard
+      key={kind}
+      icon={indicatorKinds.icon(kind)}
+      tone={indicatorKinds.tone(kind)}
+      title={indicatorKinds.label(pickLocalized, kind)}
+    >
+      {group.map((indicator) => (
+        <IndicatorCard
+          key={indicator.code}
+          indicator={indicator}
+          onOpen={organisationId === null ? () => open(indicator) : undefined}
+        />
+      ))}
+    </SectionCard>
+  ));
+}
+
+export function DataLimits({ loaded: { report } }: { loaded: LoadedReport }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SectionCard icon={<IcOutlineInfo />} title={pickLocalized('Limites des données', 'Data limits')}>
+      <BulletList
+        empty=""
+        lines={[
+          ...(report.limits ?? []),
+          pickLocalized(
+            '« — » : donnée non disponible, différent de zéro.',
+            '"—": data not available, not zero.',
+          ),
+          pickLocalized(
+            "Une variation n'est pas un jugement sur la qualité des soins.",
+            'A change is not a judgement on quality of care.',
+          ),
+        ]}
+      />
+    </SectionCard>
+  );
+}

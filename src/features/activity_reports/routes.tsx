@@ -1,0 +1,16 @@
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { type Route, route } from '../../core/navigation/route';
+import { choiceOf } from './report_period';
+
+const activityReport = lazyPage(async () => (await import('./activity_report_page')).ActivityReportPage);
+
+export const activityReportRoutes: Route[] = [
+  route('/activity-reports', ({ query }) =>
+    activityReport({ asked: choiceOf(query), isInstitutional: false }),
+  ),
+  route(
+    '/facility/report',
+    ({ query }) => activityReport({ asked: choiceOf(query), isInstitutional: true }),
+    '/facility',
+  ),
+];
