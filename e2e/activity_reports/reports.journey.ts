@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+import { addDays } from '../../sandbox/engine/days';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { newDevice } from '../../sandbox/test_client';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+
+const hospitalId = seedId('organisation HOSPITAL');
+const reportsTab = `/facility?org=${hospitalId}&tab=reports`;
+
+/** Kinshasa's, as the figures are counted. */
+const dayOf = (instant: string | number) =>
+  new Date(new Date(instant).getTime() + 3_600_000).toISOString().slice(0, 10);
+
+/** What the history says of the report, below its title. */
+const lineOf = (page: Page) => page.getByText('Rapport périodique • v1 • PDF').locator('..');
+
+test("a hospital's report of last month is validated by a second manager and handed out", async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  // Counted by hand, from the list of stays.
+  const counting = newDevice(sandbox);
+  await counting.signIn('pascaline@tuvela.test');
+  const last = addDays(`${dayOf(Date.now()).slice(0, 7)}-01`, -1);
+  const month = last.slice(0, 7);
+  const period = { p_from: `${month}-01`, p_to: last };
+  const stays = await counting.call('facility_stays', { p_org: hospitalId, p_scope: 'PERIOD', ...period });
+  const admitted = (stays ?? []).filter(({ admitted_at }) => dayOf(admitted_at).startsWith(month)).length;
+
+  await enter(page, 'hospital');
+  await open(page, reportsTab);
+  await page.getByRole('button', { name: /^Rapport institutionnel/ }).click();
+  await page.getByRole('radio', { name: 'Mois précédent' }).check();
+  const admissions = page.getByRole('button', { name: new RegExp(`^${admitted} Admissions Période`) });
+  await expect(admissions).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('radio', { name: 'Mois précédent' })).toBeChecked();
+  await expect(admissions).toBeVisible();
+
+  // The answer to the first try is lost: the second one finds what it has made.
+  await page.route('**/rpc/facility_export', loseAnswer, { times: 1 });
+  const save = page.getByRole('button', { name: 'Enregistrer', exact: true });
+  await save.click();
+  await expect(save).toBeEnabled();
+  await save.click();
+  await expect(page.getByText('Rapport enregistré (version 1).')).toBeVisible();
+  await page.getByRole('button', { name: 'Retour' }).click();
+
+  await expect(page.getByText('Rapport périodique • v1 • PDF')).toHaveCount(1);
+  await expect(page.getByText('Rapport périodique • v2 • PDF')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Valider' }).first().click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('Un autre responsable doit valider ce document.')).toBeVisible();
+  await page.getByRole('button', { name: 'Annuler' }).click();
+
+  const other = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(other, 'pascaline');
+  await open(other, reportsTab);
+  await other.getByRole('button', { name: 'Valider' }).first().click();
+  await expect(other.getByRole('dialog')).toContainText('Rapport périodique • v1');
+  await other.getByRole('button', { name: 'OK' }).click();
+  await expect(lineOf(other)).toContainText('validé par Mwamba Kalonji Pascaline');
+
+  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await expect(lineOf(page)).toContainText('validé par Mwamba Kalonji Pascaline');
+  await page.getByRole('button', { name: 'Générer un document institutionnel' }).click();
+  const file = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Générer', exact: true }).click();
+  expect((await file).suggestedFilename()).toBe('tuvela-IDENTITY_SHEET-v2.pdf');
+  // What was made is given out again without another version.
+  const again = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Partager' }).first().click();
+  expect((await again).suggestedFilename()).toBe('tuvela-IDENTITY_SHEET-v2.pdf');
+});
+
+test('a doctor goes from a figure to the consultation behind it, and keeps her summary', async ({ page }) => {
+  await enter(page, 'doctor');
+  await open(page, '/activity-reports?period=last_month');
+  await page.getByRole('button', { name: 'Rédiger la synthèse' }).click();
+  const summary = page.getByRole('textbox', { name: 'Synthèse' });
+  await expect(summary).toHaveValue(/Réalisé/);
+  await summary.fill('Mois marqué par le paludisme.');
+  await untilWritten(page, 'Mois marqué par le paludisme.');
+  await page.reload();
+  await unlock(page);
+  await expect(summary).toHaveValue('Mois marqué par le paludisme.');
+  await page.getByRole('button', { name: 'Rédiger à nouveau' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Annuler' }).click();
+  await expect(summary).toHaveValue('Mois marqué par le paludisme.');
+
+  const done = page.getByRole('button', { name: /Consultations réalisées Période/ });
+  const count = Number.parseInt((await done.textContent()) ?? '', 10);
+  await done.click();
+  const details = page.getByRole('dialog', { name: 'Consultations réalisées' });
+  await expect(details.getByText(/• (Vidéo|Audio|En présence)/)).toHaveCount(count);
+  await details
+    .getByRole('button', { name: /Nsimba Makiese Grâce/ })
+    .first()
+    .click();
+  await expect(page.getByRole('heading', { name: 'Téléconsultation' })).toBeVisible();
+});
