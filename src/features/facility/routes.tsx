@@ -1,6 +1,5 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const facilityConsole = lazyPage(
   async () => (await import('./console/facility_console_page')).FacilityConsolePage,
