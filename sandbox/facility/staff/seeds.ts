@@ -1,11 +1,12 @@
 import type { StaffDeclarationFields } from '../../../contract/facility/staff';
+import type { StaffAction } from '../../../contract/facility/staff_declarations';
 import { seedUserId } from '../../account/seeds';
 import { openProfessional } from '../../dossier/seeds/open_professional';
 import { seedId } from '../../engine/seed_id';
 import type { World } from '../../engine/world';
 import { secondNurseId } from '../../workspace/nursing_seeds';
 import { seedHospitalId, seedWardId, wardDoctorId } from '../../workspace/ward_seeds';
-import { isTraining } from './register';
+import { isEditable, isTraining } from './register';
 import { seedDocumentRules, seedRuleId } from './rule_seeds';
 import type { StaffDeclaration, StaffDocument } from './tables';
 
@@ -94,7 +95,24 @@ export function seedStaff(world: World): void {
       inTraining: isTraining(fields),
     });
     const { id: declarationId, organisationId } = declaration;
-    tables.staffEvents.insert({ declarationId, action: 'CREATED', note: null, userId: managerId, at });
+    const past: StaffAction[] = ['CREATED'];
+    if (!isEditable(status) || status === 'INFO_REQUESTED') past.push('SUBMITTED');
+    if (['APPROVED', 'SUSPENDED', 'ENDED'].includes(status)) past.push('APPROVED');
+    if (status !== 'DRAFT' && status !== 'INCOMPLETE' && !past.includes(status)) past.push(status);
+    for (const action of past) {
+      tables.staffEvents.insert({ declarationId, action, note: null, userId: managerId, at });
+    }
+    if (past.includes('APPROVED')) {
+      tables.staffAssignments.insert({
+        declarationId,
+        kind: 'ASSIGNMENT',
+        departmentId: fields.department_id,
+        endsOn: fields.ends_on,
+        note: null,
+        userId: managerId,
+        at,
+      });
+    }
     for (const [code, paper] of Object.entries(papers)) {
       const ruleId = seedRuleId(code.split(' ')[0] ?? '');
       const label = tables.staffDocumentRules.get(ruleId)?.labelFr ?? code;
@@ -146,16 +164,6 @@ export function seedStaff(world: World): void {
     tables.affiliations.update(engagement.id, { declarationId: clarisse.id });
     tables.staffDeclarations.update(clarisse.id, { affiliationId: engagement.id });
   }
-  tables.staffAssignments.insert({
-    declarationId: clarisse.id,
-    kind: 'ASSIGNMENT',
-    departmentId: seedWardId,
-    endsOn: clarisse.ends_on,
-    note: null,
-    userId: managerId,
-    at: clock.now({ days: -118 }),
-  });
-
   // The village's health centre wants her too, and waits for her answer.
   const second = declare(['KABONGO', 'MUTOMBO', 'Clarisse'], 'SUBMITTED', {
     id: seedDeclarationId('Clarisse, Tshikula'),

@@ -38,7 +38,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   const holders = useQueryClient();
   const { mutate, isPending } = useDeclarationAction();
   const submission = useSubmission(detail);
-  const { id, status, in_training, checklist } = detail;
+  const { id, status, in_training, checklist, documents } = detail;
   const name = joinNames(detail.last_name, detail.middle_name, detail.first_name);
 
   const decide = (p_decision: StaffDecision, p_note: string | null = null) =>
@@ -113,6 +113,12 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     ({ mandatory, state }) =>
       mandatory && ['MISSING', 'REJECTED', 'EXPIRED', 'CORRECTIONS_REQUIRED'].includes(state),
   ).length;
+  const unverified = (documents ?? []).filter((paper) => paper.status === 'TO_VERIFY').length;
+  // Nobody presses the button without having seen what stands against it.
+  const warnings = [
+    missing > 0 && missingPapersText(pickLocalized, missing),
+    unverified > 0 && `${unverified} ${pickLocalized('pièce(s) à vérifier', 'document(s) to verify')}`,
+  ].filter(Boolean);
   if (offered.length === 0) return null;
   return (
     <>
@@ -125,7 +131,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
       </SectionCard>
       {main && (
         <BottomBar>
-          {missing > 0 && <p className={styles.line}>{missingPapersText(pickLocalized, missing)}</p>}
+          {warnings.length > 0 && <p className={styles.line}>{warnings.join(' • ')}</p>}
           <PrimaryButton label={main.label} busy={isPending || submission.isBusy} onPress={main.onPress} />
         </BottomBar>
       )}

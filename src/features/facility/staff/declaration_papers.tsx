@@ -2,7 +2,6 @@ import IcOutlineDescription from '~icons/ic/outline-description';
 import IcOutlineFolderOpen from '~icons/ic/outline-folder-open';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
-import IcRoundUploadFile from '~icons/ic/round-upload-file';
 import type {
   ChecklistEntry,
   StaffDeclarationDetail,
@@ -93,11 +92,7 @@ function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: 
         .join(' • ')}
       action={
         onUpload && (
-          <TextButton
-            label={pickLocalized('Déposer', 'Upload')}
-            icon={<IcRoundUploadFile />}
-            onPress={onUpload}
-          />
+          <TextButton label={pickLocalized('Déposer', 'Upload')} onPress={onUpload} />
         )
       }
     />

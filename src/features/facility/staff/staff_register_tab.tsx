@@ -67,6 +67,7 @@ export function StaffRegisterTab({ facilityId, areTrainees }: FacilityTabProps &
       <ChoiceChips
         label={pickLocalized('État de la déclaration', 'State of the declaration')}
         isLabelHidden
+        inOneLine
         options={[{ value: all, label: pickLocalized('Tous', 'All') }, ...words(staffFilters.options)]}
         value={status ?? all}
         onChange={(chosen) => setStatus(staffFilters.has(chosen) ? chosen : null)}
