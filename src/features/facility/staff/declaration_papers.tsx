@@ -90,11 +90,7 @@ function RequiredPaper({ entry, onUpload }: { entry: ChecklistEntry; onUpload?: 
       ]
         .filter(Boolean)
         .join(' • ')}
-      action={
-        onUpload && (
-          <TextButton label={pickLocalized('Déposer', 'Upload')} onPress={onUpload} />
-        )
-      }
+      action={onUpload && <TextButton label={pickLocalized('Déposer', 'Upload')} onPress={onUpload} />}
     />
   );
 }
