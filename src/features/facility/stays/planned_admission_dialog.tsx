@@ -11,8 +11,6 @@ import { textOf } from '../../../core/form/text_answer';
 import { pushView } from '../../../core/navigation/page_stack';
 import { localNow, serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
-import { DateField } from '../../../core/ui/fields/date_field';
-import { dayProblem } from '../../../core/ui/fields/date_range';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { AboutFacility, useFacilityId } from '../console/about_facility';
@@ -49,18 +47,7 @@ const questions = [
     view: <ServiceField />,
     problems: ({ department_id }): Problems => (department_id ? {} : { department_id: missingAnswer }),
   },
-  {
-    kind: 'own',
-    name: 'day',
-    // Nothing as long as nobody has chosen one.
-    read: (value: unknown) => (value === undefined || value === null ? null : textOf(value)),
-    view: <PlannedDayField />,
-    problems({ day }): Problems {
-      if (day === undefined || day === null) return {};
-      const problem = day === '' ? missingAnswer : dayProblem(textOf(day), plannableDays(localNow()));
-      return problem ? { day: problem } : {};
-    },
-  },
+  { kind: 'date', name: 'day', label: 'Date', required: true, range: plannableDays },
   { kind: 'text', name: 'admin_note', label: ['Note administrative', 'Administrative note'] },
 ] as const satisfies Questions;
 
@@ -74,6 +61,7 @@ function PlannedAdmissionDialog({ facilityId, departmentId }: PlannedAdmissionDi
   const pickLocalized = usePickLocalized();
   const change = useFacilityChange(facilityId);
   const [openedAt] = useState(serverNow);
+  const [nextDay] = useState(() => dayFrom(localNow(), 1));
   return (
     <FormDialog
       name="planned_admission"
@@ -81,7 +69,7 @@ function PlannedAdmissionDialog({ facilityId, departmentId }: PlannedAdmissionDi
       title={pickLocalized('Admission planifiée', 'Planned admission')}
       saveLabel={pickLocalized('Planifier', 'Plan')}
       questions={questions}
-      start={{ department_id: departmentId }}
+      start={{ department_id: departmentId, day: nextDay }}
       save={({ patient_label, department_id, day, admin_note }, { createOnce }) =>
         createOnce(
           {
@@ -93,7 +81,12 @@ function PlannedAdmissionDialog({ facilityId, departmentId }: PlannedAdmissionDi
             create: (p: NewPlannedAdmission) =>
               change(callAppRpc('save_planned_admission', { p_org: facilityId, p_id: null, p })),
           },
-          { patient_label, department_id, planned_for: plannedInstant(day, openedAt), admin_note },
+          {
+            patient_label,
+            department_id,
+            planned_for: plannedInstant(day === nextDay ? null : day, openedAt),
+            admin_note,
+          },
         )
       }
     />
@@ -118,21 +111,5 @@ function ServiceField() {
         />
       )}
     </AsyncContent>
-  );
-}
-
-function PlannedDayField() {
-  const { value, error, change } = useFormField('day');
-  const [now] = useState(localNow);
-  const { first, last } = plannableDays(now);
-  return (
-    <DateField
-      label="Date"
-      min={first}
-      max={last}
-      defaultValue={value === undefined || value === null ? dayFrom(now, 1) : textOf(value)}
-      onChange={(_day, typed) => change(typed)}
-      error={error}
-    />
   );
 }

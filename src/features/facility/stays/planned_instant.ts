@@ -13,7 +13,7 @@ export const plannableDays = (now: Date): Required<DayRange> => ({
   last: dayFrom(now, 365),
 });
 
-/** A chosen day begins at eight in the morning; without one somebody is expected a day after she was entered. */
+/** Another day than the next begins at eight in the morning; until one is chosen it is the same time tomorrow. */
 export function plannedInstant(day: string | null, openedAt: Date): string {
   const chosen = day && parseDateText(`${day}T08:00`);
   return (chosen ? realTime(chosen) : new Date(openedAt.getTime() + dayLength)).toISOString();
