@@ -61,7 +61,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await open(page, '/medications');
   await sees(page, /Amlodipine/);
   await open(page, `/family/${seedId('patient Daniella')}`);
-  await sees(page, 'Normal : aucune alerte ouverte.');
+  await sees(page, 'Aucune alerte de mesures.');
   await sees(page, born);
   await press(page, /^Calendrier vaccinal/);
   await sees(page, /^Fait · prévu le/);
@@ -102,7 +102,7 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await sees(phone, 'Prévue');
   await open(phone, '/family');
   await press(phone, /Daniella/);
-  await sees(phone, /^Aucune alerte ouverte le /);
+  await sees(phone, /^Aucune alerte de mesures le /);
   await sees(phone, born);
   await press(phone, /^Calendrier vaccinal/);
   await sees(phone, /^Fait · prévu le/);

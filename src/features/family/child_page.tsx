@@ -77,7 +77,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .filter(Boolean)
           .join(' · ')}
       />
-      <MeasurementAlertsCard patientId={id} />
+      <MeasurementAlertsCard patientId={id} isKept />
       <BirthDataCard patientId={id} isKept />
       <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />

@@ -16,7 +16,7 @@ export function PatientAlerts({ patientId }: { patientId: string }) {
             .map((alert) => <ClinicalAlertCard key={alert.id} alert={alert} onHerPage />)
         }
       </AsyncContent>
-      <MeasurementAlertsCard patientId={patientId} amongOthers />
+      <MeasurementAlertsCard patientId={patientId} />
     </>
   );
 }

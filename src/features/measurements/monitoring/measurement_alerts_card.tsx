@@ -3,7 +3,6 @@ import IcOutlineNotifications from '~icons/ic/outline-notifications';
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
 import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
-import IcRoundVerified from '~icons/ic/round-verified';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { MeasurementAlertRow } from '../../../../contract/measurements/readings';
 import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
@@ -28,32 +27,30 @@ const severities = vocabulary(
 
 interface MeasurementAlertsCardProps {
   patientId: string;
-  /** Alerts of other kinds stand beside it: without one about readings, the patient needn't be well. */
-  amongOthers?: boolean;
+  /** For her family, who has the answer at hand without a network too. */
+  isKept?: boolean;
 }
 
 /**
- * The open alerts about a patient's readings. That there are none is said only once it is known; her family has them at
- * hand without a network too, with the day on which that was so.
+ * The open alerts about a patient's readings. That there are none is said only once it is known, or with the day on which
+ * it was so. It never says that she is well: a danger sign, a missed treatment or a result raise alerts of their own.
  */
-export function MeasurementAlertsCard({ patientId, amongOthers = false }: MeasurementAlertsCardProps) {
+export function MeasurementAlertsCard({ patientId, isKept = false }: MeasurementAlertsCardProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
   const alerts = useQuery(
-    alsoKept(amongOthers ? null : kindAbout('warn', patientId), patientMeasurementAlertsProvider(patientId)),
+    alsoKept(isKept ? kindAbout('warn', patientId) : null, patientMeasurementAlertsProvider(patientId)),
   );
   const { data: rows, savedAt = null } = alerts.data ?? {};
   // What was answered before the network went stays on the screen, and may be as old as a copy.
   const knownAt = savedAt ?? (alerts.isError ? new Date(alerts.dataUpdatedAt) : null);
   const gravest = rows?.[0];
-  const isWell = rows && knownAt === null && !amongOthers;
-  const Mark = gravest ? IcRoundNotificationImportant : isWell ? IcRoundVerified : IcOutlineNotifications;
+  const Mark = gravest ? IcRoundNotificationImportant : IcOutlineNotifications;
   const none = (): Wording => {
-    if (amongOthers) return ['Aucune alerte de mesures.', 'No reading alerts.'];
-    if (knownAt === null) return ['Normal : aucune alerte ouverte.', 'Normal: no open alert.'];
+    if (knownAt === null) return ['Aucune alerte de mesures.', 'No reading alerts.'];
     const then = format.dateTime(knownAt);
-    return [`Aucune alerte ouverte le ${then}.`, `No open alert on ${then}.`];
+    return [`Aucune alerte de mesures le ${then}.`, `No reading alerts on ${then}.`];
   };
   return (
     <SectionCard
