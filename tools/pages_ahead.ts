@@ -17,6 +17,7 @@ const pages = {
     'family/child_page',
     'record/vaccinations/vaccination_record_page',
     'pharmacy/prescriptions/my_prescriptions_page',
+    'coverage/cards/my_coverage_page',
     'measurements/my_readings/my_readings_screen',
     'measurements/readings/add_reading_screen',
     'record/overview/my_medical_record_screen',

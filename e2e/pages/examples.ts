@@ -12,6 +12,7 @@ const examples: Record<string, string> = {
   '/call/:id': seedId('no call'),
   '/connect/:id': seedConversationId('PATIENT DOCTOR'),
   '/family/:id': seedId('patient Nathan'),
+  '/insurance/catalog/:org': seedId('organisation INSURANCE'),
   '/measurements/history/:type': 'BLOOD_PRESSURE',
   '/photos/:id': seedPhotoCaseId('rash'),
   '/pro/department/:id': seedWardId,

@@ -2,6 +2,7 @@ import { currentHolders } from '../core/account/holders';
 import { onboardingStateProvider } from '../core/account/onboarding';
 import { isOffline } from '../core/platform/network';
 import { loadShellCache } from '../core/platform/service_worker_registration';
+import { keptCoverageProvider } from '../features/coverage/cards/my_coverage';
 import { keptRecordProvider } from '../features/record/overview/record_overview';
 
 /** Written by the build: the files of each page that must open where there is no network, the most important first. */
@@ -17,8 +18,8 @@ async function untilQuiet(): Promise<void> {
 }
 
 /**
- * Brings what somebody may need who is in a village without a network by tomorrow: her medical card as it is now, and
- * pages that she has never opened. What is on this phone already isn't fetched again.
+ * Brings what somebody may need who is in a village without a network by tomorrow: her medical card and that of her
+ * insurer as they are now, and pages that she has never opened. What is on this phone already isn't fetched again.
  */
 export async function readAhead(): Promise<void> {
   await untilQuiet();
@@ -26,6 +27,9 @@ export async function readAhead(): Promise<void> {
   const onboarding = holders.getQueryData(onboardingStateProvider.queryKey);
   if (!onboarding || isOffline()) return;
   if (onboarding.patientId) await holders.prefetchQuery(keptRecordProvider);
+  const record = holders.getQueryData(keptRecordProvider.queryKey)?.data;
+  const isInsured = record?.insurance.some(({ status }) => status === 'ACTIVE');
+  if (isInsured) await holders.prefetchQuery(keptCoverageProvider);
   if (!navigator.serviceWorker?.controller) return;
   const { keepOpened } = await loadShellCache();
   const pages = await (await fetch(fileList, { cache: 'no-cache', priority: 'low' })).json();
