@@ -21,6 +21,8 @@ export interface PaymentProcedures {
   receipt_detail: { params: { p_receipt: string }; answer: ReceiptDetailRow };
   /** What the platform owes the signed-in person, by currency. */
   my_provider_balance: { answer: ProviderBalanceRow[] };
+  /** How far the signed-in person has got with being paid through Kelapo, and what she was paid. */
+  my_kelapo_financials: { answer: PayeeFinancialsRow };
 }
 
 export interface PaymentRequests {
@@ -98,6 +100,50 @@ export interface ReceiptDetailRow {
 export interface ProviderBalanceRow {
   currency: string;
   balance_minor: number;
+}
+
+export interface PayeeFinancialsRow {
+  /** Herself, or the facility that she speaks for. */
+  beneficiaries: PayeeDossierRow[] | null;
+  /** What was received and not given back, in minor units by currency. */
+  totals: Record<string, number> | null;
+  /** The newest first. */
+  payments: (MoneyMovementRow & { reference: string | null })[] | null;
+  payouts: (MoneyMovementRow & { destination: string | null })[] | null;
+}
+
+export interface MoneyMovementRow {
+  amount_minor: number | null;
+  currency: string;
+  /** "succeeded", "pending", "failed", "refunded" or another one; of payouts "PREPARED", "PAID" or "CANCELLED". */
+  status: string;
+  date: string | null;
+}
+
+export type PayeeDossierStatus =
+  'DRAFT' | 'UNDER_REVIEW' | 'VALIDATED' | 'TRANSMITTED' | 'EXTENSION_ACTIVE' | 'REJECTED' | 'SUSPENDED';
+
+/** What Kelapo has to know of somebody before it pays her. */
+export interface PayeeDossierRow {
+  name: string | null;
+  status: PayeeDossierStatus;
+  code: string;
+  /** All that is shown of the number to which Kelapo pays. */
+  extension_masked: string | null;
+  request: { code: string; status: string } | null;
+  documents: PayeeDocumentRow[] | null;
+  /** Everything that is asked for; only what is "MISSING" has still to be provided. */
+  missing: { state: string; label_fr: string; label_en: string }[] | null;
+}
+
+export interface PayeeDocumentRow {
+  code: string;
+  side: 'FRONT' | 'BACK' | null;
+  /** "ACCEPTED", "NOT_APPLICABLE", "CORRECTIONS_REQUIRED" or another one while it is checked. */
+  tuvela_status: string | null;
+  /** "VERIFIED", "REJECTED" or another one while it is checked. */
+  kelapo_status: string | null;
+  reason: string | null;
 }
 
 export interface PaymentTables {

@@ -98,6 +98,7 @@ export const checkoutProcedures: Implementation<CheckoutProcedures> = {
         phone: null,
         code: null,
         collectedBy: null,
+        createdAt: world.clock.now(),
       }),
     );
   },

@@ -2,7 +2,8 @@ import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
 import { mustStillWait } from './checkout';
-import { balancesOf, issueCreditNote, succeed } from './receipts';
+import { balancesOf } from './earnings';
+import { issueCreditNote, succeed } from './receipts';
 import type { Payment } from './tables';
 
 const nameOf = ({ profiles }: Tables, userId: string | null | undefined): string =>

@@ -1,5 +1,7 @@
 import { paymentRequests } from './checkout';
 import { paymentDecisions } from './decisions';
+import { payeeDecisions } from './payee_decisions';
+import { seedPayees } from './payee_seeds';
 import { seedPlans } from './plan_prices';
 import { paymentProcedures } from './procedures';
 import { seedPayments } from './seeds';
@@ -9,6 +11,6 @@ export const payments = {
   procedures: [paymentProcedures],
   requests: [paymentRequests],
   views: [paymentViews],
-  decisions: [paymentDecisions],
-  seeds: [seedPlans, seedPayments],
+  decisions: [paymentDecisions, payeeDecisions],
+  seeds: [seedPlans, seedPayments, seedPayees],
 };

@@ -3,7 +3,8 @@ import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { isApproved } from './approval';
 import { checkoutProcedures } from './checkout';
-import { balancesOf, factsOf } from './receipts';
+import { earningProcedures } from './earnings';
+import { factsOf } from './receipts';
 import type { Subscription } from './tables';
 
 const company = {
@@ -25,6 +26,7 @@ function stateOf({ paidUntil }: Subscription, { clock }: World): string {
 
 export const paymentProcedures: Implementation<PaymentProcedures> = {
   ...checkoutProcedures,
+  ...earningProcedures,
 
   my_subscription_state(_params, caller, tables, { clock }) {
     const userId = caller.mustBeSignedIn();
@@ -89,10 +91,4 @@ export const paymentProcedures: Implementation<PaymentProcedures> = {
       fiscal_invoice: false,
     };
   },
-
-  my_provider_balance: (_params, caller, tables) =>
-    balancesOf(tables, caller.mustBeSignedIn()).map(({ currency, amountMinor }) => ({
-      currency,
-      balance_minor: amountMinor,
-    })),
 };

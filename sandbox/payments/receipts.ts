@@ -67,22 +67,3 @@ export function succeed(payment: Payment, means: Means, world: World): void {
     payload: { receipt_id: receipt.id },
   });
 }
-
-export interface Balance {
-  currency: string;
-  amountMinor: number;
-}
-
-/** What patients have paid for the doctor and hasn't been handed on yet. */
-export function balancesOf(tables: Tables, payeeUserId: string): Balance[] {
-  const owed = new Map<string, number>();
-  const add = (currency: string, amount: number) => owed.set(currency, (owed.get(currency) ?? 0) + amount);
-  for (const { subscriptionId, currency, amountMinor } of tables.receipts.all()) {
-    if (tables.subscriptions.get(subscriptionId)?.payeeUserId === payeeUserId) add(currency, amountMinor);
-  }
-  for (const payout of tables.payouts.all()) {
-    if (payout.payeeUserId === payeeUserId && payout.status === 'PAID')
-      add(payout.currency, -payout.amountMinor);
-  }
-  return [...owed].map(([currency, amountMinor]) => ({ currency, amountMinor }));
-}

@@ -49,6 +49,7 @@ export interface Payment {
   code: string | null;
   /** The agent who has taken the money; another one confirms it. */
   collectedBy: string | null;
+  createdAt: string;
 }
 
 export interface Receipt {
@@ -84,6 +85,16 @@ export interface Payout {
   decidedAt: string | null;
 }
 
+/** What the operator and Kelapo have decided about somebody who is to be paid; the id is hers or her organisation's. */
+export interface PayeeDossier {
+  id: string;
+  status: 'VALIDATED' | 'TRANSMITTED' | 'EXTENSION_ACTIVE' | 'SUSPENDED';
+  /** The number to which Kelapo pays. */
+  extension: string | null;
+  /** A document that Kelapo won't take; another one in its place is checked anew. */
+  refused: { documentId: string; reason: string } | null;
+}
+
 export const createPaymentTables = () => ({
   subscriptionPlans: new Table<SubscriptionPlan>(),
   subscriptions: new Table<Subscription>(),
@@ -91,4 +102,5 @@ export const createPaymentTables = () => ({
   receipts: new Table<Receipt>(),
   creditNotes: new Table<CreditNote>(),
   payouts: new Table<Payout>(),
+  payeeDossiers: new Table<PayeeDossier>(),
 });
