@@ -31,6 +31,7 @@ export const ownForms: Record<string, OwnForm[]> = {
       pressesAgain: ['créneaux libres', '^\\d\\d:\\d\\d$'],
     },
     { files: ['assistant/question_bar'], at: '/assistant' },
+    { files: ['measurements/phone_sensors/wound_measure_screen'], at: '/measurements/wound' },
     { files: ['connect/messages/message_composer'], at: `/connect/${seedConversationId('PATIENT DOCTOR')}` },
   ],
   hospital: [
