@@ -1,4 +1,5 @@
 import { useId, useState } from 'react';
+import type { InputFormatter } from '../../text/input_formatters';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../text/language';
 import { useFormat } from '../../text/use_format';
 import { wordingText } from '../../text/wording';
@@ -76,8 +77,7 @@ export function DateField(props: DateFieldProps) {
           hint={pickLocalized('Jour', 'Day')}
           inputMode="numeric"
           autoComplete={isBirthday ? 'bday-day' : 'off'}
-          maxLength={2}
-          formatter={digitsOnly}
+          formatter={twoDigits}
           value={typed.day}
           onChange={(changed) => change({ day: changed })}
         />
@@ -95,8 +95,7 @@ export function DateField(props: DateFieldProps) {
           hint={pickLocalized('Année', 'Year')}
           inputMode="numeric"
           autoComplete={isBirthday ? 'bday-year' : 'off'}
-          maxLength={4}
-          formatter={digitsOnly}
+          formatter={fourDigits}
           value={typed.year}
           onChange={(year) => change({ year })}
         />
@@ -123,10 +122,15 @@ function wrongDay(pickLocalized: PickLocalized, typed: TypedDay, isDone: boolean
     : pickLocalized("Complétez le jour, le mois et l'année.", 'Complete the day, the month and the year.');
 }
 
-const digitsOnly = (text: string) => {
-  const digits = text.replace(/\D/g, '');
-  return { text: digits, caret: digits.length };
-};
+/** The field's own limit would swallow what a phone's keyboard writes over a full one. */
+const atMost =
+  (count: number): InputFormatter =>
+  (text) => {
+    const digits = text.replace(/\D/g, '').slice(0, count);
+    return { text: digits, caret: digits.length };
+  };
+const twoDigits = atMost(2);
+const fourDigits = atMost(4);
 
 function useMonths(): Option[] {
   const names = new Intl.DateTimeFormat(useLanguage(), { month: 'long', timeZone: 'UTC' });
