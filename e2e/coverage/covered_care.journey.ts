@@ -106,6 +106,34 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     await expect(fact(phone, "Part de l'organisme")).toContainText('10.04 USD');
     await expect(fact(phone, 'Part du patient')).toContainText('18.51 USD');
   }
+
+  const patient = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(patient, 'patient');
+  await open(patient, '/my-coverage');
+  await patient
+    .getByText(/^Prestations prises en charge/)
+    .first()
+    .click();
+  const care = patient.getByText(/^facturé 28\.55 USD/);
+  await expect(care).toContainText('organisme 10.04 USD • à votre charge 18.51 USD • Payée');
+  await patient.getByRole('button', { name: 'Réclamation', exact: true }).first().click();
+  await field(patient, 'Objet').fill('Vitamine D');
+  await field(patient, 'Message').fill("Le médecin me l'a prescrite.");
+  await press(patient, 'Envoyer');
+  await expect(patient.getByRole('dialog')).toBeHidden();
+
+  await open(insurer, '/coverage?tab=complaints');
+  const complaint = insurer.getByRole('article', { name: 'Vitamine D' });
+  await complaint.getByRole('button', { name: 'Répondre' }).click();
+  await field(insurer, 'Votre réponse').fill('Envoyez-nous son ordonnance.');
+  await press(insurer, 'OK');
+  await expect(complaint).toContainText('→ Envoyez-nous son ordonnance.');
+  await open(patient, '/my-coverage');
+  await patient
+    .getByText(/^Réclamations \(/)
+    .first()
+    .click();
+  await expect(patient.getByText('Envoyez-nous son ordonnance.')).toBeVisible();
 });
 
 test('an invoice and a payment whose answers are lost exist once', async ({ page, browser, sandbox }) => {

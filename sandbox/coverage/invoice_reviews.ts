@@ -83,7 +83,7 @@ export const invoiceReviewProcedures: Implementation<
       const status = statusAfterReview(lines, granted);
       if (status === null) throw new Refusal('LINES_UNDECIDED');
       const dueOn = status === 'AWAITING_PAYMENT' ? dueDayOf(world, invoice) : null;
-      moveInvoice(world, invoice, { status, lines, dueOn }, caller.userId);
+      moveInvoice(world, invoice, { status, lines, dueOn, decisionNote: null }, caller.userId);
     } else {
       if (!isReason(p_note)) throw new Refusal('REASON_REQUIRED');
       const refused = { status: 'REFUSED', acceptedMinor: null } as const;
