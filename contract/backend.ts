@@ -18,6 +18,7 @@ import type { ProviderInvoiceProcedures } from './coverage/invoices';
 import type { MembershipProcedures, MembershipTables } from './coverage/memberships';
 import type { MyCoverageProcedures } from './coverage/my_coverage';
 import type { InsurancePlanProcedures, InsurancePlanTables } from './coverage/plans';
+import type { CoverageReportProcedures } from './coverage/report';
 import type { AffiliationProcedures } from './dossier/affiliations';
 import type {
   OrganisationApplicationProcedures,
@@ -122,6 +123,7 @@ export interface AppProcedures
     MyCoverageProcedures,
     CoverageConsoleProcedures,
     CoverageCheckProcedures,
+    CoverageReportProcedures,
     AgreementProcedures,
     ProviderInvoiceProcedures,
     MyMedicineProcedures,

@@ -34,7 +34,11 @@ export const complaintProcedures: Implementation<
     if (status !== 'OPEN' && status !== 'IN_PROGRESS') throw new Refusal('ALREADY_DECIDED');
     const answer = p_answer.trim();
     if (answer.length < 2) throw new Refusal('FIELDS_MISSING');
-    tables.coverageComplaints.update(p_complaint, { answer, status: p_close ? 'ANSWERED' : 'IN_PROGRESS' });
+    const closed = { status: 'ANSWERED', closedAt: world.clock.now() } as const;
+    tables.coverageComplaints.update(p_complaint, {
+      answer,
+      ...(p_close ? closed : { status: 'IN_PROGRESS' }),
+    });
     world.notifySideOf(patientId, { category: 'COVERAGE_COMPLAINT', titleKey: 'notifComplaintAnswered' });
     return null;
   },

@@ -12,6 +12,7 @@ import { seedMembers } from './member_seeds';
 import { membershipProcedures, membershipViews } from './memberships';
 import { myCoverageProcedures } from './my_coverage';
 import { planProcedures, planViews } from './plans';
+import { coverageReportProcedures } from './report';
 
 export const coverage = {
   procedures: [
@@ -24,6 +25,7 @@ export const coverage = {
     agreementProcedures,
     invoiceProcedures,
     invoiceReviewProcedures,
+    coverageReportProcedures,
   ],
   views: [planViews, membershipViews],
   decisions: [coverageDecisions],

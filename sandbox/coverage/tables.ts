@@ -181,6 +181,8 @@ export interface CoverageComplaint {
   message: string;
   status: 'OPEN' | 'IN_PROGRESS' | 'ANSWERED' | 'CLOSED';
   answer: string | null;
+  /** When its last answer has ended it. */
+  closedAt?: string;
   createdAt: string;
 }
 

@@ -19,6 +19,7 @@ import { CoverageCheckPanel } from '../check/coverage_check_panel';
 import { ComplaintsTab } from '../complaints/complaints_tab';
 import { EnrolmentBoard } from '../enrolments/enrolment_board';
 import { InvoicesTab } from '../invoices/invoices_tab';
+import { CoverageReportPanel } from '../report/coverage_report_panel';
 import styles from './coverage_console_page.module.css';
 
 const coverageOrganisationsProvider = queryOptions({
@@ -111,7 +112,7 @@ function Console({ title, organisations, first, asked }: ConsoleProps) {
     agreements: <AgreementsTab organisationId={organisationId} />,
     complaints: <ComplaintsTab organisationId={organisationId} />,
     employers: coming,
-    report: coming,
+    report: <CoverageReportPanel organisationId={organisationId} />,
   };
   const tabs = [firstTab, ...otherTabs].map((value) => ({
     value,

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { pickIn } from '../../../core/text/language';
+import { indicatorsOf, shareLine } from './report_figures';
+
+test('indicators keep the order of the report, and say what is missing', () => {
+  const report = {
+    role: 'PROVIDER' as const,
+    verifications: 3,
+    billed_minor: 123456,
+    avg_payment_days: null,
+    by_insurer: [],
+    waiting_rooms: 2,
+  };
+  expect(indicatorsOf(report)).toEqual([
+    ['verifications', '3'],
+    ['billed_minor', '1234.56'],
+    ['avg_payment_days', '—'],
+    ['waiting_rooms', '2'],
+  ]);
+});
+
+test.each([
+  [{ category: 'IMAGING', billed_minor: 5000 }, 'Imagerie : 50.00'],
+  [
+    { provider: 'Hôpital Elikya', category: 'LAB', insurer_minor: 0, billed_minor: 5 },
+    'Hôpital Elikya : 0.00',
+  ],
+  [{ insurer: 'Mutuelle Tosalisana' }, 'Mutuelle Tosalisana : 0.00'],
+] as const)('%o is "%s"', (share, line) => {
+  expect(shareLine(pickIn('fr'), share)).toBe(line);
+});
