@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
+import { textCellStyle } from '../src/core/text/sheet.ts';
 
 /** Nothing for an address behind the application's own; one that can't be read ends the build. */
 const originOf = (address = ''): string[] => (/^(\/|$)/.test(address) ? [] : [new URL(address).origin]);
@@ -10,6 +11,8 @@ const pushService = [
   'https://firebaseinstallations.googleapis.com',
 ];
 
+const hashOf = (text: string): string => `sha256-${createHash('sha256').update(text).digest('base64')}`;
+
 /** What the page may load and reach besides what comes from its own address. */
 function policyFor(settings: Record<string, string>, hashes: string[]): string {
   const backend = originOf(settings.VITE_BACKEND_URL);
@@ -18,6 +21,8 @@ function policyFor(settings: Record<string, string>, hashes: string[]): string {
   const allowed = {
     'default-src': ["'self'"],
     'script-src': ["'self'", ...hashes.map((hash) => `'${hash}'`)],
+    // The browser looks at a copied table as if it stood in the page.
+    'style-src': ["'self'", "'unsafe-hashes'", `'${hashOf(textCellStyle)}'`],
     'connect-src': [
       "'self'",
       'blob:',
@@ -38,9 +43,7 @@ function policyFor(settings: Record<string, string>, hashes: string[]): string {
 
 /** The map from the lasting names of the files to their present ones comes first; its hash names the version. */
 export const hashesOfScripts = (page: string): string[] =>
-  [...page.matchAll(/<script(?: type="importmap")?>(.*?)<\/script>/gs)].map(
-    ([, text = '']) => `sha256-${createHash('sha256').update(text).digest('base64')}`,
-  );
+  [...page.matchAll(/<script(?: type="importmap")?>(.*?)<\/script>/gs)].map(([, text = '']) => hashOf(text));
 
 /**
  * Writes the content security policy into the page. As a header it would have to change with each version, in the

@@ -11,8 +11,9 @@ const reportsTab = `/facility?org=${hospitalId}&tab=reports`;
 const dayOf = (instant: string | number) =>
   new Date(new Date(instant).getTime() + 3_600_000).toISOString().slice(0, 10);
 
-/** What the history says of the report, below its title. */
-const lineOf = (page: Page) => page.getByText('Rapport périodique • v1 • PDF').locator('..');
+/** The report in the history, with its buttons. */
+const lineOf = (page: Page) =>
+  page.getByText('Rapport périodique • v1 • PDF', { exact: true }).locator('xpath=ancestor::div[2]');
 
 test("a hospital's report of last month is validated by a second manager and handed out", async ({
   page,
@@ -39,18 +40,21 @@ test("a hospital's report of last month is validated by a second manager and han
   await expect(page.getByRole('radio', { name: 'Mois précédent' })).toBeChecked();
   await expect(admissions).toBeVisible();
 
-  // The answer to the first try is lost: the second one finds what it has made.
-  await page.route('**/rpc/facility_export', loseAnswer, { times: 1 });
   const save = page.getByRole('button', { name: 'Enregistrer', exact: true });
+  await save.click();
+  await expect(page.getByText('Rapport enregistré (version 1).')).toBeVisible();
+  // The answer to the first try is lost: the second one finds what it has made.
+  await page.getByRole('radio', { name: 'Ce mois' }).check();
+  await page.route('**/rpc/facility_export', loseAnswer, { times: 1 });
   await save.click();
   await expect(save).toBeEnabled();
   await save.click();
-  await expect(page.getByText('Rapport enregistré (version 1).')).toBeVisible();
+  await expect(page.getByText('Rapport enregistré (version 2).')).toBeVisible();
   await page.getByRole('button', { name: 'Retour' }).click();
+  await expect(page.getByText(/^Rapport périodique/)).toHaveCount(2);
 
-  await expect(page.getByText('Rapport périodique • v1 • PDF')).toHaveCount(1);
-  await expect(page.getByText('Rapport périodique • v2 • PDF')).toHaveCount(0);
-  await page.getByRole('button', { name: 'Valider' }).first().click();
+  const line = lineOf(page);
+  await line.getByRole('button', { name: 'Valider' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('Un autre responsable doit valider ce document.')).toBeVisible();
   await page.getByRole('button', { name: 'Annuler' }).click();
@@ -58,21 +62,32 @@ test("a hospital's report of last month is validated by a second manager and han
   const other = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(other, 'pascaline');
   await open(other, reportsTab);
-  await other.getByRole('button', { name: 'Valider' }).first().click();
+  await lineOf(other).getByRole('button', { name: 'Valider' }).click();
   await expect(other.getByRole('dialog')).toContainText('Rapport périodique • v1');
   await other.getByRole('button', { name: 'OK' }).click();
   await expect(lineOf(other)).toContainText('validé par Mwamba Kalonji Pascaline');
 
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await expect(lineOf(page)).toContainText('validé par Mwamba Kalonji Pascaline');
+  await expect(line).toContainText('validé par Mwamba Kalonji Pascaline');
+  for (const _time of ['first', 'second']) {
+    const file = page.waitForEvent('download');
+    await line.getByRole('button', { name: 'Partager' }).click();
+    expect((await file).suggestedFilename()).toBe('tuvela-PERIODIC_REPORT-v1.pdf');
+  }
+
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.getByRole('button', { name: 'Générer un document institutionnel' }).click();
-  const file = page.waitForEvent('download');
+  await page.getByRole('radio', { name: 'CSV' }).check();
   await page.getByRole('button', { name: 'Générer', exact: true }).click();
-  expect((await file).suggestedFilename()).toBe('tuvela-IDENTITY_SHEET-v2.pdf');
-  // What was made is given out again without another version.
-  const again = page.waitForEvent('download');
-  await page.getByRole('button', { name: 'Partager' }).first().click();
-  expect((await again).suggestedFilename()).toBe('tuvela-IDENTITY_SHEET-v2.pdf');
+  await expect(page.getByText('CSV copié : collez-le dans un tableur.')).toBeVisible();
+  const copied = await page.evaluate(() => navigator.clipboard.readText());
+  expect(copied).toContain('"Identification";"Nom officiel";"Hôpital Elikya"\n');
+  const table = await page.evaluate(async () => {
+    const [item] = await navigator.clipboard.read();
+    return (await item?.getType('text/html'))?.text();
+  });
+  expect(table).toContain('mso-number-format');
+  await expect(page.getByText("Fiche d'identification • v2 • CSV")).toHaveCount(1);
 });
 
 test('a doctor goes from a figure to the consultation behind it, and keeps her summary', async ({ page }) => {

@@ -23,7 +23,7 @@ const visitors = [
   ['Unda Mateso Gaspard', 'MALE', 49, 59],
 ] as const;
 
-/** Each of them was seen by the doctor, bought a medicine, had a test and stayed at the hospital for some days. */
+/** Each of them had appointments, bought a medicine, had a test and stayed at the hospital for some days. */
 function seedPastWork(world: World): void {
   const { tables, clock } = world;
   const doctor = seedUserId('DOCTOR');
@@ -31,18 +31,21 @@ function seedPastWork(world: World): void {
     const patientId = openWardRecord(world, fullName, sex, age);
     const at = clock.now({ days: -daysAgo });
     const later = (days: number) => clock.now({ days: days - daysAgo });
-    tables.appointments.insert({
-      id: seedId(`appointment of ${fullName}`),
-      patientId,
-      practitionerUserId: doctor,
-      mode: 'IN_PERSON',
-      status: index % 4 === 3 ? 'no_show' : 'completed',
-      startsAt: at,
-      reason: null,
-      immediate: false,
-      startedAt: index % 4 === 3 ? null : at,
-      createdAt: at,
-    });
+    for (const practitionerUserId of [doctor, seedUserId(sex === 'FEMALE' ? 'MIDWIFE' : 'NURSE')]) {
+      const hasCome = index % 4 !== 3;
+      tables.appointments.insert({
+        id: seedId(`appointment of ${fullName} with ${practitionerUserId}`),
+        patientId,
+        practitionerUserId,
+        mode: 'IN_PERSON',
+        status: hasCome ? 'completed' : 'no_show',
+        startsAt: at,
+        reason: null,
+        immediate: false,
+        startedAt: hasCome ? at : null,
+        createdAt: at,
+      });
+    }
 
     const { id: versionId, prescriptionId } = prescribe(world, {
       id: seedId(`prescription of ${fullName}`),

@@ -35,11 +35,11 @@ const labelIn = (language: Language, { label_fr, label_en }: IndicatorRow): stri
 
 /** Every number in it stands in the report. */
 function sentences({ indicators }: ActivityReportRow, language: Language): string[] {
-  const colon = language === 'en' ? ': ' : ' : ';
+  const colon = language === 'en' ? ':' : '\u00a0:';
   return openings[language].flatMap(([kind, words]) => {
     const figures = (indicators ?? []).filter((each) => each.kind === kind && Number(each.value) > 0);
-    const named = figures.map((each) => `${labelIn(language, each).toLowerCase()}${colon}${each.value}`);
-    return named.length > 0 ? [`${words}${colon}${named.join(', ')}.`] : [];
+    const named = figures.map((each) => `${labelIn(language, each).toLowerCase()} (${each.value})`);
+    return named.length > 0 ? [`${words}${colon} ${named.join(', ')}.`] : [];
   });
 }
 
@@ -53,7 +53,9 @@ function comparison({ indicators }: ActivityReportRow, language: Language): stri
   const label = labelIn(language, most).toLowerCase();
   return language === 'en'
     ? [`The largest change concerns ${label}: ${most.value}, after ${most.previous} in the previous period.`]
-    : [`Le plus grand changement : ${label}, ${most.value} après ${most.previous} à la période précédente.`];
+    : [
+        `Le plus grand changement\u00a0: ${label}, ${most.value} après ${most.previous} à la période précédente.`,
+      ];
 }
 
 function summaryOf(world: World, caller: Caller, { from, to, org, locale }: SummaryRequest): SummaryRow {

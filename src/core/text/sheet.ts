@@ -17,9 +17,12 @@ export const csvOf = (rows: SheetRows): string =>
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => entities[sign] ?? sign);
 
+/** Keeps a spreadsheet from reckoning with "+243990000021". The page's policy lets this one style through. */
+export const textCellStyle = "mso-number-format:'\\@'";
+
 /** The same as a table, which spreadsheets prefer when both are pasted: they don't part a text at semicolons. */
 export function htmlTableOf(rows: SheetRows): string {
   const cell = (text: string) =>
-    isNumber(text) ? `<td>${text}</td>` : `<td style="mso-number-format:'\\@'">${escaped(asText(text))}</td>`;
+    isNumber(text) ? `<td>${text}</td>` : `<td style="${textCellStyle}">${escaped(asText(text))}</td>`;
   return `<table>${rows.map((row) => `<tr>${row.map(cell).join('')}</tr>`).join('')}</table>`;
 }

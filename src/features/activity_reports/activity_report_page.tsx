@@ -80,7 +80,13 @@ function useReport(choice: ReturnType<typeof useReportChoice>, isInstitutional: 
     isOrganisation,
     reading: isKnown ? read : organisations,
     isLoaded: shown !== null,
-    loaded: shown ?? { ...subject, report: nothingYet, indicators: [] },
+    // Also before it is known which organisation, the title isn't that of a person's work.
+    loaded: shown ?? {
+      ...subject,
+      organisationId: organisationId ?? (isOrganisation ? '' : null),
+      report: nothingYet,
+      indicators: [],
+    },
   };
 }
 
