@@ -72,6 +72,10 @@ test('a walk is counted, and saved without a network', async ({ page, context })
   await context.setOffline(true);
   await press(page, 'Enregistrer le résultat');
   await expect(page.getByText('Enregistrée sur le téléphone, envoi au retour du réseau.')).toBeVisible();
+  await open(page, '/');
+  await expect(
+    page.getByRole('button', { name: /^Pas encore envoyé : .*1 enregistrement de capteur/ }),
+  ).toBeVisible();
   const sent = page.waitForResponse(/record_health_session/);
   await context.setOffline(false);
   expect((await sent).ok()).toBe(true);

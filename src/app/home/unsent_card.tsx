@@ -32,6 +32,12 @@ const outboxes = [
     more: ['mesures', 'readings'],
     opens: '/measurements',
   },
+  {
+    queue: queueOf('tuvela.smart_session_outbox.v1'),
+    one: ['enregistrement de capteur', 'sensor recording'],
+    more: ['enregistrements de capteurs', 'sensor recordings'],
+    opens: '/smart-health',
+  },
 ] as const;
 
 async function readUnsent() {
