@@ -142,6 +142,9 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await order('Nouvelle').getByRole('button', { name: 'Refuser' }).click();
   await field(page, /^Motif/).fill(' ab ');
   await expect(page.getByRole('button', { name: 'Continuer' })).toBeDisabled();
+  await scanWithScanner(page, '3401560123459');
+  await expect(page.getByText(/^Ce code n'a pas été ouvert/)).toBeVisible();
+  await expect(field(page, /^Motif/)).toHaveValue(' ab ');
   await field(page, /^Motif/).fill('');
   await press(page, 'Annuler');
   await order('Nouvelle').getByRole('button', { name: 'Accepter' }).click();
@@ -185,6 +188,10 @@ test('who manages the shop changes it, and who only serves there can’t', async
   await page.getByRole('textbox').fill('ibupolo');
   await page.getByRole('button', { name: /^Ibupolo.*Comprimé/ }).click();
   await press(page, 'Ajouter à mon Shop');
+  await field(page, /^Prix de vente/).focus();
+  await scanWithScanner(page, '3401560123459');
+  await expect(page.getByText(/^Ce code n'a pas été ouvert/)).toBeVisible();
+  await expect(field(page, /^Prix de vente/)).toHaveValue('');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Indiquez un prix supérieur à 0.')).toBeVisible();
   await fill(page, { 'Prix de vente unitaire': '12,5', 'Quantité disponible': '40' });

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../../core/text/language';
+import { useNoScans } from '../../../core/ui/fields/scanner_typing';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { PharmacyOrderCard } from './pharmacy_order_card';
@@ -8,6 +9,8 @@ import { pharmacyOrdersInboxProvider } from './pharmacy_orders';
 /** What patients have ordered, and what the pharmacy does about it. */
 export function PharmacyOrdersInboxPage({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
+  // A prescription that is scanned meanwhile must not answer an order.
+  useNoScans();
   const orders = useQuery(pharmacyOrdersInboxProvider(organisationId));
   return (
     <SimplePage title={pickLocalized('Commandes', 'Orders')} onRefresh={orders.refetch}>

@@ -9,6 +9,7 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { useNoScans } from '../../../core/ui/fields/scanner_typing';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
@@ -29,6 +30,8 @@ const filters: { filter: ShopFilter; counted: keyof ShopCountsRow }[] = [
 /** What a pharmacy sells; whoever manages it changes prices and availability here. */
 export function PharmacyShopPage({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
+  // Boxes lie on the same counter, and their codes would pass for prices.
+  useNoScans();
   const [typed, setTyped] = useState('');
   const [searched, setSearched] = useState('');
   const [filter, setFilter] = useState<ShopFilter>('ALL');
