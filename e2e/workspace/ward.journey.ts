@@ -140,8 +140,7 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
 
 test('a worklist is worked off, but for what belongs into the prescribing space', async ({ page }) => {
   await enter(page, 'florence');
-  await open(page, '/tasks');
-  await page.getByRole('radio', { name: 'Alertes' }).check({ force: true });
+  await open(page, '/tasks?tab=alerts');
   await expect(page.getByText(/^Résultat critique.•/)).toBeVisible();
   const alert = (kind: string) => page.locator('[data-holds-rows]').filter({ hasText: kind });
   await alert('Mesure').getByRole('button', { name: 'Ouvrir le dossier' }).click();

@@ -17,6 +17,7 @@ test.each([
   ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', {}, null],
   ['DOSE_REMINDER', 'notifDoseReminder', {}, '/medications'],
   ['DOSE_REMINDER', 'notifDoseReminder', { patient_id: 'c1' }, '/family/c1'],
+  ['CLINICAL_ALERT', 'notifClinicalAlert', {}, '/tasks?tab=alerts'],
   ['ONCO_SUPPORT', 'notifOncoSupportRequest', {}, '/oncology/support'],
   ['ONCO_SUPPORT', 'notifOncoSupportAnswered', {}, '/oncology/support?tab=requests'],
   [

@@ -121,7 +121,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['CONFERENCE_CONSENT', '/conference-consents'],
   ['CONFERENCE_CONSENT_ANSWER', '/case-conferences'],
   ['CARE_TASK', '/tasks'],
-  ['CLINICAL_ALERT', '/tasks'],
+  ['CLINICAL_ALERT', '/tasks?tab=alerts'],
   ['TRANSPORT_MISSION', '/transport'],
   ['EMERGENCY_ALERT', '/pro/responder'],
   ['EMERGENCY_NO_RESPONDER', when('notifEmergencyNoResponderAdmin', '/pro/regulation', '/emergency')],

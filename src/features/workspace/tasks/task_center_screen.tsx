@@ -17,10 +17,10 @@ import { TaskList } from './task_list';
 type Tab = 'MINE' | 'CREATED' | 'ALERTS';
 
 /** What others ask of the professional, what she asks of them, and the alerts of her patients. */
-export function TaskCenterScreen() {
+export function TaskCenterScreen({ startsAtAlerts }: { startsAtAlerts: boolean }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [tab, setTab] = useState<Tab>('MINE');
+  const [tab, setTab] = useState<Tab>(startsAtAlerts ? 'ALERTS' : 'MINE');
   const title = pickLocalized('Tâches et alertes', 'Tasks and alerts');
   const reloadTaskCenter = () =>
     holders.refetchQueries({
