@@ -2,6 +2,7 @@ import { localNow } from '../../core/state/server_clock';
 import { formatIsoDate } from '../../core/text/dates';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
+import visuallyHidden from '../../core/ui/visually_hidden.module.css';
 import styles from './free_days_calendar.module.css';
 import { calendarDays } from './free_slots';
 
@@ -44,11 +45,13 @@ export function FreeDaysCalendar({ free, chosen, onChoose }: FreeDaysCalendarPro
               type="button"
               className={`${styles.day} ${styles.free}`}
               aria-pressed={day === chosen}
-              aria-label={`${format.dayTitle(day)}, ${slots}`}
               onClick={() => onChoose(day)}
             >
-              {date}
-              <span className={styles.count}>{count}</span>
+              <span className={visuallyHidden.hidden}>{`${format.dayTitle(day)}, ${slots}`}</span>
+              <span aria-hidden="true">{date}</span>
+              <span className={styles.count} aria-hidden="true">
+                {count}
+              </span>
             </button>
           );
         })}
