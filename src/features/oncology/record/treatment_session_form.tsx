@@ -9,6 +9,7 @@ import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { textOf } from '../../../core/form/text_answer';
+import { localNow } from '../../../core/state/server_clock';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -35,7 +36,7 @@ const questionsAbout = (session: TreatmentSessionRow | null) =>
 
 /** The instant as it is sent; for what can't be read, the same hour tomorrow. */
 const instantOf = (text: string | undefined): string =>
-  (parseDateText(text) ?? new Date(Date.now() + 86_400_000)).toISOString();
+  (parseDateText(text) ?? new Date(localNow().getTime() + 86_400_000)).toISOString();
 
 const asSent = (row: TreatmentSessionRow): TreatmentSessionParams => ({
   scheduled_at: instantOf(row.scheduled_at),
@@ -91,7 +92,7 @@ function MomentField() {
   const moment = textOf(value);
   const pickMoment = async () => {
     const range = { first: '2000-01-01', last: '2100-01-01' };
-    const picked = await pickDateTime(parseDateText(moment) ?? new Date(), range);
+    const picked = await pickDateTime(parseDateText(moment) ?? localNow(), range);
     if (picked) change(picked.toISOString());
   };
   return (
