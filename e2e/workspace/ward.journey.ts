@@ -17,8 +17,11 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await enter(doctor, 'florence');
   await open(doctor, '/pro');
   await press(doctor, /^Second facteur requis/);
-  const [{ code }] = await (await fetch(`${sandbox.url}/operator/second_factor_codes`)).json();
-  await fill(doctor, { 'Code à 6 chiffres': code });
+  const codes: { account: string; code: string }[] = await (
+    await fetch(`${sandbox.url}/operator/second_factor_codes`)
+  ).json();
+  const own = codes.find(({ account }) => account.startsWith('florence'));
+  await fill(doctor, { 'Code à 6 chiffres': own?.code ?? '' });
   await press(doctor, 'Vérifier');
   await press(doctor, /^Mes tâches/);
   const requests = doctor.getByRole('button', { name: /Demande de transfert/ });
