@@ -1,4 +1,5 @@
 import type { AffiliationProcedures, PositionParams } from '../../contract/dossier/affiliations';
+import { managersOf } from '../account/managers';
 import type { Affiliation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
@@ -63,8 +64,10 @@ export const affiliationProcedures: Implementation<AffiliationProcedures> = {
       }));
   },
 
-  answer_affiliation({ p_affiliation, p_accept }, caller, { affiliations }) {
-    const { id, userId, organisationId, status, initiatedBy } = affiliations.mustGet(p_affiliation);
+  answer_affiliation({ p_affiliation, p_accept }, caller, tables, world) {
+    const { affiliations, staffEvents } = tables;
+    const { id, userId, organisationId, status, initiatedBy, declarationId } =
+      affiliations.mustGet(p_affiliation);
     if (initiatedBy === 'ORGANIZATION') caller.must(caller.userId === userId);
     else caller.mustManage(organisationId);
     const answer = p_accept ? 'CONFIRMED' : 'DECLINED';
@@ -72,6 +75,17 @@ export const affiliationProcedures: Implementation<AffiliationProcedures> = {
     if (status === answer) return null;
     caller.must(status === 'PENDING');
     affiliations.update(id, { status: answer });
+    if (!declarationId) return null;
+    const action = p_accept ? 'INVITATION_ACCEPTED' : 'INVITATION_DECLINED';
+    staffEvents.insert({ declarationId, action, note: null, userId, at: world.clock.now() });
+    const payload = { org_id: organisationId };
+    for (const managerId of p_accept ? managersOf(tables, organisationId) : []) {
+      world.notify(managerId, {
+        category: 'FACILITY_ADMIN',
+        titleKey: 'notifStaffInvitationAccepted',
+        payload,
+      });
+    }
     return null;
   },
 

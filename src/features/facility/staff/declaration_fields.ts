@@ -43,16 +43,9 @@ for (const field of fields.filter((name) => /^(training|supervisor)/.test(name))
   askedWhen[field] = ({ category, relation_type }) => isTraining(category, relation_type);
 }
 
-/**
- * All fields as they are sent. Only what she has changed herself is hers; whatever a colleague has changed since the form
- * was opened stays as the colleague left it.
- */
-export const changedFields = (
+/** What the form has been filled in with; what it didn't ask stays as it was. */
+export const typedFields = (
   answers: StaffDeclarationFields,
   opened: StaffDeclarationFields,
-  present: StaffDeclarationFields,
 ): StaffDeclarationFields =>
-  each((field) => {
-    const isHers = askedWhen[field]?.(answers) !== false && answers[field] !== opened[field];
-    return isHers ? answers[field] : present[field];
-  });
+  each((field) => (askedWhen[field]?.(answers) === false ? opened[field] : answers[field]));

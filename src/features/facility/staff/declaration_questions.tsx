@@ -178,6 +178,14 @@ export const declarationQuestions = [
   },
 ] as const satisfies Questions;
 
+/** What a field is called, to tell of it elsewhere. */
+export function labelOfField(name: string): Wording {
+  const asked = declarationQuestions.flatMap((item) => ('items' in item ? [...item.items] : []));
+  const found = asked.find((item) => 'name' in item && item.name === name);
+  if (found && 'label' in found) return found.label;
+  return name === 'supervisor_user_id' ? ['Superviseur', 'Supervisor'] : ['Service', 'Department'];
+}
+
 function ExpectedDocuments() {
   const pickLocalized = usePickLocalized();
   const facilityId = useFormResult((values) => textOf(values.facilityId));

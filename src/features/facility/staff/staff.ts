@@ -52,19 +52,5 @@ export const expectedDocumentsProvider = (
 /** Reads everything about the staff again, and the figures that count it. */
 export function reloadStaff(holders: QueryClient): void {
   void holders.invalidateQueries({ queryKey: ['staff'] });
-  void holders.invalidateQueries({ queryKey: ['facility_dashboard'] });
+  void holders.invalidateQueries({ queryKey: ['facility'] });
 }
-
-/** Everybody who can answer for a trainee, and the departments that somebody can belong to. */
-export const staffChoicesProvider = (facilityId: string) =>
-  queryOptions({
-    queryKey: ['staff', 'choices', facilityId],
-    queryFn: async () => {
-      const [departments, supervisors] = await Promise.all([
-        callAppRpc('facility_services', { p_org: facilityId }),
-        callAppRpc('facility_supervisors', { p_org: facilityId }),
-      ]);
-      return { departments: departments ?? [], supervisors: supervisors ?? [] };
-    },
-    ...isShared,
-  });

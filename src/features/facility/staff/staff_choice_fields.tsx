@@ -5,7 +5,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { staffChoicesProvider } from './staff';
+import { facilityServicesProvider, facilitySupervisorsProvider } from '../services/facility_services';
 import { isTraining } from './staff_words';
 
 /** Stands in the list for nobody and nowhere. */
@@ -24,9 +24,11 @@ export const facilityItem = {
   view: null,
 } as const satisfies OwnItem;
 
-function useStaffChoices() {
-  const facilityId = useFormResult((values) => textOf(values.facilityId));
-  return useQuery({ ...staffChoicesProvider(facilityId), enabled: facilityId !== '' });
+const useFacilityOfForm = () => useFormResult((values) => textOf(values.facilityId));
+
+function useDepartments() {
+  const facilityId = useFacilityOfForm();
+  return useQuery({ ...facilityServicesProvider(facilityId), enabled: facilityId !== '' });
 }
 
 const useIsTraining = () =>
@@ -34,12 +36,12 @@ const useIsTraining = () =>
 
 export function DepartmentField() {
   const pickLocalized = usePickLocalized();
-  const choices = useStaffChoices();
+  const choices = useDepartments();
   const isForTrainee = useIsTraining();
   const { value, change } = useFormField('department_id');
   return (
     <AsyncContent name={pickLocalized('Services', 'Departments')} of={choices}>
-      {({ departments }) => {
+      {(departments) => {
         const isOffered = departments.some(({ id }) => id === value);
         return (
           <SelectField
@@ -63,11 +65,12 @@ export function DepartmentField() {
 
 export function SupervisorField() {
   const pickLocalized = usePickLocalized();
-  const choices = useStaffChoices();
+  const facilityId = useFacilityOfForm();
+  const choices = useQuery({ ...facilitySupervisorsProvider(facilityId), enabled: facilityId !== '' });
   const { value, change } = useFormField('supervisor_user_id');
   return (
     <AsyncContent name={pickLocalized('Superviseurs', 'Supervisors')} of={choices}>
-      {({ supervisors }) => {
+      {(supervisors) => {
         const isOffered = supervisors.some(({ user_id }) => user_id === value);
         return (
           <SelectField
@@ -88,17 +91,17 @@ export function SupervisorField() {
 /** Where somebody is moved to: any department but her own. */
 export function NewDepartmentField() {
   const pickLocalized = usePickLocalized();
-  const choices = useStaffChoices();
+  const choices = useDepartments();
   const present = useFormResult((values) => textOf(values.presentDepartmentId));
   const { value, error, change } = useFormField('department_id');
   return (
     <AsyncContent
       name={pickLocalized('Services', 'Departments')}
       of={choices}
-      isEmpty={({ departments }) => departments.every(({ id }) => id === present)}
+      isEmpty={(departments) => departments.every(({ id }) => id === present)}
       empty={pickLocalized('Aucun autre service.', 'No other department.')}
     >
-      {({ departments }) => (
+      {(departments) => (
         <SelectField
           label={pickLocalized('Nouveau service', 'New department')}
           required

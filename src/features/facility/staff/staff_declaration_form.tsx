@@ -19,8 +19,9 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { BulletList } from '../../../core/ui/lists/bullet_list';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { changedFields, fieldsOf } from './declaration_fields';
-import { declarationQuestions } from './declaration_questions';
+import { explainingClashes, useJoinedChanges } from '../console/use_joined_changes';
+import { fieldsOf, typedFields } from './declaration_fields';
+import { declarationQuestions, labelOfField } from './declaration_questions';
 import { reloadStaff, staffDeclarationProvider, staffRegisterProvider } from './staff';
 import { explainStaffRefusal } from './staff_words';
 
@@ -48,6 +49,10 @@ export function StaffDeclarationForm({ facilityId, declaration, isTrainee }: Sta
       ...(isTrainee && { category: 'TRAINEE', relation_type: 'TRAINEE' }),
     },
   );
+  const join = useJoinedChanges<StaffDeclarationFields>(declaration ? opened : null, (name) => ({
+    label: labelOfField(name),
+    value: null,
+  }));
   const saved = useRef<{ id: string; duplicates: DuplicateRow[] | null }>(null);
   const send = (p_id: string | null, p: StaffDeclarationFields) =>
     callAppRpc('save_staff_declaration', { p_org: facilityId, p_id, p });
@@ -67,12 +72,12 @@ export function StaffDeclarationForm({ facilityId, declaration, isTrainee }: Sta
         questions={declarationQuestions}
         start={{ ...opened, facilityId }}
         submitLabel={pickLocalized('Enregistrer', 'Save')}
-        explain={explainStaffRefusal}
+        explain={explainingClashes(explainStaffRefusal)}
         save={async ({ facilityId: _, ...answers }, { createOnce }) => {
           const fields = fieldsOf(answers);
           if (declaration) {
             const present = await holders.fetchQuery(staffDeclarationProvider(declaration.id));
-            saved.current = await send(declaration.id, changedFields(fields, opened, fieldsOf(present)));
+            saved.current = await send(declaration.id, join(typedFields(fields, opened), fieldsOf(present)));
             return;
           }
           await createOnce(

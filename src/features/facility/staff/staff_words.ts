@@ -119,6 +119,7 @@ export const staffActions = vocabulary<StaffAction>(
     DOCUMENT_REJECTED: ['Pièce refusée', 'Document rejected'],
     ACCOUNT_LINKED: ['Compte rattaché', 'Account linked'],
     INVITATION_ACCEPTED: ['Invitation acceptée', 'Invitation accepted'],
+    INVITATION_DECLINED: ['Rattachement refusé par la personne', 'Engagement declined by the person'],
   },
   ['Autre étape', 'Other step'],
 );
