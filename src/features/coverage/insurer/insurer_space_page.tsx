@@ -27,6 +27,7 @@ export function InsurerSpacePage({ organisationId }: { organisationId: string })
   const holders = useQueryClient();
   const plans = useQuery(insurerPlansProvider(organisationId));
   const memberships = useQuery(insurerMembershipsProvider(organisationId));
+  const waiting = memberships.data?.filter(({ status }) => status === 'PENDING_ACTIVATION').length;
   const openPlanEditor = async () => {
     await pushView<true>(<PlanEditorSheet organisationId={organisationId} />, 'sheet');
     void holders.invalidateQueries(insurerPlansProvider(organisationId));
@@ -74,7 +75,7 @@ export function InsurerSpacePage({ organisationId }: { organisationId: string })
         },
         {
           value: 'memberships',
-          label: pickLocalized('Adhésions', 'Memberships'),
+          label: pickLocalized('Adhésions', 'Memberships') + (waiting ? ` (${waiting})` : ''),
           content: tab(
             memberships.refetch,
             <AsyncContent
