@@ -45,7 +45,7 @@ const serviceWorker: Plugin = {
 
 /** What lies in a shared file takes all along that it needs itself: one upload brings the client of the file store. */
 const onlySomeNeed =
-  /src.core.(pdf|push.(?!message_tick)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.(task|document))/;
+  /src.core.(pdf|push.(?!message_tick)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.task)/;
 
 /** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
 const everybodyOpens = [
@@ -109,7 +109,7 @@ const sharedFiles = [
   // Each file more makes the first page larger, which maps them all; one with these weighs less than they do apart.
   { name: 'outlines', test: /~icons.ic.outline/, minShareCount: 2 },
   // Whoever only looks doesn't wait for what others fill in.
-  { name: 'form', test: /src.core.(form|geo|ui.(?!facts.qr|pages.document|fields.scan))/, minShareCount: 3 },
+  { name: 'form', test: /src.core.(form|geo|ui.(?!facts.qr|fields.scan))/, minShareCount: 3 },
   // Everybody who signs in opens the home page.
   { name: 'home', test: /src.app.(signed_in|home.home_screen)\./ },
 ];

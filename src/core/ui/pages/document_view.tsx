@@ -2,10 +2,10 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
 import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
 import type { Bucket } from '../../../../contract/bucket';
-import { readLinkedFile, signFileLink } from '../../backend/storage';
 import { usePage } from '../../navigation/page_context';
 import { isPageOnTop, pushView } from '../../navigation/page_stack';
 import { showErrorSnack } from '../../navigation/snack';
+import { loadOnce } from '../../platform/late_files';
 import { usePickLocalized } from '../../text/language';
 import { DialogFrame } from '../dialogs/dialog_frame';
 import { usePictureAddress } from '../fields/picture_address';
@@ -20,10 +20,16 @@ export interface StoredDocument {
 }
 
 /** A document, held in memory and nowhere else: from a link of its own the browser would open it after a sign-out. */
+/** Its client is heavy, and few open a document. */
+const loadStorage = loadOnce(() => import('../../backend/storage'));
+
 const documentProvider = ({ bucket, path, seconds }: StoredDocument) =>
   queryOptions({
     queryKey: [bucket, path],
-    queryFn: async ({ signal }) => readLinkedFile(await signFileLink(bucket, path, seconds), signal),
+    async queryFn({ signal }) {
+      const { readLinkedFile, signFileLink } = await loadStorage();
+      return readLinkedFile(await signFileLink(bucket, path, seconds), signal);
+    },
     staleTime: Number.POSITIVE_INFINITY,
   });
 
