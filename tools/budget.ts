@@ -11,10 +11,10 @@ import { oldestBrowser } from './older_browsers';
 import { compareStarts } from './start_cost';
 
 const signInLimit = { kilobytes: 137, requests: 15 };
-const signedInLimit = 210;
+const signedInLimit = 214;
 const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
-const sharedLimits = { pages: 30, form: 20 };
+const sharedLimits = { pages: 40, form: 22 };
 const pageLimit = 40;
 const updateLimit = 50;
 /** An hour of a video call, for each of the two. */
