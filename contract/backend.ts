@@ -14,6 +14,7 @@ import type { PushProcedures, PushRequests } from './connect/push';
 import type { AgreementProcedures } from './coverage/agreements';
 import type { CoverageCheckProcedures } from './coverage/checks';
 import type { CoverageConsoleProcedures } from './coverage/console';
+import type { EmployerProcedures } from './coverage/employers';
 import type { ProviderInvoiceProcedures } from './coverage/invoices';
 import type { MembershipProcedures, MembershipTables } from './coverage/memberships';
 import type { MyCoverageProcedures } from './coverage/my_coverage';
@@ -124,6 +125,7 @@ export interface AppProcedures
     CoverageConsoleProcedures,
     CoverageCheckProcedures,
     CoverageReportProcedures,
+    EmployerProcedures,
     AgreementProcedures,
     ProviderInvoiceProcedures,
     MyMedicineProcedures,

@@ -3,6 +3,8 @@ import { checkProcedures } from './checks';
 import { complaintProcedures } from './complaints';
 import { consoleProcedures } from './console';
 import { coverageDecisions } from './decisions';
+import { employerDecisions, seedEmployers } from './employer_seeds';
+import { employerProcedures } from './employers';
 import { seedInsurersAndPlans } from './insurer_seeds';
 import { invoiceReviewProcedures } from './invoice_reviews';
 import { seedInvoices } from './invoice_seeds';
@@ -26,9 +28,10 @@ export const coverage = {
     invoiceProcedures,
     invoiceReviewProcedures,
     coverageReportProcedures,
+    employerProcedures,
   ],
   views: [planViews, membershipViews],
-  decisions: [coverageDecisions],
+  decisions: [coverageDecisions, employerDecisions],
   listings: [coverageListings],
-  seeds: [seedInsurersAndPlans, seedMembers, seedInvoices],
+  seeds: [seedInsurersAndPlans, seedMembers, seedInvoices, seedEmployers],
 };

@@ -196,6 +196,30 @@ export interface ExternalCoverage {
   validUntil: string | null;
 }
 
+/** A company whose employees an insurer covers. */
+export interface EmployerProgramme {
+  id: string;
+  organisationId: string;
+  employerName: string;
+  premiumTerms: string;
+  /** Who looks after it in the company. */
+  managerUserId: string | null;
+  status: 'ACTIVE';
+  createdAt: string;
+}
+
+export interface ProgrammeEmployee {
+  id: string;
+  programmeId: string;
+  /** The company's own number of her. */
+  ref: string;
+  fullName: string;
+  dependants: number;
+  status: 'ACTIVE' | 'LEFT';
+  /** As the insurer knows her; else she is found by what she has told when she joined. */
+  membershipId: string | null;
+}
+
 export const createCoverageTables = () => ({
   insurancePlans: new Table<InsurancePlan>(),
   insuranceMemberships: new Table<Membership>(),
@@ -209,4 +233,6 @@ export const createCoverageTables = () => ({
   coverageAgreements: new Table<CoverageAgreement>(),
   coverageComplaints: new Table<CoverageComplaint>(),
   externalCoverages: new Table<ExternalCoverage>(),
+  employerProgrammes: new Table<EmployerProgramme>(),
+  programmeEmployees: new Table<ProgrammeEmployee>(),
 });

@@ -1,6 +1,5 @@
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { type Route, route } from '../../core/navigation/route';
-import { comingLater } from '../../core/ui/pages/coming_page';
 
 const insurance = lazyPage(async () => (await import('./membership/my_insurance_page')).MyInsurancePage);
 const catalogue = lazyPage(
@@ -16,11 +15,13 @@ const coverageConsole = lazyPage(
   async () => (await import('./console/coverage_console_page')).CoverageConsolePage,
 );
 
+const employer = lazyPage(async () => (await import('./employers/employer_space_page')).EmployerSpacePage);
+
 export const coverageRoutes: Route[] = [
   route('/coverage', ({ query }) =>
     coverageConsole({ organisationId: query.get('org'), tab: query.get('tab') }),
   ),
-  comingLater('/employer', 'Espace employeur', 'Employer space'),
+  route('/employer', () => employer({})),
   route('/insurance', () => insurance({})),
   route('/insurance/catalog', () => catalogue({}), '/insurance'),
   route(

@@ -9,14 +9,13 @@ import { useWording, type Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { ComingNote } from '../../../core/ui/pages/coming_page';
-import { PageBody } from '../../../core/ui/pages/page_body';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TabBar } from '../../../core/ui/pages/tab_bar';
 import { TabPanels } from '../../../core/ui/pages/tab_panels';
 import { AgreementsTab } from '../agreements/agreements_tab';
 import { CoverageCheckPanel } from '../check/coverage_check_panel';
 import { ComplaintsTab } from '../complaints/complaints_tab';
+import { EmployerProgrammesTab } from '../employers/employer_programmes_tab';
 import { EnrolmentBoard } from '../enrolments/enrolment_board';
 import { InvoicesTab } from '../invoices/invoices_tab';
 import { CoverageReportPanel } from '../report/coverage_report_panel';
@@ -100,18 +99,13 @@ function Console({ title, organisations, first, asked }: ConsoleProps) {
     tellInAddress(page, `/coverage?${new URLSearchParams({ org, tab: next })}`);
   };
 
-  const coming = (
-    <PageBody>
-      <ComingNote />
-    </PageBody>
-  );
   const contents: Record<CoverageTab, ReactNode> = {
     enrolments: <EnrolmentBoard organisationId={organisationId} />,
     check: <CoverageCheckPanel organisationId={organisationId} />,
     invoices: <InvoicesTab organisationId={organisationId} isInsurer={isInsurer} />,
     agreements: <AgreementsTab organisationId={organisationId} />,
     complaints: <ComplaintsTab organisationId={organisationId} />,
-    employers: coming,
+    employers: <EmployerProgrammesTab organisationId={organisationId} />,
     report: <CoverageReportPanel organisationId={organisationId} />,
   };
   const tabs = [firstTab, ...otherTabs].map((value) => ({

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest';
 import { pickIn } from '../../../core/text/language';
 import { indicatorsOf, shareLine } from './report_figures';
 
-test('indicators keep the order of the report, and say what is missing', () => {
+test('indicators stand in a lasting order, and say what is missing', () => {
   const report = {
     role: 'PROVIDER' as const,
-    verifications: 3,
     billed_minor: 123456,
+    verifications: 3,
     avg_payment_days: null,
     by_insurer: [],
     waiting_rooms: 2,

@@ -1,10 +1,13 @@
 import type { CoverageReportRow, CoverageShareRow } from '../../../../contract/coverage/report';
+import { entriesInOrder } from '../../../core/backend/json_map';
 import type { PickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { serviceCategoryLabel } from '../coverage_words';
 
-export const { label: coverageIndicatorLabel } = vocabulary({
+const indicators = vocabulary({
+  verifications: ['Vérifications de couverture', 'Coverage checks'],
+  verified_patients: ['Patients vérifiés (uniques)', 'Patients checked (unique)'],
   members_active: ['Bénéficiaires actifs', 'Active members'],
   enrollments_new: ['Nouvelles adhésions', 'New enrolments'],
   enrollments_refused: ['Adhésions refusées', 'Refused enrolments'],
@@ -25,9 +28,9 @@ export const { label: coverageIndicatorLabel } = vocabulary({
   avg_payment_days: ['Délai moyen de paiement (j)', 'Average payment time (d)'],
   complaints_open: ['Réclamations en cours', 'Open complaints'],
   agreements_active: ['Accords actifs', 'Active agreements'],
-  verifications: ['Vérifications de couverture', 'Coverage checks'],
-  verified_patients: ['Patients vérifiés (uniques)', 'Patients checked (unique)'],
 });
+
+export const coverageIndicatorLabel = indicators.label;
 
 /** What is no indicator. */
 const reportHiddenKeys: readonly string[] = [
@@ -40,9 +43,9 @@ const reportHiddenKeys: readonly string[] = [
   'unpaid_aging',
 ] satisfies (keyof CoverageReportRow)[];
 
-/** The indicators in the order in which the report holds them; a newer one is shown by its key. */
+/** In the order of our own list: a database answers the keys in one of its own. A newer one is shown by its key. */
 export const indicatorsOf = (report: Partial<CoverageReportRow>): [key: string, value: string][] =>
-  Object.entries(report)
+  entriesInOrder(report, Object.keys(indicators.options))
     .filter(([key]) => !reportHiddenKeys.includes(key))
     .map(([key, value]) => {
       if (value === null || value === undefined) return [key, '—'];

@@ -1,0 +1,105 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { ProgrammeEmployeeRow } from '../../../../contract/coverage/employers';
+import { callAppRpc } from '../../../core/backend/backend';
+import { Refusal } from '../../../core/errors/refusal';
+import { FormDialog } from '../../../core/form/form_dialog';
+import type { Questions } from '../../../core/form/form_item';
+import { usePickLocalized } from '../../../core/text/language';
+import { explainEmployee, programmeProvider } from './employers';
+
+const person = [
+  { kind: 'text', name: 'full_name', label: ['Nom complet', 'Full name'], autoComplete: 'off' },
+  {
+    kind: 'whole',
+    name: 'dependants',
+    label: ['Personnes à charge déclarées', 'Declared dependants'],
+    check: (text) =>
+      Number(text) < 0 ? ['Écrivez 0 ou un nombre plus grand.', 'Write 0 or a greater number.'] : null,
+  },
+] as const satisfies Questions;
+
+const newQuestions = [
+  { kind: 'text', name: 'employee_ref', label: ['Matricule', 'Employee ID'], autoComplete: 'off' },
+  ...person,
+] as const satisfies Questions;
+
+const knownQuestions = [
+  {
+    kind: 'text',
+    name: 'employee_ref',
+    label: ['Matricule', 'Employee ID'],
+    locked: ['Le matricule ne change pas.', 'The employee ID never changes.'],
+  },
+  ...person,
+  { kind: 'consent', name: 'left', label: ["A quitté l'entreprise", 'Left the company'] },
+] as const satisfies Questions;
+
+interface EmployeeDialogProps {
+  programmeId: string;
+  /** None for a new one. */
+  employee?: ProgrammeEmployeeRow;
+}
+
+/** Adds an employee to a programme, or corrects what is known of her. */
+export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const list = programmeProvider(programmeId);
+  const frame = {
+    title: pickLocalized('Employé', 'Employee'),
+    saveLabel: pickLocalized('Enregistrer', 'Save'),
+    explain: explainEmployee,
+    isReady: ({ employee_ref }: { employee_ref: string }) => employee_ref.trim() !== '',
+  };
+  if (employee) {
+    const { employee_ref, full_name, dependants } = employee;
+    return (
+      <FormDialog
+        {...frame}
+        name="programme_employee"
+        about={`${programmeId} ${employee_ref}`}
+        questions={knownQuestions}
+        start={{ employee_ref, full_name, dependants }}
+        save={async (written) => {
+          await callAppRpc('upsert_program_employee', {
+            p_program: programmeId,
+            p: {
+              employee_ref,
+              full_name: written.full_name,
+              dependants: written.dependants ?? 0,
+              ...(written.left && { status: 'LEFT' }),
+            },
+          });
+          await holders.invalidateQueries(list);
+        }}
+      />
+    );
+  }
+  return (
+    <FormDialog
+      {...frame}
+      name="programme_employee"
+      about={programmeId}
+      questions={newQuestions}
+      start={{ dependants: 0 }}
+      save={async ({ employee_ref, full_name, dependants }, { createOnce }) => {
+        await createOnce(
+          {
+            list,
+            rowsOf: ({ employees }) => employees ?? [],
+            isSame: (row, sent) => row.employee_ref === sent.employee_ref && row.full_name === sent.full_name,
+            async create(sent: { employee_ref: string; full_name: string; dependants: number }) {
+              // Sent with a colleague's number, it would overwrite her.
+              const { employees } = await holders.fetchQuery(list);
+              if (employees?.some((row) => row.employee_ref === sent.employee_ref))
+                throw new Refusal('ALREADY_EXISTS');
+              await callAppRpc('upsert_program_employee', { p_program: programmeId, p: sent });
+            },
+          },
+          { employee_ref, full_name, dependants: dependants ?? 0 },
+        );
+        await holders.invalidateQueries(list);
+      }}
+    />
+  );
+}

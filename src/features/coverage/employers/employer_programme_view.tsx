@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundPersonAdd from '~icons/ic/round-person-add';
+import type { ProgrammeEmployeeRow, ProgrammeViewRow } from '../../../../contract/coverage/employers';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { formatMinorFixed } from '../../../core/text/money';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { Card } from '../../../core/ui/lists/card';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { CoverageContent } from '../coverage_content';
+import { serviceCategoryLabel } from '../coverage_words';
+import { EmployeeDialog } from './employee_dialog';
+import styles from './employer_programme_view.module.css';
+import { programmeProvider } from './employers';
+
+/** What an insurer covers of a company's employees; it holds nothing medical. */
+export function EmployerProgrammeView({ programmeId }: { programmeId: string }) {
+  const pickLocalized = usePickLocalized();
+  const programme = useQuery(programmeProvider(programmeId));
+  const editProgrammeEmployee = (employee?: ProgrammeEmployeeRow) =>
+    void pushView(<EmployeeDialog programmeId={programmeId} employee={employee} />, 'dialog');
+  return (
+    <SimplePage
+      title={pickLocalized('Programme employeur', 'Employer programme')}
+      onRefresh={programme.refetch}
+    >
+      <CoverageContent of={programme}>
+        {(view) => (
+          <>
+            <Summary {...view} />
+            {view.employees && view.employees.length > 0 && (
+              <Card>
+                {view.employees.map((employee) => (
+                  <EmployeeRow
+                    key={employee.employee_ref}
+                    employee={employee}
+                    onPress={() => editProgrammeEmployee(employee)}
+                  />
+                ))}
+              </Card>
+            )}
+            <BottomBar>
+              <PrimaryButton
+                label={pickLocalized('Employé', 'Employee')}
+                icon={<IcRoundPersonAdd />}
+                onPress={() => editProgrammeEmployee()}
+              />
+            </BottomBar>
+          </>
+        )}
+      </CoverageContent>
+    </SimplePage>
+  );
+}
+
+function Summary({ program, totals, spending_by_category: spending }: ProgrammeViewRow) {
+  const pickLocalized = usePickLocalized();
+  const counts: [label: string, count: number | null | undefined][] = [
+    [pickLocalized('Employés', 'Employees'), totals?.employees],
+    [pickLocalized('Couverts', 'Covered'), totals?.covered],
+    [pickLocalized('Personnes à charge', 'Dependants'), totals?.dependants_declared],
+    [pickLocalized('Expirent sous 30 j', 'Expiring in 30 d'), totals?.expiring_30_days],
+  ];
+  return (
+    <Card>
+      <SectionTitle title={program.employer_name} />
+      <p>{`${pickLocalized('Organisme', 'Insurer')} : ${program.insurer}`}</p>
+      {program.premium_terms && <p>{program.premium_terms}</p>}
+      <div className={styles.totals}>
+        {counts.map(([label, count]) => (
+          <StatusChip key={label} label={`${label} : ${count ?? 0}`} tone="blue" />
+        ))}
+      </div>
+      <p>
+        <strong>
+          {pickLocalized(
+            "Dépenses de l'année par catégorie (montants pris en charge, sans aucune donnée médicale)",
+            'Spending this year by category (covered amounts, no medical data)',
+          )}
+        </strong>
+      </p>
+      {spending?.map(({ category, insurer_minor, currency }) => (
+        <p key={category}>
+          {`• ${serviceCategoryLabel(pickLocalized, category)} : ${formatMinorFixed(insurer_minor, currency)}`}
+        </p>
+      ))}
+    </Card>
+  );
+}
+
+function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; onPress: () => void }) {
+  const { employee_ref, full_name, status, coverage_status, valid_until, dependants } = employee;
+  const pickLocalized = usePickLocalized();
+  const facts = [
+    status,
+    coverage_status && `${pickLocalized('couverture', 'coverage')} ${coverage_status}`,
+    valid_until && `${pickLocalized("jusqu'au", 'until')} ${valid_until}`,
+    `${dependants} ${pickLocalized('à charge', 'dependants')}`,
+  ];
+  return (
+    <ListRow
+      title={`${full_name} • ${employee_ref}`}
+      subtitle={facts.filter(Boolean).join(' • ')}
+      onPress={onPress}
+    />
+  );
+}

@@ -1,0 +1,42 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundBusiness from '~icons/ic/round-business';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import { pushView } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { ListRow } from '../../../core/ui/lists/list_row';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { CoverageContent } from '../coverage_content';
+import { EmployerProgrammeView } from './employer_programme_view';
+import { insurerProgrammesProvider } from './employers';
+import { ProgrammeDialog } from './programme_dialog';
+
+/** The companies whose employees an insurer covers. */
+export function EmployerProgrammesTab({ organisationId }: { organisationId: string }) {
+  const pickLocalized = usePickLocalized();
+  const programmes = useQuery(insurerProgrammesProvider(organisationId));
+  return (
+    <PageBody onRefresh={programmes.refetch}>
+      <CoverageContent of={programmes}>
+        {(rows) => (
+          <>
+            <PrimaryButton
+              label={pickLocalized('Nouveau programme employeur', 'New employer programme')}
+              icon={<IcRoundBusiness />}
+              onPress={() => void pushView(<ProgrammeDialog organisationId={organisationId} />, 'dialog')}
+            />
+            {rows.map(({ id, employer_name, status, employees }) => (
+              <ListRow
+                key={id}
+                title={employer_name}
+                subtitle={`${status} • ${employees} ${pickLocalized('employés', 'employees')}`}
+                trailing={<IcRoundChevronRight />}
+                onPress={() => void pushView(<EmployerProgrammeView programmeId={id} />)}
+              />
+            ))}
+          </>
+        )}
+      </CoverageContent>
+    </PageBody>
+  );
+}
