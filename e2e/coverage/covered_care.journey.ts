@@ -52,6 +52,11 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
 
   await checkCard(laboratory, 'Analyses');
   await expect(laboratory.getByText(/^Couverture active.*potentiellement admissible/)).toBeVisible();
+  const estimate = field(laboratory, /^Montant estimé/);
+  await estimate.pressSequentially('12,55');
+  await expect(estimate).toHaveValue('12,55');
+  await press(laboratory, 'Vérifier la couverture');
+  await expect(fact(laboratory, 'Estimation')).toContainText('organisme 10.04 USD • patient 2.51 USD');
   await choice(laboratory, 'Soin envisagé').selectOption('Imagerie');
   await expect(row(laboratory, 'Préparer la facture')).toBeHidden();
   await choice(laboratory, 'Soin envisagé').selectOption('Analyses');

@@ -73,8 +73,9 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
   const category = isServiceCategory(typed.category) ? typed.category : 'CONSULTATION';
   const [verdict, setVerdict] = useState<Verdict | null>(null);
   const [last, setLast] = useState(0);
+  const [settled, setSettled] = useState<{ token: string } | null>(null);
 
-  const { mutate, isPending, variables } = useMutation({
+  const { mutate, isPending } = useMutation({
     mutationFn: ({ asked }: { asked: Asked; number: number }) =>
       callAppRpc('verify_beneficiary', {
         p_provider_org: organisationId,
@@ -87,6 +88,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
     onSuccess: (check, { asked, number }) =>
       setVerdict((shown) => (shown && shown.number > number ? shown : { asked, number, check })),
     onError: showErrorSnack,
+    onSettled: (_check, _failure, { asked }) => setSettled({ token: asked.card }),
   });
   const verifyBeneficiary = (code: string) => {
     const asked = { card: code.trim(), category, amountMinor: centsIn(amount) };
@@ -114,7 +116,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
         value={card}
         onChange={(code) => form.change({ card: code })}
         onEnter={verifyBeneficiary}
-        settled={variables && !isPending ? { token: variables.asked.card } : null}
+        settled={settled}
         trailing={
           <IconButton
             label={pickLocalized('Scanner le code QR', 'Scan QR code')}
