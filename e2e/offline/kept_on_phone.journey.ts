@@ -208,6 +208,27 @@ for (const [end, gone] of [
   });
 }
 
+test('no name on the phone tells what a form is about, and what lay under such a name is still there', async ({
+  context,
+}) => {
+  const page = await openTab(context);
+  const kept = await page.evaluate(async () => {
+    const form = (about: string) => ({ owner: `anna ${about}`, answers: { note: about } });
+    await trial.writeSecure(
+      'tuvela.unsaved_answers.v1:anna danger signs',
+      JSON.stringify(form('danger signs')),
+    );
+    for (const about of ['side effects', 'last period', 'wound']) await trial.answers.save(form(about));
+    await trial.answers.clear('anna last period');
+    const owners = ['danger signs', 'side effects', 'last period', 'wound'].map((about) => `anna ${about}`);
+    return (await Promise.all(owners.map(trial.answers.load))).map((found) => found?.owner);
+  });
+  expect(kept).toEqual(['anna danger signs', 'anna side effects', undefined, 'anna wound']);
+  const names = (await namesOnPhone(page)).filter((name) => name.startsWith('tuvela.unsaved_answers.v1'));
+  expect(names).toHaveLength(3);
+  expect(names.join()).not.toMatch(/anna|danger|effects|period/);
+});
+
 test('what nobody can read is put aside until a sign-out', async ({ context }) => {
   const page = await openTab(context);
   await page.evaluate(async () => {

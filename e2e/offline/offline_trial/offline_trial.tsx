@@ -2,6 +2,7 @@ import { QueryClient, QueryClientProvider, queryOptions, useQuery } from '@tanst
 import { createRoot } from 'react-dom/client';
 import { signedInUserId } from '../../../src/core/backend/stored_session';
 import { readEncryptedFile, writeEncryptedFile } from '../../../src/core/offline/encrypted_file_store';
+import { keptByPerson } from '../../../src/core/offline/kept_by_person';
 import { keptCopy } from '../../../src/core/offline/kept_copy';
 import { keptQueue } from '../../../src/core/offline/kept_queue';
 import { leaveNothing } from '../../../src/core/offline/leave_nothing';
@@ -28,6 +29,8 @@ const messages = outbox<Message>('tuvela.connect_outbox.v1', {
   },
   fileOf: ({ voice_file }) => voice_file,
 });
+
+const answers = keptByPerson('tuvela.unsaved_answers.v1', ({ owner }) => String(owner));
 
 const readings = keptQueue<{ client_id: string }>('tuvela.measurement_outbox.v1');
 
@@ -75,6 +78,7 @@ const trial = {
   readAgain: () => holders.refetchQueries(),
   messages,
   readings,
+  answers,
   write,
   leaveNothing,
   readSecure,

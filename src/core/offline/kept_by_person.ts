@@ -1,28 +1,50 @@
 import type { JsonMap } from '../backend/json_map';
+import { hideName, renameSecure } from '../platform/hidden_names';
 import type { KeptName } from '../platform/kept_names';
-import { deleteSecure } from '../platform/secure_storage';
+import { deleteSecure, listSecure } from '../platform/secure_storage';
 import { readAllSecureMaps, readSecureMap, writeSecureMap } from './secure_map';
+
+const hiddenName = /^[0-9a-f]{64}$/;
 
 /**
  * What each person who uses this phone has filled in. The latest lies under the name itself; what others have left
- * there is put beside it, so that nobody's work is lost because somebody else signs up on the same phone.
+ * there is put beside it, so that nobody's work is lost because somebody else signs up on the same phone. Names aren't
+ * encrypted: those beside don't tell who it is, nor what the form is about.
  */
 export function keptByPerson(name: KeptName, personIn: (kept: JsonMap) => string) {
-  const beside = (person: string) => `${name}:${person}` as const;
+  const nameBeside = async (person: string) => `${name}:${await hideName(person)}` as const;
+
+  let hiding: Promise<void> | null = null;
+  /** Phones still hold forms under names that can be read. */
+  async function hideNames(): Promise<void> {
+    for (const stored of await listSecure(`${name}:`)) {
+      const person = stored.slice(name.length + 1);
+      if (!hiddenName.test(person)) await renameSecure(stored, await nameBeside(person));
+    }
+  }
+  async function beside(person: string) {
+    hiding ??= hideNames().catch((failure) => {
+      hiding = null;
+      throw failure;
+    });
+    await hiding;
+    return nameBeside(person);
+  }
+
   const isOf = (person: string, kept: JsonMap | null) => kept !== null && personIn(kept) === person;
   return {
     async save(map: JsonMap): Promise<void> {
       const person = personIn(map);
       const latest = await readSecureMap(name);
-      if (latest && !isOf(person, latest)) await writeSecureMap(beside(personIn(latest)), latest);
+      if (latest && !isOf(person, latest)) await writeSecureMap(await beside(personIn(latest)), latest);
       await writeSecureMap(name, map);
-      await deleteSecure(beside(person));
+      await deleteSecure(await beside(person));
     },
 
     /** Null when there is none, and when nobody can read it any more. */
     async load(person: string): Promise<JsonMap | null> {
       const latest = await readSecureMap(name);
-      return isOf(person, latest) ? latest : readSecureMap(beside(person));
+      return isOf(person, latest) ? latest : readSecureMap(await beside(person));
     },
 
     /** Of everybody who uses this phone. */
@@ -30,7 +52,7 @@ export function keptByPerson(name: KeptName, personIn: (kept: JsonMap) => string
 
     async clear(person: string): Promise<void> {
       if (isOf(person, await readSecureMap(name))) await deleteSecure(name);
-      await deleteSecure(beside(person));
+      await deleteSecure(await beside(person));
     },
 
     /** Removes what everybody has left but those who are spared. */

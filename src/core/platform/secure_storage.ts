@@ -9,40 +9,42 @@ const ask = namedStores('tuvela-secure', ['keys', 'values']);
 
 export { ask as askSecureStore };
 
-const keyName = 'key';
-
 export interface SealedData {
   iv: Uint8Array<ArrayBuffer>;
   data: ArrayBuffer;
 }
 
-async function readKey(): Promise<CryptoKey> {
-  const stored = await ask<CryptoKey | undefined>('keys', 'readonly', (keys) => keys.get(keyName));
+/** One of this phone's own keys, made when it is first needed. */
+export async function readKey(name: string, make: () => Promise<CryptoKey>): Promise<CryptoKey> {
+  const read = () => ask<CryptoKey | undefined>('keys', 'readonly', (keys) => keys.get(name));
+  const stored = await read();
   if (stored) return stored;
-  const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
-    'encrypt',
-    'decrypt',
-  ]);
+  const made = await make();
   try {
-    await ask('keys', 'readwrite', (keys) => keys.add(made, keyName));
+    await ask('keys', 'readwrite', (keys) => keys.add(made, name));
     return made;
   } catch (failure) {
     // Another tab may have made the key in the meantime; two keys would lose what the other tab writes.
-    const other = await ask<CryptoKey | undefined>('keys', 'readonly', (keys) => keys.get(keyName));
+    const other = await read();
     if (!other) throw failure;
     return other;
   }
 }
 
+const readSealingKey = () =>
+  readKey('key', () =>
+    crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']),
+  );
+
 /** Encrypts with this phone's own key. */
 export async function seal(plain: BufferSource): Promise<SealedData> {
   const iv = crypto.getRandomValues(new Uint8Array(12));
-  return { iv, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await readKey(), plain) };
+  return { iv, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await readSealingKey(), plain) };
 }
 
 /** Null when nobody can read the data any more: it was altered, or the key has gone. */
 export async function unseal({ iv, data }: SealedData): Promise<ArrayBuffer | null> {
-  const key = await readKey();
+  const key = await readSealingKey();
   try {
     return await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data);
   } catch (failure) {
