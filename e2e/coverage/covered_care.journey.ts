@@ -48,7 +48,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   await open(insurer, '/coverage?tab=agreements');
   const agreement = insurer.getByRole('article', { name: agreed });
   await agreement.getByRole('button', { name: 'Signer' }).click();
-  await expect(agreement).toContainText('ACTIVE');
+  await expect(agreement).toContainText('Actif');
 
   await checkCard(laboratory, 'Analyses');
   await expect(laboratory.getByText(/^Couverture active.*potentiellement admissible/)).toBeVisible();

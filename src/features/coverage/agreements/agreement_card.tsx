@@ -1,13 +1,18 @@
 import { useMutation } from '@tanstack/react-query';
 import IcRoundPending from '~icons/ic/round-pending';
 import IcRoundVerified from '~icons/ic/round-verified';
-import type { AgreementChange, AgreementRow } from '../../../../contract/coverage/agreements';
+import type {
+  AgreementChange,
+  AgreementRow,
+  AgreementStatus,
+} from '../../../../contract/coverage/agreements';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
+import { vocabulary } from '../../../core/text/vocabulary';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -18,6 +23,14 @@ import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import styles from './agreement_card.module.css';
 import { explainAgreement, useAgreementAction } from './agreements';
+
+const statuses = vocabulary<AgreementStatus>({
+  PROPOSED: ['Proposé', 'Proposed'],
+  REJECTED: ['Refusé', 'Rejected'],
+  ACTIVE: ['Actif', 'Active'],
+  SUSPENDED: ['Suspendu', 'Suspended'],
+  TERMINATED: ['Résilié', 'Terminated'],
+});
 
 const changes = {
   SUSPENDED: ['Suspendre', 'Suspend'],
@@ -35,6 +48,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
   const { id, status, in_force: isInForce, insurer, provider } = agreement;
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const format = useFormat();
   const act = useAgreementAction(organisationId);
   const answer = (isAccepted: boolean, note: string | null) =>
     act(() =>
@@ -85,7 +99,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
           leading={isInForce === true ? <IcRoundVerified /> : <IcRoundPending />}
           tone={isInForce === true ? 'teal' : 'orange'}
           title={parties}
-          subtitle={`${status} • ${agreement.starts_on} → ${agreement.ends_on ?? '—'}`}
+          subtitle={`${statuses.label(pickLocalized, status)} • ${format.date(agreement.starts_on)} → ${agreement.ends_on ? format.date(agreement.ends_on) : '—'}`}
         />
         <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
           <AgreementTerms agreement={agreement} />

@@ -6,12 +6,21 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { vocabulary } from '../../../core/text/vocabulary';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { Card } from '../../../core/ui/lists/card';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { sharedWork } from '../../workspace/shared_work';
 import { CoverageContent } from '../coverage_content';
+
+/** As whoever has to answer reads them. */
+const statuses = vocabulary({
+  OPEN: ['À traiter', 'To answer'],
+  IN_PROGRESS: ['En cours', 'In progress'],
+  ANSWERED: ['Répondue', 'Answered'],
+  CLOSED: ['Clôturée', 'Closed'],
+});
 
 const complaintsProvider = (organisationId: string) =>
   queryOptions({
@@ -76,7 +85,7 @@ function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
   return (
     <article aria-label={subject}>
       <Card>
-        <SectionTitle title={`${subject} • ${status}`} />
+        <SectionTitle title={`${subject} • ${statuses.label(pickLocalized, status)}`} />
         <p>{[member_number ?? '—', by ?? '', format.date(created_at)].join(' • ')}</p>
         <p>{message}</p>
         {answer && <p>{`→ ${answer}`}</p>}
