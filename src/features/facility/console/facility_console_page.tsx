@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { type ReactNode, useId, useState } from 'react';
+import { type ReactNode, useEffect, useId, useState } from 'react';
 import type { ManagedFacilityRow } from '../../../../contract/facility/facilities';
 import { managedFacilitiesProvider } from '../../../core/account/managed_facilities';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { usePage } from '../../../core/navigation/page_context';
 import { tellInAddress } from '../../../core/navigation/tell_in_address';
 import { usePickLocalized } from '../../../core/text/language';
@@ -14,16 +15,20 @@ import { TabBar } from '../../../core/ui/pages/tab_bar';
 import { TabPanels } from '../../../core/ui/pages/tab_panels';
 import { BedBoardTab } from '../beds/bed_board_tab';
 import { FacilityDocumentsTab } from '../documents/facility_documents_tab';
-import { FacilityReportsTab } from '../reports/facility_reports_tab';
 import { FacilityServicesTab } from '../services/facility_services_tab';
-import { StaffRegisterTab } from '../staff/staff_register_tab';
-import { StaffRequirementsTab } from '../staff/staff_requirements_tab';
 import { FacilityStaysTab } from '../stays/facility_stays_tab';
 import { type StayFilter, toStayFilter } from '../stays/stay_filter';
 import { type ConsoleTab, consoleTabs, toConsoleTab } from './console_tab';
 import styles from './facility_console_page.module.css';
 import { FacilityDashboardTab } from './facility_dashboard_tab';
 import { FacilityIdentityTab } from './facility_identity_tab';
+
+/** They come once the others stand. */
+const reports = lazyPage(async () => (await import('../reports/facility_reports_tab')).FacilityReportsTab);
+const staffRegister = lazyPage(async () => (await import('../staff/staff_register_tab')).StaffRegisterTab);
+const staffRequirements = lazyPage(
+  async () => (await import('../staff/staff_requirements_tab')).StaffRequirementsTab,
+);
 
 interface FacilityConsolePageProps {
   /** What the address names; anything may stand there. */
@@ -78,6 +83,9 @@ function Console({ title, facilities, first, asked }: ConsoleProps) {
     tab: toConsoleTab(asked.tab),
     stays: toStayFilter(asked.stays),
   });
+  useEffect(() => {
+    for (const tab of [staffRegister, staffRequirements, reports]) tab.loadAhead();
+  }, []);
   // She may have been taken off the one that she was looking at.
   const facility = facilities.find((each) => each.id === shown.org) ?? first;
   const show = (changes: Partial<Shown>) => {
@@ -90,13 +98,13 @@ function Console({ title, facilities, first, asked }: ConsoleProps) {
     overview: <FacilityDashboardTab {...about} openTab={(tab) => show({ tab })} />,
     facility: <FacilityIdentityTab {...about} />,
     documents: <FacilityDocumentsTab {...about} />,
-    staff: <StaffRegisterTab {...about} areTrainees={false} />,
-    trainees: <StaffRegisterTab {...about} areTrainees />,
+    staff: staffRegister({ ...about, areTrainees: false }),
+    trainees: staffRegister({ ...about, areTrainees: true }),
     services: <FacilityServicesTab {...about} />,
     beds: <BedBoardTab {...about} />,
     stays: <FacilityStaysTab {...about} filter={shown.stays} onFilter={(stays) => show({ stays })} />,
-    reports: <FacilityReportsTab {...about} />,
-    settings: <StaffRequirementsTab {...about} />,
+    reports: reports(about),
+    settings: staffRequirements(about),
   };
   const tabs = (Object.keys(consoleTabs) as ConsoleTab[]).map((value) => ({
     value,
