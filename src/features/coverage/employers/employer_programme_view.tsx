@@ -4,6 +4,7 @@ import type { ProgrammeEmployeeRow, ProgrammeViewRow } from '../../../../contrac
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
+import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
@@ -15,6 +16,7 @@ import { CoverageContent } from '../coverage_content';
 import { serviceCategoryLabel } from '../coverage_words';
 import { EmployeeDialog } from './employee_dialog';
 import styles from './employer_programme_view.module.css';
+import { employeeCoverageLabel, employeeStatusLabel } from './employer_words';
 import { programmeProvider } from './employers';
 
 /** What an insurer covers of a company's employees; it holds nothing medical. */
@@ -95,10 +97,12 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
 function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; onPress: () => void }) {
   const { employee_ref, full_name, status, coverage_status, valid_until, dependants } = employee;
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   const facts = [
-    status,
-    coverage_status && `${pickLocalized('couverture', 'coverage')} ${coverage_status}`,
-    valid_until && `${pickLocalized("jusqu'au", 'until')} ${valid_until}`,
+    employeeStatusLabel(pickLocalized, status),
+    coverage_status &&
+      `${pickLocalized('couverture', 'coverage')} ${employeeCoverageLabel(pickLocalized, coverage_status)}`,
+    valid_until && `${pickLocalized("jusqu'au", 'until')} ${format.date(valid_until)}`,
     `${dependants} ${pickLocalized('à charge', 'dependants')}`,
   ];
   return (

@@ -8,6 +8,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { EmployerProgrammeView } from './employer_programme_view';
+import { programmeStatusLabel } from './employer_words';
 import { insurerProgrammesProvider } from './employers';
 import { ProgrammeDialog } from './programme_dialog';
 
@@ -29,7 +30,7 @@ export function EmployerProgrammesTab({ organisationId }: { organisationId: stri
               <ListRow
                 key={id}
                 title={employer_name}
-                subtitle={`${status} • ${employees} ${pickLocalized('employés', 'employees')}`}
+                subtitle={`${programmeStatusLabel(pickLocalized, status)} • ${employees} ${pickLocalized('employés', 'employees')}`}
                 trailing={<IcRoundChevronRight />}
                 onPress={() => void pushView(<EmployerProgrammeView programmeId={id} />)}
               />

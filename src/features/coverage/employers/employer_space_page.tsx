@@ -6,6 +6,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { EmployerProgrammeView } from './employer_programme_view';
+import { programmeStatusLabel } from './employer_words';
 import { managedProgrammesProvider } from './employers';
 
 /** Where a company's manager looks after the cover of its employees. */
@@ -27,7 +28,7 @@ export function EmployerSpacePage() {
             <ListRow
               key={id}
               title={employer_name}
-              subtitle={`${insurer} • ${status}`}
+              subtitle={`${insurer} • ${programmeStatusLabel(pickLocalized, status)}`}
               trailing={<IcRoundChevronRight />}
               onPress={() => void pushView(<EmployerProgrammeView programmeId={id} />)}
             />
