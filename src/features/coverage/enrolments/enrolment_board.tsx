@@ -97,10 +97,12 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                     title={[row.beneficiary ?? '', row.member_number ?? '—'].join(' • ')}
                     subtitle={[
                       enrolmentStageLabel(pickLocalized, row.stage),
-                      row.offer ?? '',
+                      row.offer,
                       format.date(row.created_at),
-                      ...(row.last_note ? [row.last_note] : []),
-                    ].join(' • ')}
+                      row.last_note,
+                    ]
+                      .filter(Boolean)
+                      .join(' • ')}
                     trailing={
                       isPending && variables.memberId === row.member_id ? (
                         <Spinner />
