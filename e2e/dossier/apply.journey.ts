@@ -199,11 +199,11 @@ test('two professionals on one phone: each finds her own application, and it is 
   await expect(stopped(page)).toHaveText(noNetwork);
   await signOut(page);
 
-  await openAccountElsewhere(sandbox, 'solange@tuvela.test', {
+  await openAccountElsewhere(sandbox, 'blandine@tuvela.test', {
     account_kind: 'MIDWIFE',
-    full_name: 'Solange',
+    full_name: 'Blandine',
   });
-  await signIn(page, 'solange');
+  await signIn(page, 'blandine');
   await unlock(page);
   await expect(field(page, 'Nom')).toHaveValue('');
   await fill(page, { Nom: 'ngoy' });
@@ -216,11 +216,11 @@ test('two professionals on one phone: each finds her own application, and it is 
   await isAt(page, '/application');
   expect(await subjects(sandbox, 'accept_document', 'FURAHA')).toHaveLength(2);
   await signOut(page);
-  await signIn(page, 'solange');
+  await signIn(page, 'blandine');
   await unlock(page);
   await expect(field(page, 'Nom')).toHaveValue('NGOY');
 
-  await beginElsewhere(sandbox, 'solange@tuvela.test');
+  await beginElsewhere(sandbox, 'blandine@tuvela.test');
   await page.reload();
   await unlock(page);
   await expect(field(page, "Numéro d'inscription à l'ordre")).toHaveValue('SF-1');

@@ -201,13 +201,13 @@ test('a second person on the same phone sees nothing of the first', async ({ pag
   await expect(stepOf(page, 'Vérification')).toBeVisible();
   await signOut(page);
 
-  const data = { account_kind: 'PATIENT', last_name: 'NGOY', first_name: 'Solange' };
-  await newDevice(sandbox).auth.signUp({ email: 'solange@tuvela.test', password, options: { data } });
+  const data = { account_kind: 'PATIENT', last_name: 'NGOY', first_name: 'Blandine' };
+  await newDevice(sandbox).auth.signUp({ email: 'blandine@tuvela.test', password, options: { data } });
   await confirmAddress(sandbox);
-  await signIn(page, 'solange', password);
+  await signIn(page, 'blandine', password);
   await unlock(page);
   await expect(field(page, 'Nom')).toHaveValue('NGOY');
-  await enterPerson(page, 'Ngoy', 'Solange');
+  await enterPerson(page, 'Ngoy', 'Blandine');
   await expect(field(page, 'Adresse complète')).toHaveValue('');
   await signOut(page);
 
@@ -221,12 +221,12 @@ test('two people sign up on one phone, and each finds what she has filled in', a
   await signUp(page, () => enterDocument(page));
   const { link } = await newestMessage(sandbox);
   await open(page, '/sign-up/form?kind=PATIENT');
-  await enterPerson(page, 'Ngoy', 'Solange');
-  await enterAddress(page, 'solange@tuvela.test');
+  await enterPerson(page, 'Ngoy', 'Blandine');
+  await enterAddress(page, 'blandine@tuvela.test');
   await enterContact(page);
   await press(page, 'Suivant');
   await createAccount(page);
-  await expect(page.getByText('solange@tuvela.test')).toBeVisible();
+  await expect(page.getByText('blandine@tuvela.test')).toBeVisible();
 
   await page.goto(link);
   await unlock(page);
