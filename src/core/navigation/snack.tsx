@@ -22,16 +22,23 @@ interface ShownSnack extends Snack {
   shownFor: number;
 }
 
-const snacks = create<{ shown: ShownSnack | null; hosts: readonly symbol[] }>(() => ({
-  shown: null,
-  hosts: [],
-}));
+interface Snacks {
+  shown: ShownSnack | null;
+  /** What somebody else has written while this person reads what has become of her own work. */
+  next: ShownSnack | null;
+  hosts: readonly symbol[];
+}
 
-const hideSnack = () => snacks.setState({ shown: null });
+const snacks = create<Snacks>(() => ({ shown: null, next: null, hosts: [] }));
+
+const hideSnack = () => snacks.setState(({ next }) => ({ shown: next, next: null }));
 
 /** Says something for a moment at the lower edge of the screen; the next message replaces it. */
 export const showSnack = (snack: Snack, shownFor = 4000): void =>
-  snacks.setState({ shown: { ...snack, shownFor } });
+  snacks.setState(({ shown }) => {
+    const asked = { ...snack, shownFor };
+    return snack.title && shown && !shown.title ? { next: asked } : { shown: asked };
+  });
 
 export const showMessageSnack = (text: string, action?: SnackAction): void => showSnack({ text, action });
 
