@@ -4,6 +4,7 @@ import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { statusOf } from './checkout';
 import { payeeDossiersOf } from './payee_dossiers';
+import { isGivenBack } from './receipts';
 import type { Payout, Receipt } from './tables';
 
 export interface Balance {
@@ -17,9 +18,6 @@ function receiptsFor({ receipts, subscriptions }: Tables, payeeUserId: string): 
     ({ subscriptionId }) => subscriptions.get(subscriptionId)?.payeeUserId === payeeUserId,
   );
 }
-
-const isGivenBack = ({ creditNotes }: Tables, { id }: Receipt): boolean =>
-  creditNotes.find(({ receiptId }) => receiptId === id) !== undefined;
 
 function sumsOf(amounts: readonly Balance[]): Map<string, number> {
   const sums = new Map<string, number>();

@@ -48,6 +48,9 @@ test('one key begins one payment, a second one waits for its end, and two agents
   await decide(sandbox, 'refund_payment', data?.[0]?.receipt_number ?? '', { reason: 'Payé deux fois' });
   const { data: notes } = await midwife.rest.from('credit_notes').select();
   expect(notes).toMatchObject([{ amount_minor: 500, reason: 'Payé deux fois' }]);
+  expect(await midwife.call('my_subscriptions_overview')).toMatchObject([
+    { months_paid: 5, total_paid_minor: 2500, up_to_date: false },
+  ]);
 });
 
 test('a private doctor begins once she is paid, and is owed the money', async () => {

@@ -4,7 +4,7 @@ import type { World } from '../engine/world';
 import { isApproved } from './approval';
 import { checkoutProcedures } from './checkout';
 import { earningProcedures } from './earnings';
-import { factsOf } from './receipts';
+import { factsOf, paidFor } from './receipts';
 import type { Subscription } from './tables';
 
 const company = {
@@ -56,7 +56,7 @@ export const paymentProcedures: Implementation<PaymentProcedures> = {
         const { id, planCode, payeeUserId, organisationId, subscribedAt, paidUntil, autoRenew } =
           subscription;
         const plan = tables.subscriptionPlans.mustGet(planCode);
-        const paid = tables.receipts.where(({ subscriptionId }) => subscriptionId === id);
+        const paid = paidFor(tables, id);
         const status = stateOf(subscription, world);
         return {
           revenue_class: plan.revenueClass,

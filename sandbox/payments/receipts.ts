@@ -14,8 +14,20 @@ export function issueReceipt(
   return receipts.insert({ ...receipt, number: numberOf('R', receipt.issuedAt, receipts.all().length) });
 }
 
+export const isGivenBack = ({ creditNotes }: Tables, { id }: Receipt): boolean =>
+  creditNotes.find(({ receiptId }) => receiptId === id) !== undefined;
+
+/** What has been paid for a subscription and wasn't given back, the oldest first. */
+export const paidFor = (tables: Tables, subscriptionId: string): Readonly<Receipt>[] =>
+  tables.receipts.where(
+    (receipt) => receipt.subscriptionId === subscriptionId && !isGivenBack(tables, receipt),
+  );
+
+const msPerMonth = 30 * 86_400_000;
+
+/** Gives a payment back: the month that it has bought is no longer paid. */
 export function issueCreditNote({ tables, clock }: World, receiptId: string, reason: string): void {
-  const { creditNotes } = tables;
+  const { creditNotes, receipts, subscriptions } = tables;
   const issuedAt = clock.now();
   creditNotes.insert({
     number: numberOf('A', issuedAt, creditNotes.all().length),
@@ -23,12 +35,17 @@ export function issueCreditNote({ tables, clock }: World, receiptId: string, rea
     reason,
     issuedAt,
   });
+  const { id, paidUntil } = subscriptions.mustGet(receipts.mustGet(receiptId).subscriptionId);
+  const isStillPaid = paidUntil !== null && paidFor(tables, id).length > 0;
+  subscriptions.update(id, {
+    paidUntil: isStillPaid ? new Date(Date.parse(paidUntil) - msPerMonth).toISOString() : null,
+  });
 }
 
 /** The end of one more month: an early payment loses no day. */
 function nextEnd({ paidUntil }: Subscription, { clock }: World): string {
   const start = Math.max(Date.parse(paidUntil ?? '') || 0, Date.parse(clock.now()));
-  return new Date(start + 30 * 86_400_000).toISOString();
+  return new Date(start + msPerMonth).toISOString();
 }
 
 /** What a receipt says in the list and by itself. */
