@@ -153,7 +153,7 @@ function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
       ))}
       {terms.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
       {(events ?? []).map(({ at, action, by }) => (
-        <p key={at}>{[format.dateTime(at), action, by ?? ''].join(' • ')}</p>
+        <p key={at}>{[format.dateTime(at), statuses.label(pickLocalized, action), by ?? ''].join(' • ')}</p>
       ))}
     </div>
   );

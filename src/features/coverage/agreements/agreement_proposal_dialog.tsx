@@ -7,15 +7,11 @@ import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { parseDecimalField } from '../../../core/text/numbers';
-import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { countQuestion, termsQuestion } from '../written_amounts';
 import { agreementCandidatesProvider, agreementsProvider, explainAgreement } from './agreements';
 import { parseServices, parseTariffText, tariffProblem } from './tariff_text';
-
-const daysProblem = (text: string): Wording | null =>
-  (parseDecimalField(text) ?? 0) < 0 ? ['Nombre illisible', 'This is not a number'] : null;
 
 const questions = [
   // Whoever proposes; her choice of another party depends on it.
@@ -38,42 +34,17 @@ const questions = [
     lines: 3,
     check: tariffProblem,
   },
-  {
-    kind: 'text',
-    name: 'preauthorization_rules',
-    label: ['Règles de préautorisation', 'Prior authorisation rules'],
-    lines: 2,
-  },
-  { kind: 'text', name: 'billing_terms', label: ['Modalités de facturation', 'Billing terms'], lines: 2 },
+  termsQuestion('preauthorization_rules', ['Règles de préautorisation', 'Prior authorisation rules']),
+  termsQuestion('billing_terms', ['Modalités de facturation', 'Billing terms']),
   {
     kind: 'row',
     items: [
-      {
-        kind: 'decimal',
-        name: 'invoice_deadline_days',
-        label: ['Délai de facture (j)', 'Invoice deadline (d)'],
-        check: daysProblem,
-      },
-      {
-        kind: 'decimal',
-        name: 'payment_terms_days',
-        label: ['Délai de paiement (j)', 'Payment terms (d)'],
-        check: daysProblem,
-      },
+      countQuestion('decimal', 'invoice_deadline_days', ['Délai de facture (j)', 'Invoice deadline (d)']),
+      countQuestion('decimal', 'payment_terms_days', ['Délai de paiement (j)', 'Payment terms (d)']),
     ],
   },
-  {
-    kind: 'text',
-    name: 'dispute_procedure',
-    label: ['Procédure de contestation', 'Dispute procedure'],
-    lines: 2,
-  },
-  {
-    kind: 'text',
-    name: 'renewal_terms',
-    label: ['Renouvellement et résiliation', 'Renewal and termination'],
-    lines: 2,
-  },
+  termsQuestion('dispute_procedure', ['Procédure de contestation', 'Dispute procedure']),
+  termsQuestion('renewal_terms', ['Renouvellement et résiliation', 'Renewal and termination']),
   {
     kind: 'date',
     name: 'ends_on',

@@ -10,10 +10,14 @@ test('tariffs are read with their prices in cents', () => {
   expect(parseServices(';Consultation; ; Imagerie;')).toEqual(['Consultation', 'Imagerie']);
 });
 
-test.each(['C3=Suture', 'C4=Radio=1=2', 'C5=Pansement=abc', 'C6=Pansement=', 'C7=Pansement=-1'])(
-  'a tariff that would vanish or cost nothing is named: %s',
-  (piece) => {
-    const problem = tariffProblem(`C1=Consultation=5000;${piece}`);
-    expect(problem && frenchText(problem)).toContain(piece);
-  },
-);
+test.each([
+  'C3=Suture',
+  'C4=Radio=1=2',
+  'C5=Pansement=abc',
+  'C6=Pansement=',
+  'C7=Pansement=-1',
+  'C8=Pansement=2.500',
+])('a tariff that would vanish or cost nothing is named: %s', (piece) => {
+  const problem = tariffProblem(`C1=Consultation=5000;${piece}`);
+  expect(problem && frenchText(problem)).toContain(piece);
+});

@@ -1,6 +1,8 @@
 import type { Tariff } from '../../../../contract/coverage/agreements';
+import { toMinorUnits } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
+import { amountProblem } from '../written_amounts';
 
 const piecesOf = (text: string): string[] =>
   text
@@ -14,9 +16,8 @@ export const parseServices = piecesOf;
 /** "C1=Consultation=12,5"; null for what has no three parts or no price. */
 function parseTariff(piece: string): Tariff | null {
   const [code = '', label = '', price, ...more] = piece.split('=').map((part) => part.trim());
-  const amount = parseDecimalField(price ?? '');
-  if (!code || !label || amount === null || amount < 0 || more.length > 0) return null;
-  return { code, label, price_minor: Math.round(amount * 100) };
+  if (!code || !label || !price || amountProblem(price) || more.length > 0) return null;
+  return { code, label, price_minor: toMinorUnits(Number(parseDecimalField(price))) };
 }
 
 export const parseTariffText = (text: string): Tariff[] =>
@@ -27,7 +28,7 @@ export function tariffProblem(text: string): Wording | null {
   const unreadable = piecesOf(text).find((piece) => parseTariff(piece) === null);
   if (unreadable === undefined) return null;
   return [
-    `Tarif illisible\u00a0: « ${unreadable} ». Écrivez code=libellé=prix.`,
-    `This tariff can't be read: "${unreadable}". Write code=label=price.`,
+    `Tarif illisible\u00a0: « ${unreadable} ». Écrivez code=libellé=prix, comme C1=Consultation=12,50.`,
+    `This tariff can't be read: "${unreadable}". Write code=label=price, such as C1=Consultation=12.50.`,
   ];
 }

@@ -15,6 +15,7 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
+import { toMinorUnits } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { useWording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -26,6 +27,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { isServiceCategory, serviceCategoryOptions } from '../coverage_words';
 import { NewInvoicePage } from '../invoices/new_invoice_page';
+import { amountProblem } from '../written_amounts';
 import { CoverageResultCard } from './coverage_result_card';
 
 /** In which plans are priced; a verdict names its own. */
@@ -44,10 +46,8 @@ interface Verdict {
 }
 
 /** An amount in cents; none when there is nothing that can be read. */
-function centsIn(text: string): number | null {
-  const amount = parseDecimalField(text);
-  return amount === null || amount < 0 ? null : Math.round(amount * 100);
-}
+const centsIn = (typed: string): number | null =>
+  amountProblem(typed) ? null : toMinorUnits(Number(parseDecimalField(typed)));
 
 /** Where a care provider finds out whether a member's coverage pays. */
 export function CoverageCheckPanel({ organisationId }: { organisationId: string }) {
@@ -108,7 +108,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
   // The verdict on another card or care would pass for this one's.
   const isAboutThis = verdict?.asked.card === card.trim() && verdict.asked.category === category;
   const check = isAboutThis ? verdict.check : null;
-  const isUnreadable = amount.trim() !== '' && centsIn(amount) === null;
+  const problem = amount.trim() === '' ? null : amountProblem(amount);
   return (
     <PageBody>
       <ScannedCodeField
@@ -139,7 +139,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
         suffix={check?.currency ?? usualCurrency}
         value={amount}
         onChange={(written) => form.change({ amount: written })}
-        error={isUnreadable ? pickLocalized('Nombre illisible', 'This is not a number') : null}
+        error={problem && text(problem)}
       />
       <PrimaryButton
         label={pickLocalized('Vérifier la couverture', 'Verify coverage')}

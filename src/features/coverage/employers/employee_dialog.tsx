@@ -5,17 +5,12 @@ import { Refusal } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
+import { countQuestion } from '../written_amounts';
 import { explainEmployee, programmeProvider } from './employers';
 
 const person = [
   { kind: 'text', name: 'full_name', label: ['Nom complet', 'Full name'], autoComplete: 'off' },
-  {
-    kind: 'whole',
-    name: 'dependants',
-    label: ['Personnes à charge déclarées', 'Declared dependants'],
-    check: (text) =>
-      Number(text) < 0 ? ['Écrivez 0 ou un nombre plus grand.', 'Write 0 or a greater number.'] : null,
-  },
+  countQuestion('whole', 'dependants', ['Personnes à charge déclarées', 'Declared dependants']),
 ] as const satisfies Questions;
 
 const newQuestions = [

@@ -12,11 +12,9 @@ import { unclearNumber } from '../../../core/text/written_number';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { planCoverageCategory, premiumPeriods, serviceCategories } from '../coverage_words';
+import { countQuestion, termsQuestion } from '../written_amounts';
 
-const belowZero: Wording = ['Indiquez un nombre à partir de 0.', 'Enter a number from 0 on.'];
 const noShare: Wording = ['Indiquez une part entre 0 et 100.', 'Enter a share between 0 and 100.'];
-
-const mustCount = (typed: string): Wording | null => (Number(typed) < 0 ? belowZero : null);
 
 function mustBeShare(typed: string): Wording | null {
   const share = parseDecimalField(typed);
@@ -81,7 +79,7 @@ function CoverageTitle() {
 
 export const planQuestions = [
   { kind: 'text', name: 'name', label: ["Nom de l'offre", 'Plan name'], required: true, fewest: 2 },
-  { kind: 'text', name: 'description', label: 'Description', lines: 2 },
+  termsQuestion('description', 'Description'),
   {
     kind: 'row',
     items: [
@@ -104,26 +102,11 @@ export const planQuestions = [
   {
     kind: 'row',
     items: [
-      {
-        kind: 'whole',
-        name: 'waiting',
-        label: ['Délai de carence (jours)', 'Waiting period (days)'],
-        check: mustCount,
-      },
-      {
-        kind: 'whole',
-        name: 'dependants',
-        label: ['Personnes à charge (max.)', 'Dependants (max.)'],
-        check: mustCount,
-      },
+      countQuestion('whole', 'waiting', ['Délai de carence (jours)', 'Waiting period (days)']),
+      countQuestion('whole', 'dependants', ['Personnes à charge (max.)', 'Dependants (max.)']),
     ],
   },
-  {
-    kind: 'text',
-    name: 'payment',
-    label: ['Modalités de paiement de la prime', 'Premium payment terms'],
-    lines: 2,
-  },
+  termsQuestion('payment', ['Modalités de paiement de la prime', 'Premium payment terms']),
   { kind: 'own', view: <CoverageTitle /> },
   ...serviceCategories.flatMap(questionsAbout),
   {

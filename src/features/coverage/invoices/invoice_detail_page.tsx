@@ -18,7 +18,7 @@ import { serviceCategoryLabel } from '../coverage_words';
 import { stepsOf, useInvoiceRefresh } from './invoice_actions';
 import { InvoiceButtons } from './invoice_buttons';
 import styles from './invoice_detail_page.module.css';
-import { invoiceStatuses } from './invoice_statuses';
+import { invoiceStatuses, lineStatusLabel } from './invoice_statuses';
 import { explainInvoice, type InvoiceKey, invoiceProvider } from './invoices';
 import { type LineReview, openLineReview } from './review_line';
 
@@ -48,6 +48,7 @@ export function InvoiceDetailPage({ isInsurer, ...key }: InvoiceDetailPageProps)
 
 function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   const { currency, due_on: dueOn, decision_note: note } = invoice;
   const known = (minor: number | null) => (minor === null ? '—' : formatMinorFixed(minor, currency));
   const facts: [label: string, value: string][] = [
@@ -58,8 +59,13 @@ function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
       pickLocalized('Bénéficiaire', 'Member'),
       [invoice.beneficiary ?? '', invoice.member_number ?? '—'].join(' • '),
     ],
-    [pickLocalized('Période des soins', 'Service period'), `${invoice.service_from} → ${invoice.service_to}`],
-    ...(dueOn ? [[pickLocalized('Échéance de paiement', 'Payment due'), dueOn] as [string, string]] : []),
+    [
+      pickLocalized('Période des soins', 'Service period'),
+      `${format.date(invoice.service_from)} → ${format.date(invoice.service_to)}`,
+    ],
+    ...(dueOn
+      ? [[pickLocalized('Échéance de paiement', 'Payment due'), format.date(dueOn)] as [string, string]]
+      : []),
   ];
   const amounts: [label: string, value: string][] = [
     [pickLocalized('Facturé', 'Billed'), known(invoice.total_billed_minor)],
@@ -131,7 +137,7 @@ function Lines({ invoice, canReview, ...key }: LinesProps) {
           title={`${line.line_no}. ${line.label} (${serviceCategoryLabel(pickLocalized, line.service_category)})`}
           subtitle={[
             `${format.quantity(line.quantity)} × ${formatMinorFixed(line.unit_price_minor, currency)} = ${formatMinorFixed(line.billed_minor, currency)}`,
-            line.line_status,
+            lineStatusLabel(pickLocalized, line.line_status),
             ...share(pickLocalized('reconnu', 'recognised'), line.recognized_minor),
             ...share(pickLocalized('organisme', 'insurer'), line.insurer_minor),
             ...share('patient', line.patient_minor),
@@ -165,7 +171,7 @@ function History({ invoice }: { invoice: InvoiceDetailRow }) {
         ))}
         {(invoice.payments ?? []).map(({ paid_on, amount_minor, reference }, index) => (
           <p key={index}>
-            {`${pickLocalized('Paiement', 'Payment')} ${[paid_on, formatMinorFixed(amount_minor, invoice.currency), reference].join(' • ')}`}
+            {`${pickLocalized('Paiement', 'Payment')} ${[format.date(paid_on), formatMinorFixed(amount_minor, invoice.currency), reference].join(' • ')}`}
           </p>
         ))}
       </div>

@@ -12,11 +12,13 @@ import { textOf } from '../../../core/form/text_answer';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
+import { toMinorUnits } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { FieldGroup } from '../../../core/ui/fields/field_group';
 import { serviceCategoryOptions } from '../coverage_words';
+import { amountProblem } from '../written_amounts';
 
 const questions = [
   {
@@ -62,8 +64,8 @@ const questions = [
 ] as const satisfies Questions;
 
 function readPrice(value: unknown): number | null {
-  const price = parseDecimalField(textOf(value));
-  return price === null || price < 0 ? null : price;
+  const typed = textOf(value);
+  return amountProblem(typed) ? null : parseDecimalField(typed);
 }
 
 /** The price stands in the currency of the member's plan. */
@@ -104,7 +106,7 @@ export const readLines = (value: unknown): WrittenInvoiceLine[] =>
         ...answers,
         service_date: service_date ?? formatIsoDate(localNow()),
         quantity: quantity ?? 1,
-        unit_price_minor: Math.round((unit_price ?? 0) * 100),
+        unit_price_minor: toMinorUnits(unit_price ?? 0),
       };
     });
 
@@ -123,10 +125,8 @@ export function lineProblems({ lines }: JsonMap): Problems {
   for (const name of begun) {
     Object.assign(problems, problemsIn(questions, { lines: all }, ['lines', name]));
     const price = textOf(jsonMapOrEmpty(all[name]).unit_price).trim();
-    if (readPrice(price) === null)
-      problems[`lines.${name}.unit_price`] = price
-        ? ['Nombre illisible', 'This is not a number']
-        : missingAnswer;
+    const problem = price ? amountProblem(price) : missingAnswer;
+    if (problem) problems[`lines.${name}.unit_price`] = problem;
   }
   return problems;
 }

@@ -5,13 +5,14 @@ import type { Questions } from '../../../core/form/form_item';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { formatMinorFixed } from '../../../core/text/money';
+import { formatMinorFixed, toMinorUnits } from '../../../core/text/money';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { amountProblem } from '../written_amounts';
 import { useInvoiceRefresh } from './invoice_actions';
 import { explainInvoice, type InvoiceKey, invoiceProvider } from './invoices';
 
 const questions = [
-  { kind: 'decimal', name: 'amount', label: ['Montant', 'Amount'], required: true },
+  { kind: 'decimal', name: 'amount', label: ['Montant', 'Amount'], required: true, check: amountProblem },
   {
     kind: 'text',
     name: 'reference',
@@ -57,7 +58,7 @@ export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice
                   p_paid_on: formatIsoDate(localNow()),
                 }),
             },
-            { amountMinor: Math.round((amount ?? 0) * 100), reference },
+            { amountMinor: toMinorUnits(amount ?? 0), reference },
           );
         } finally {
           void refresh();

@@ -1,4 +1,4 @@
-import type { InvoiceStatus } from '../../../../contract/coverage/invoices';
+import type { InvoiceLineRow, InvoiceStatus } from '../../../../contract/coverage/invoices';
 import { vocabulary } from '../../../core/text/vocabulary';
 
 export const invoiceStatuses = vocabulary<InvoiceStatus>(
@@ -18,3 +18,12 @@ export const invoiceStatuses = vocabulary<InvoiceStatus>(
   },
   'CLOSED',
 );
+
+/** How the insurer has decided about one line. */
+export const { label: lineStatusLabel } = vocabulary<InvoiceLineRow['line_status']>({
+  PENDING: ['à décider', 'to decide'],
+  ACCEPTED: ['acceptée', 'accepted'],
+  PARTIALLY_ACCEPTED: ['acceptée en partie', 'accepted in part'],
+  CONTESTED: ['contestée', 'contested'],
+  REFUSED: ['refusée', 'refused'],
+});

@@ -10,13 +10,13 @@ import { promptText } from '../../../core/form/text_prompts';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { pickLocalized, usePickLocalized } from '../../../core/text/language';
-import { formatMinorFixed } from '../../../core/text/money';
-import { parseDecimalField } from '../../../core/text/numbers';
+import { formatMinorFixed, toMinorUnits } from '../../../core/text/money';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { serviceCategoryLabel } from '../coverage_words';
+import { amountProblem } from '../written_amounts';
 import { explainInvoice } from './invoices';
 
 /** What the insurer says of one line, with the amount of one that it accepts in part. */
@@ -95,14 +95,7 @@ function LineReviewSheet({ line, currency }: ReviewedLineProps) {
 }
 
 const questions = [
-  {
-    kind: 'decimal',
-    name: 'amount',
-    label: ['Montant', 'Amount'],
-    required: true,
-    check: (text: string) =>
-      (parseDecimalField(text) ?? 0) < 0 ? (['Nombre illisible', 'This is not a number'] as const) : null,
-  },
+  { kind: 'decimal', name: 'amount', label: ['Montant', 'Amount'], required: true, check: amountProblem },
   {
     kind: 'text',
     name: 'reason',
@@ -127,7 +120,7 @@ function RecognisedAmountDialog({
       save={({ amount, reason }) =>
         send({
           status: 'PARTIALLY_ACCEPTED',
-          recognisedMinor: Math.round((amount ?? 0) * 100),
+          recognisedMinor: toMinorUnits(amount ?? 0),
           note: reason || null,
         })
       }
