@@ -30,11 +30,11 @@ test('a newcomer chooses a PIN, which opens the application from then on', async
   await page.reload();
   await expect(lock(page)).toBeVisible();
   await tap(page, '111111');
-  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 4 essai(s) avant déconnexion.');
+  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 4 essais avant déconnexion.');
   await page.reload();
   await expect(lock(page)).toBeVisible();
   await tap(page, '222222');
-  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 3 essai(s) avant déconnexion.');
+  await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 3 essais avant déconnexion.');
   await tap(page, '246810');
   await expect(home(page)).toBeVisible();
 });

@@ -46,7 +46,7 @@ async function enterAsDoctor(browser: Browser, sandbox: Sandbox, account: string
 
 async function ask(page: Page, doctor: string): Promise<void> {
   await field(page, /^Nom, spécialité/).fill(doctor);
-  await expect(page.getByText('1 médecin(s)')).toBeVisible();
+  await expect(page.getByText('1 médecin')).toBeVisible();
   await press(page, 'Demander');
 }
 

@@ -72,7 +72,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await press(dispatcher, 'Ajouter la note');
   await expect(dispatcher.getByRole('alert')).toContainText('Connexion impossible');
   await press(dispatcher, 'Ajouter la note');
-  await expect(dispatcher.getByText('1 note(s)')).toBeVisible();
+  await expect(dispatcher.getByText('1 note')).toBeVisible();
 
   // The nurse looks at her phone and touches nothing.
   await refresh(paramedic);

@@ -17,13 +17,13 @@ test("a month of a watch's readings comes with one tap, and her doctor reads the
   await page.getByRole('button', { name: /^Health Connect/ }).click();
   await page.getByRole('radio', { name: '30 jours' }).check({ force: true });
   await press(page, 'Importer');
-  const outcome = page.getByRole('status').filter({ hasText: 'importée(s)' });
-  await expect(outcome).toContainText(/^50\d\d importée\(s\), 0 déjà présente\(s\), 0 refusée/, {
+  const outcome = page.getByRole('status').filter({ hasText: 'importée' });
+  await expect(outcome).toContainText(/^50\d\d importées, 0 déjà présente, 0 refusée /, {
     timeout: 60_000,
   });
   // Again it is the same.
   await press(page, 'Importer');
-  await expect(outcome).toContainText(/^\d importée\(s\), 50\d\d déjà présente\(s\)/, { timeout: 60_000 });
+  await expect(outcome).toContainText(/^\d importées?, 50\d\d déjà présentes/, { timeout: 60_000 });
   await context.setOffline(true);
   await press(page, 'Importer');
   await expect(page.getByText(/^50\d\d valeurs gardées sur le téléphone/)).toBeVisible({ timeout: 60_000 });

@@ -99,7 +99,7 @@ test('a patient pays the private doctor who has accepted her, and who then follo
   await open(page, '/choose-doctor');
   await page.getByRole('radio', { name: 'Médecin privé' }).check();
   await field(page, /^Nom, spécialité/).fill('Mukendi');
-  await expect(page.getByText('1 médecin(s)')).toBeVisible();
+  await expect(page.getByText('1 médecin')).toBeVisible();
   await press(page, 'Demander');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText('En attente de la réponse du médecin')).toBeVisible();

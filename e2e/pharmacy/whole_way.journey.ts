@@ -73,7 +73,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await expect(order.getByText('Remise', { exact: true })).toBeVisible();
 
   await patient.goBack();
-  await expect(prescription).toContainText('2 médicament(s) acheté(s) sur 2');
+  await expect(prescription).toContainText('2 médicaments achetés sur 2');
   await prescription.getByRole('button', { name: /Malakita.*Traitement en cours/ }).click();
   const dose = patient
     .locator('[data-holds-rows]')

@@ -65,7 +65,7 @@ function explainData(input: string) {
   const { names, orientation } = readSigns(input);
   const parts = input.split(/[\n;.]+/).flatMap((part) => part.trim() || []);
   return {
-    summary: parts.length === 0 ? 'Rien de particulier à signaler.' : `${parts.length} élément(s) lu(s).`,
+    summary: parts.length === 0 ? 'Rien de particulier à signaler.' : `Éléments lus : ${parts.length}.`,
     items: parts.map((part) => ({ observations: part })),
     alerts: names,
     orientation,

@@ -18,13 +18,18 @@ export function remind(
   organisationId: string,
   what: string,
   titleKey: NotificationTitleKey,
+  about: Record<string, string> = {},
 ): void {
   const { tables, clock } = world;
   const id = `${organisationId} ${what}`;
   if (tables.facilityReminders.get(id)) return;
   tables.facilityReminders.insert({ id, sentAt: clock.now() });
   for (const userId of managersOf(tables, organisationId)) {
-    world.notify(userId, { category: 'FACILITY_ADMIN', titleKey, payload: { org_id: organisationId } });
+    world.notify(userId, {
+      category: 'FACILITY_ADMIN',
+      titleKey,
+      payload: { org_id: organisationId, ...about },
+    });
   }
 }
 

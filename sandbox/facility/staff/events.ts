@@ -28,14 +28,18 @@ export function writeStaffEvent(
   tables.staffEvents.insert({ declarationId, action, note: note?.trim() || null, userId, at: clock.now() });
 }
 
+/** The tab of the facility's console where a declaration stands. */
+export const tabOf = ({ inTraining }: Declaration): string => (inTraining ? 'trainees' : 'staff');
+
 /** Tells everybody who manages the facility, except for whoever has done it. */
 export function tellManagers(
   world: World,
-  { id, organisationId, inTraining }: Declaration,
+  declaration: Declaration,
   titleKey: NotificationTitleKey,
   except: string | null = null,
 ): void {
-  const payload = { org_id: organisationId, declaration_id: id, tab: inTraining ? 'trainees' : 'staff' };
+  const { id, organisationId } = declaration;
+  const payload = { org_id: organisationId, declaration_id: id, tab: tabOf(declaration) };
   for (const userId of managersOf(world.tables, organisationId)) {
     if (userId !== except) world.notify(userId, { category: 'FACILITY_ADMIN', titleKey, payload });
   }

@@ -2,6 +2,7 @@ import type { NotificationTitleKey } from '../../../contract/connect/notificatio
 import type { World } from '../../engine/world';
 import { isNight, remind } from '../reminders';
 import { isOpen } from './engagement';
+import { tabOf } from './events';
 import { endsWithin, renewalNotice, traineeNotice } from './figures';
 import { papersOf, stateOf } from './papers';
 import type { StaffDeclaration } from './tables';
@@ -34,7 +35,9 @@ export function remindOfStaff(world: World): void {
   if (isNight(world)) return;
   for (const declaration of world.tables.staffDeclarations.all()) {
     for (const [titleKey, about] of remindersOf(world, declaration)) {
-      remind(world, declaration.organisationId, `${titleKey} ${declaration.id} ${about}`, titleKey);
+      remind(world, declaration.organisationId, `${titleKey} ${declaration.id} ${about}`, titleKey, {
+        tab: tabOf(declaration),
+      });
     }
   }
 }

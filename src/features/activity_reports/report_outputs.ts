@@ -1,4 +1,5 @@
 import type { ReportContent } from '../../core/pdf/report_pdf';
+import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import type { PickLocalized } from '../../core/text/language';
 import type { SheetRows } from '../../core/text/sheet';
 import type { Format } from '../../core/text/use_format';
@@ -20,8 +21,7 @@ export function localActivitySummary(
   { indicators }: LoadedReport,
 ): string {
   const named = (code: string) => indicators.find((indicator) => indicator.code === code);
-  const figure = (code: string) => formatIndicatorValue(format, named(code)?.value ?? null);
-  const [done, patients] = [figure('c_done'), figure('c_unique')];
+  const [done, patients] = ['c_done', 'c_unique'].map((code) => named(code)?.value ?? null);
   const urgent = indicators
     .filter(({ kind, value }) => (kind === 'action' || kind === 'late') && Number(value ?? 0) > 0)
     .map(
@@ -30,14 +30,14 @@ export function localActivitySummary(
     )
     .join(', ');
   return [
-    ...((named('c_done')?.value ?? null) === null
-      ? []
-      : [
+    ...(typeof done === 'number' && typeof patients === 'number'
+      ? [
           pickLocalized(
-            `Sur cette période, vous avez réalisé ${done} consultation(s) auprès de ${patients} patient(s) unique(s).`,
-            `Over this period, you completed ${done} consultation(s) with ${patients} unique patient(s).`,
+            `Sur cette période, vous avez réalisé ${countedInFrench(done, 'consultation')} auprès de ${countedInFrench(patients, 'patient unique', 'patients uniques')}.`,
+            `Over this period, you completed ${countedInEnglish(done, 'consultation')} with ${countedInEnglish(patients, 'unique patient')}.`,
           ),
-        ]),
+        ]
+      : []),
     urgent
       ? pickLocalized(`Demande votre action : ${urgent}.`, `Needs your action: ${urgent}.`)
       : pickLocalized("Rien n'attend votre action.", 'Nothing is waiting for your action.'),

@@ -4,6 +4,7 @@ import IcRoundFilterAlt from '~icons/ic/round-filter-alt';
 import type { DirectoryRow, FollowKind } from '../../../contract/care_team';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
+import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
@@ -59,7 +60,10 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
         )}
       />
       <div className={styles.line}>
-        <p role="status">{total !== undefined && `${total} ${pickLocalized('médecin(s)', 'doctor(s)')}`}</p>
+        <p role="status">
+          {total !== undefined &&
+            pickLocalized(countedInFrench(total, 'médecin'), countedInEnglish(total, 'doctor'))}
+        </p>
         <TextButton
           label={pickLocalized('Filtres', 'Filters')}
           icon={isFiltering ? <IcRoundFilterAlt /> : <IcOutlineFilterAlt />}

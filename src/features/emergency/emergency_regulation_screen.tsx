@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundDirectionsRun from '~icons/ic/round-directions-run';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundStickyNote2 from '~icons/ic/round-sticky-note-2';
+import { countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { Card } from '../../core/ui/lists/card';
@@ -48,11 +49,7 @@ function BoardCard({ row }: { row: EmergencyBoardRow }) {
         subtitle={`${emergencyCategoryLabel(pickLocalized, category)} · ${describeSearch(pickLocalized, row)}`}
         trailing={
           notes > 0 && (
-            <StatusChip
-              icon={<IcRoundStickyNote2 />}
-              label={pickLocalized(`${notes} note(s)`, `${notes} note(s)`)}
-              tone="blue"
-            />
+            <StatusChip icon={<IcRoundStickyNote2 />} label={countedInFrench(notes, 'note')} tone="blue" />
           )
         }
         onPress={() => openRegulationActions(row)}

@@ -3,6 +3,7 @@ import type { FacilityCapacityRow } from '../../../contract/emergency';
 import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { callAppRpc } from '../../core/backend/backend';
 import { pushView } from '../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
@@ -32,9 +33,12 @@ function HandOverDialog({ eventId }: { eventId: string }) {
   const { busy, failure, run } = useSaving();
 
   const describe = ({ org_name, department, beds_available, is_stale }: FacilityCapacityRow) => {
-    const beds = pickLocalized('lit(s) libre(s) déclaré(s)', 'free bed(s) declared');
+    const beds = pickLocalized(
+      countedInFrench(beds_available, 'lit libre déclaré', 'lits libres déclarés'),
+      `${countedInEnglish(beds_available, 'free bed')} declared`,
+    );
     const old = is_stale ? ` (${pickLocalized('déclaration ancienne', 'old declaration')})` : '';
-    return `${org_name} — ${department} : ${beds_available} ${beds}${old}`;
+    return `${org_name} — ${department} : ${beds}${old}`;
   };
   const handOver = (organisationId: string) =>
     run(async () => {

@@ -6,6 +6,7 @@ import type { RepresentedPatientRow } from '../../../contract/family';
 import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import { nameInitials } from '../../core/text/names';
 import { type Format, useFormat } from '../../core/text/use_format';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
@@ -74,7 +75,7 @@ function ChildRow({ child }: { child: RepresentedPatientRow }) {
   const isOpen = child.status === 'VERIFIED';
   return (
     <ListRow
-      leading={<PersonAvatar photoPath={null} initials={([...name][0] ?? '?').toUpperCase()} radius={24} />}
+      leading={<PersonAvatar photoPath={null} initials={nameInitials(name)} radius={24} />}
       title={name}
       subtitle={aboutLink(pickLocalized, format, child)}
       trailing={

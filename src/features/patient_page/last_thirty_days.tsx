@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineMedication from '~icons/ic/outline-medication';
 import type { AdherenceRow, MeasurementSummaryRow } from '../../../contract/measurements/readings';
+import { countedInFrench } from '../../core/text/counted';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -65,7 +66,10 @@ const adherenceText = (
 ): string =>
   rate === null
     ? noData(pickLocalized)
-    : pickLocalized(`Observance ${rate} % · ${missed} oubli(s)`, `Adherence ${rate}% · ${missed} missed`);
+    : pickLocalized(
+        `Observance ${rate} % · ${countedInFrench(missed, 'oubli')}`,
+        `Adherence ${rate}% · ${missed} missed`,
+      );
 
 function Treatments({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();

@@ -1,14 +1,14 @@
 import type { Wording } from '../../core/text/wording';
 
-const sides: Wording[] = [
-  ['Droit(e)', 'Right'],
+const sidesOf = (right: string): Wording[] => [
+  [right, 'Right'],
   ['Gauche', 'Left'],
   ['Les deux', 'Both'],
 ];
 
 const special: Readonly<Record<string, Wording[]>> = {
-  EYE: sides,
-  EAR: sides,
+  EYE: sidesOf('Droit'),
+  EAR: sidesOf('Droite'),
   NAIL: [
     ['Ongles des mains', 'Fingernails'],
     ['Ongles des pieds', 'Toenails'],

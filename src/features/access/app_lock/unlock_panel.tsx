@@ -1,4 +1,5 @@
 import { heavyHaptic } from '../../../core/platform/haptics';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
@@ -15,8 +16,8 @@ export function UnlockPanel() {
     heavyHaptic();
     startAgain(
       pickLocalized(
-        `Code incorrect. Encore ${left} essai(s) avant déconnexion.`,
-        `Wrong code. ${left} attempt(s) left before sign-out.`,
+        `Code incorrect. Encore ${countedInFrench(left, 'essai')} avant déconnexion.`,
+        `Wrong code. ${countedInEnglish(left, 'attempt')} left before sign-out.`,
       ),
     );
   });

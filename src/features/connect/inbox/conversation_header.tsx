@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { nameInitials } from '../../../core/text/names';
 import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import styles from './conversation_header.module.css';
 import { type InboxRow, inboxProvider } from './inbox';
@@ -17,15 +18,6 @@ export function peerOf(row: Pick<InboxRow, 'otherName' | 'subject'> | undefined)
   return { name: subject || 'Tuvela Connect', subject: null };
 }
 
-/** The first letters of the first two words. */
-export const peerInitials = (name: string): string =>
-  name
-    .split(/\s+/)
-    .filter(Boolean)
-    .slice(0, 2)
-    .map((word) => [...word][0]?.toUpperCase())
-    .join('') || '?';
-
 /** The title of a conversation's page. */
 export function ConversationHeader({ conversationId }: { conversationId: string }) {
   // Whoever opens the conversation asks nothing more for its name than the list does.
@@ -34,7 +26,7 @@ export function ConversationHeader({ conversationId }: { conversationId: string 
   const { name, subject } = peerOf(row);
   return (
     <span className={styles.header}>
-      <PersonAvatar photoPath={row?.otherPhoto} initials={row ? peerInitials(name) : '?'} radius={16} />
+      <PersonAvatar photoPath={row?.otherPhoto} initials={row ? nameInitials(name) : '?'} radius={16} />
       <span className={styles.texts}>
         <span className={styles.line} data-key="conversation-peer-name">
           {name}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { peerInitials, peerOf } from './conversation_header';
+import { peerOf } from './conversation_header';
 import { readInbox } from './inbox';
 
 const bare = { id: 'a', context: 'PHARMACY', subject: 'Ma commande', status: 'CLOSED' };
@@ -23,10 +23,9 @@ test('a row may stand in an object of its own, and lack what is not required', (
 });
 
 test.each([
-  [{ otherName: ' Dr  Awa  Ilunga ', subject: ' Tension ' }, 'Dr  Awa  Ilunga', 'Tension', 'DA'],
-  [{ otherName: ' ', subject: 'Support' }, 'Support', null, 'S'],
-  [undefined, 'Tuvela Connect', null, 'TC'],
-])('the title of a conversation names whom it is with', (row, name, subject, initials) => {
+  [{ otherName: ' Dr  Awa  Ilunga ', subject: ' Tension ' }, 'Dr  Awa  Ilunga', 'Tension'],
+  [{ otherName: ' ', subject: 'Support' }, 'Support', null],
+  [undefined, 'Tuvela Connect', null],
+])('the title of a conversation names whom it is with', (row, name, subject) => {
   expect(peerOf(row)).toEqual({ name, subject });
-  expect(peerInitials(peerOf(row).name)).toBe(initials);
 });

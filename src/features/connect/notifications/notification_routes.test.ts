@@ -34,6 +34,12 @@ test.each([
   ['MEDICAL', 'notifMinorItemShared', { patient_id: 'c1' }, '/records/consultations?patient=c1'],
   ['FACILITY_ADMIN', 'notifFacilityDocExpiring', { org_id: 'o1' }, '/facility?tab=documents&org=o1'],
   ['FACILITY_ADMIN', 'notifStaffDocExpiring', {}, '/facility?tab=staff'],
+  [
+    'FACILITY_ADMIN',
+    'notifStaffDeclarationSubmitted',
+    { org_id: 'o1', tab: 'trainees' },
+    '/facility?tab=trainees&org=o1',
+  ],
   ['FACILITY_ADMIN', 'notifPlannedAdmissionsToday', {}, '/facility?tab=stays&stays=PLANNED'],
   ['FACILITY_ADMIN', 'notifMyStaffDeclarationDecided', {}, '/my-staff-declarations'],
   ['NOT_KNOWN_YET', 'notifTreatmentInterruption', {}, '/pro/worklist'],

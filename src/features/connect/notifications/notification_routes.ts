@@ -63,9 +63,10 @@ const tabsOfFacility = [
   ['Planned', 'stays&stays=PLANNED'],
 ] as const;
 
-const toFacility: Rule = (titleKey, { org_id: id }) => {
+const toFacility: Rule = (titleKey, { org_id: id, tab: named }) => {
   if (titleKey === 'notifMyStaffDeclarationDecided') return '/my-staff-declarations';
-  const tab = tabsOfFacility.find(([word]) => titleKey.includes(word))?.[1] ?? 'overview';
+  const spokenOf = tabsOfFacility.find(([word]) => titleKey.includes(word))?.[1] ?? 'overview';
+  const tab = spokenOf === 'staff' && named === 'trainees' ? named : spokenOf;
   return `/facility?tab=${tab}${typeof id === 'string' ? `&org=${encodeURIComponent(id)}` : ''}`;
 };
 

@@ -6,6 +6,7 @@ import type { StaffDecision, StaffDeclarationDetail } from '../../../../contract
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -117,7 +118,11 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   // Nobody presses the button without having seen what stands against it.
   const warnings = [
     missing > 0 && missingPapersText(pickLocalized, missing),
-    unverified > 0 && `${unverified} ${pickLocalized('pièce(s) à vérifier', 'document(s) to verify')}`,
+    unverified > 0 &&
+      pickLocalized(
+        `${countedInFrench(unverified, 'pièce')} à vérifier`,
+        `${countedInEnglish(unverified, 'document')} to verify`,
+      ),
   ].filter(Boolean);
   if (offered.length === 0) return null;
   return (

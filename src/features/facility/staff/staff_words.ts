@@ -12,6 +12,7 @@ import type {
   StaffDocumentState,
 } from '../../../../contract/facility/staff_declarations';
 import { refusalSentences } from '../../../core/errors/refusal';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 
@@ -161,4 +162,7 @@ export const explainStaffRefusal = refusalSentences({
 });
 
 export const missingPapersText = (pickLocalized: PickLocalized, count: number): string =>
-  `${count} ${pickLocalized('pièce(s) obligatoire(s) manquante(s)', 'mandatory document(s) missing')}`;
+  pickLocalized(
+    countedInFrench(count, 'pièce obligatoire manquante', 'pièces obligatoires manquantes'),
+    `${countedInEnglish(count, 'mandatory document')} missing`,
+  );

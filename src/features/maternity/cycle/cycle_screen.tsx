@@ -7,6 +7,7 @@ import { useWhileOpen } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { useToday } from '../../../core/state/today';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -91,8 +92,14 @@ function EstimateCard({ report }: { report: CycleReport }) {
       {daysLeft !== null && (
         <p>
           {daysLeft < 0
-            ? pickLocalized(`en retard de ${-daysLeft} jour(s)`, `${-daysLeft} day(s) late`)
-            : pickLocalized(`dans ${daysLeft} jour(s)`, `in ${daysLeft} day(s)`)}
+            ? pickLocalized(
+                `en retard de ${countedInFrench(-daysLeft, 'jour')}`,
+                `${countedInEnglish(-daysLeft, 'day')} late`,
+              )
+            : pickLocalized(
+                `dans ${countedInFrench(daysLeft, 'jour')}`,
+                `in ${countedInEnglish(daysLeft, 'day')}`,
+              )}
         </p>
       )}
       <dl className={styles.figures}>

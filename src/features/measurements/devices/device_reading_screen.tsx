@@ -13,6 +13,7 @@ import { useWhileOpen } from '../../../core/navigation/page_context';
 import { readBluetooth } from '../../../core/platform/bluetooth';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
 import { serverNow } from '../../../core/state/server_clock';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -218,8 +219,8 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
           {rejected > 0 && (
             <InfoNote icon={<IcOutlineInfo />} tone="orange">
               {pickLocalized(
-                `${rejected} trame(s) illisible(s) ignorée(s).`,
-                `${rejected} unreadable frame(s) ignored.`,
+                `${countedInFrench(rejected, 'trame illisible ignorée', 'trames illisibles ignorées')}.`,
+                `${countedInEnglish(rejected, 'unreadable frame')} ignored.`,
               )}
             </InfoNote>
           )}

@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundAlarmOff from '~icons/ic/round-alarm-off';
 import type { MonitoringNotificationRow } from '../../../../contract/measurements/readings';
 import { callAppRpc } from '../../../core/backend/backend';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -64,8 +65,8 @@ export function MissedReadingsCard({ patientId }: { patientId: string }) {
               ))}
               <p>
                 {pickLocalized(
-                  `${sent} rappel(s) envoyé(s), ${failed} en échec de livraison.`,
-                  `${sent} reminder(s) sent, ${failed} delivery failure(s).`,
+                  `${countedInFrench(sent, 'rappel envoyé', 'rappels envoyés')}, ${failed} en échec de livraison.`,
+                  `${countedInEnglish(sent, 'reminder')} sent, ${countedInEnglish(failed, 'delivery failure')}.`,
                 )}
               </p>
             </>

@@ -1,4 +1,5 @@
 import type { SensorSessionRow } from '../../../../contract/measurements/sensor_sessions';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -30,7 +31,7 @@ export function RecentNights({ nights }: { nights: readonly SensorSessionRow[] }
           <ListRow
             key={id}
             title={format.date(ended_at)}
-            subtitle={`${(duration_min / 60).toFixed(1)} h · ${awakenings} ${pickLocalized('réveil(s)', 'awakening(s)')}`}
+            subtitle={`${(duration_min / 60).toFixed(1)} h · ${pickLocalized(countedInFrench(awakenings, 'réveil'), countedInEnglish(awakenings, 'awakening'))}`}
           />
         ))}
       </Card>

@@ -3,6 +3,7 @@ import IcRoundNotificationImportant from '~icons/ic/round-notification-important
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
 import type { LatestReadingRow } from '../../../../contract/measurements/smart_health';
 import { push } from '../../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -51,7 +52,10 @@ export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
     <>
       {openAlerts > 0 && (
         <InfoNote icon={<IcRoundNotificationImportant />} tone="red">
-          {openAlerts} {pickLocalized('alerte(s) ouverte(s)', 'open alert(s)')}
+          {pickLocalized(
+            countedInFrench(openAlerts, 'alerte ouverte', 'alertes ouvertes'),
+            countedInEnglish(openAlerts, 'open alert'),
+          )}
         </InfoNote>
       )}
       <CardColumns>

@@ -1,5 +1,6 @@
 import IcRoundCall from '~icons/ic/round-call';
 import type { OncologyFacilityRow } from '../../../../contract/oncology/network';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { Card } from '../../../core/ui/lists/card';
@@ -19,7 +20,10 @@ export function OncologyFacilityCard({ facility }: { facility: OncologyFacilityR
       {opening_hours && <p className={styles.aside}>{opening_hours}</p>}
       {specialists > 0 && (
         <p className={styles.aside}>
-          {pickLocalized(`${specialists} spécialiste(s) du réseau`, `${specialists} network specialist(s)`)}
+          {pickLocalized(
+            `${countedInFrench(specialists, 'spécialiste')} du réseau`,
+            countedInEnglish(specialists, 'network specialist'),
+          )}
         </p>
       )}
       {phone && (

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import { useActivePatientId } from '../../../core/account/active_patient';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SearchField } from '../../../core/ui/fields/search_field';
@@ -136,7 +137,12 @@ function Verified<Row>({ rows, empty, children }: VerifiedProps<Row>) {
   if (rows.length === 0) return <p>{empty}</p>;
   return (
     <>
-      <p>{pickLocalized(`${rows.length} résultat(s) vérifié(s)`, `${rows.length} verified result(s)`)}</p>
+      <p>
+        {pickLocalized(
+          countedInFrench(rows.length, 'résultat vérifié', 'résultats vérifiés'),
+          countedInEnglish(rows.length, 'verified result'),
+        )}
+      </p>
       {rows.map(children)}
     </>
   );

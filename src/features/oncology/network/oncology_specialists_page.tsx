@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundPersonSearch from '~icons/ic/round-person-search';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
@@ -37,8 +38,8 @@ export function OncologySpecialistsPage({ code, name }: OncologySpecialistsPageP
             <>
               <p>
                 {pickLocalized(
-                  `${items.length} spécialiste(s) vérifié(s)`,
-                  `${items.length} verified specialist(s)`,
+                  countedInFrench(items.length, 'spécialiste vérifié', 'spécialistes vérifiés'),
+                  countedInEnglish(items.length, 'verified specialist'),
                 )}
               </p>
               {items.map((specialist) => (

@@ -10,6 +10,7 @@ import type { OncologyRecordRow } from '../../../../contract/oncology/record';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { locationAbout } from '../../../core/account/patient_location';
 import { push } from '../../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -114,8 +115,8 @@ function Sheets({ record }: PartProps) {
         <TextButton
           icon={<IcOutlineMedication />}
           label={pickLocalized(
-            `${plans} plan(s) de traitement : voir le suivi`,
-            `${plans} treatment plan(s): see follow-up`,
+            `${countedInFrench(plans, 'plan')} de traitement : voir le suivi`,
+            `${countedInEnglish(plans, 'treatment plan')}: see follow-up`,
           )}
           onPress={() => void pages.open('/oncology/treatment')}
         />
@@ -161,8 +162,8 @@ function Diagnoses({ record }: PartProps) {
       {uncoded > 0 && (
         <p>
           {pickLocalized(
-            `${uncoded} autre(s) diagnostic(s) sans code : voir le dossier complet.`,
-            `${uncoded} other uncoded diagnosis(es): see the full record.`,
+            `${countedInFrench(uncoded, 'autre diagnostic', 'autres diagnostics')} sans code : voir le dossier complet.`,
+            `${countedInEnglish(uncoded, 'other uncoded diagnosis', 'other uncoded diagnoses')}: see the full record.`,
           )}
         </p>
       )}

@@ -6,6 +6,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { SupportHelpType } from '../../../../contract/oncology/support';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { pushView } from '../../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
@@ -92,8 +93,8 @@ function OrganisationsTab() {
               tone="teal"
               title={organisation.name}
               subtitle={pickLocalized(
-                `Espace structure · ${organisation.open} demande(s) en attente`,
-                `Organization space · ${organisation.open} pending request(s)`,
+                `Espace structure · ${countedInFrench(organisation.open, 'demande')} en attente`,
+                `Organization space · ${countedInEnglish(organisation.open, 'pending request')}`,
               )}
               trailing={<IcRoundChevronRight aria-hidden="true" />}
               onPress={() => void pushView(<SupportInboxPage organisation={organisation} />)}

@@ -8,6 +8,7 @@ import { locationAbout } from '../../../core/account/patient_location';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -85,8 +86,8 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
           <progress aria-hidden="true" max={total} value={bought} />
           <p>
             {pickLocalized(
-              `${bought} médicament(s) acheté(s) sur ${total}`,
-              `${bought} of ${total} medicine(s) bought`,
+              `${countedInFrench(bought, 'médicament acheté', 'médicaments achetés')} sur ${total}`,
+              `${bought} of ${countedInEnglish(total, 'medicine')} bought`,
             )}
           </p>
           {bought > 0 && stillToBuy.length > 0 && (

@@ -4,6 +4,7 @@ import IcRoundAddCircleOutline from '~icons/ic/round-add-circle-outline';
 import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { MultiChoiceChips } from '../../../core/ui/fields/multi_choice_chips';
@@ -85,7 +86,8 @@ export function MedicineCataloguePage({ title, choiceLabel }: MedicineCatalogueP
         />
       </div>
       <p className={styles.count} role="status">
-        {found && `${found.total} ${pickLocalized('résultat(s)', 'result(s)')}`}
+        {found &&
+          pickLocalized(countedInFrench(found.total, 'résultat'), countedInEnglish(found.total, 'result'))}
       </p>
       <SearchResults
         of={search}

@@ -10,6 +10,7 @@ import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { feminineEnding } from '../../../core/text/names';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -105,7 +106,7 @@ function WomensHealth() {
   );
 }
 
-function CovidTests({ overview: { covid_tests: tests } }: SectionProps) {
+function CovidTests({ overview: { covid_tests: tests, sex } }: SectionProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const [last] = tests;
@@ -113,8 +114,8 @@ function CovidTests({ overview: { covid_tests: tests } }: SectionProps) {
   const stayed = (hospitalized: boolean | null) => {
     if (hospitalized === null) return '';
     return hospitalized
-      ? pickLocalized(' — hospitalisé(e)', ' — hospitalised')
-      : pickLocalized(' — non hospitalisé(e)', ' — not hospitalised');
+      ? pickLocalized(` — hospitalisé${feminineEnding(sex)}`, ' — hospitalised')
+      : pickLocalized(` — non hospitalisé${feminineEnding(sex)}`, ' — not hospitalised');
   };
   return (
     <SectionCard icon={<IcOutlineCoronavirus />} title={pickLocalized('Tests COVID-19', 'COVID-19 tests')}>

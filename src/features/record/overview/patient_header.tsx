@@ -1,5 +1,5 @@
 import { usePickLocalized } from '../../../core/text/language';
-import { nameInitials } from '../../../core/text/names';
+import { feminineEnding, nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { Card } from '../../../core/ui/lists/card';
@@ -11,7 +11,9 @@ export function PatientHeader({ overview }: { overview: RecordOverview }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { full_name, sex, date_of_birth, age, zone_label, photo_path } = overview;
-  const born = date_of_birth && `${pickLocalized('Né(e) le', 'Born on')} ${format.date(date_of_birth)}`;
+  const born =
+    date_of_birth &&
+    `${pickLocalized(`Né${feminineEnding(sex)} le`, 'Born on')} ${format.date(date_of_birth)}`;
   const years = age !== null && `${Math.trunc(age)} ${pickLocalized('ans', 'years')}`;
   return (
     <Card>

@@ -7,6 +7,7 @@ import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { VaccinationDoseRow } from '../../../../contract/record/vaccinations';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -94,10 +95,9 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
       )}
       {overdue > 0 && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-          {overdue}
           {pickLocalized(
-            ' dose(s) en retard : parlez-en à un centre de vaccination (rattrapage).',
-            ' overdue dose(s): talk to a vaccination centre (catch-up).',
+            `${countedInFrench(overdue, 'dose')} en retard : parlez-en à un centre de vaccination (rattrapage).`,
+            `${countedInEnglish(overdue, 'overdue dose')}: talk to a vaccination centre (catch-up).`,
           )}
         </InfoNote>
       )}
