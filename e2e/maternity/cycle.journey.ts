@@ -79,7 +79,7 @@ async function enterLastPeriod(page: Page, date: Date): Promise<void> {
   await choice(page, 'Mois').selectOption({ index: date.getMonth() + 1 });
   await field(page, 'Année').fill(String(date.getFullYear()));
   await press(page, 'Enregistrer');
-  await says(page, "jours d'aménorrhée");
+  await says(page, "d'aménorrhée");
 }
 
 async function signOut(page: Page): Promise<void> {

@@ -12,6 +12,7 @@ import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { localNow } from '../../core/state/server_clock';
+import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { IconButton } from '../../core/ui/buttons/icon_button';
@@ -59,8 +60,8 @@ function TermCard({ lastPeriod }: { lastPeriod: Date | null }) {
           <>
             <p>
               {pickLocalized(
-                `${term.weeks} semaines et ${term.days} jours d'aménorrhée`,
-                `${term.weeks} weeks and ${term.days} days of pregnancy`,
+                `${countedInFrench(term.weeks, 'semaine')} et ${countedInFrench(term.days, 'jour')} d'aménorrhée`,
+                `${countedInEnglish(term.weeks, 'week')} and ${countedInEnglish(term.days, 'day')} of pregnancy`,
               )}
             </p>
             <p>

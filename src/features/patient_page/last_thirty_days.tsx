@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineMedication from '~icons/ic/outline-medication';
 import type { AdherenceRow, MeasurementSummaryRow } from '../../../contract/measurements/readings';
-import { countedInFrench } from '../../core/text/counted';
+import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -36,8 +36,8 @@ function readingsText(pickLocalized: PickLocalized, summary: MeasurementSummaryR
   const { count, min, avg, max, unit, open_alerts: alerts } = summary;
   if (count === 0) return noData(pickLocalized);
   const facts = pickLocalized(
-    `${count} mesures · min ${min} · moy. ${avg} · max ${max} ${unit} · alertes ouvertes : ${alerts}`,
-    `${count} readings · min ${min} · avg ${avg} · max ${max} ${unit} · open alerts: ${alerts}`,
+    `${countedInFrench(count, 'mesure')} · min ${min} · moy. ${avg} · max ${max} ${unit} · alertes ouvertes : ${alerts}`,
+    `${countedInEnglish(count, 'reading')} · min ${min} · avg ${avg} · max ${max} ${unit} · open alerts: ${alerts}`,
   );
   // Lines break between two facts only.
   return facts.replaceAll(' ', '\u00a0').replaceAll('·\u00a0', '· ');

@@ -5,6 +5,7 @@ import IcRoundHowToReg from '~icons/ic/round-how-to-reg';
 import type { CatalogueOfferRow, CatalogueOrganisationRow } from '../../../../contract/coverage/plans';
 import { useOnboardingState } from '../../../core/account/onboarding';
 import { usePage } from '../../../core/navigation/page_context';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -44,11 +45,19 @@ export function OfferCard({ organisation, offer }: OfferCardProps) {
         </ul>
         {waitingDays > 0 && (
           <p>
-            {pickLocalized(`Délai de carence : ${waitingDays} jours`, `Waiting period: ${waitingDays} days`)}
+            {pickLocalized(
+              `Délai de carence : ${countedInFrench(waitingDays, 'jour')}`,
+              `Waiting period: ${countedInEnglish(waitingDays, 'day')}`,
+            )}
           </p>
         )}
         {dependants > 0 && (
-          <p>{pickLocalized(`Jusqu'à ${dependants} personnes à charge`, `Up to ${dependants} dependants`)}</p>
+          <p>
+            {pickLocalized(
+              `Jusqu'à ${countedInFrench(dependants, 'personne')} à charge`,
+              `Up to ${countedInEnglish(dependants, 'dependant')}`,
+            )}
+          </p>
         )}
         {payment_terms && <p className={styles.secondary}>{payment_terms}</p>}
         {hasRecord && (
