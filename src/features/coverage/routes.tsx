@@ -18,9 +18,7 @@ const coverageConsole = lazyPage(
 const employer = lazyPage(async () => (await import('./employers/employer_space_page')).EmployerSpacePage);
 
 export const coverageRoutes: Route[] = [
-  route('/coverage', ({ query }) =>
-    coverageConsole({ organisationId: query.get('org'), tab: query.get('tab') }),
-  ),
+  route('/coverage', ({ query: asked }) => coverageConsole({ asked })),
   route('/employer', () => employer({})),
   route('/insurance', () => insurance({})),
   route('/insurance/catalog', () => catalogue({}), '/insurance'),

@@ -10,8 +10,6 @@ const myStaffDeclarations = lazyPage(
 );
 
 export const facilityRoutes: Route[] = [
-  route('/facility', ({ query }) =>
-    facilityConsole({ facilityId: query.get('org'), tab: query.get('tab'), stays: query.get('stays') }),
-  ),
+  route('/facility', ({ query: asked }) => facilityConsole({ asked })),
   route('/my-staff-declarations', () => myStaffDeclarations({})),
 ];

@@ -16,10 +16,6 @@ export const consoleTabs = {
 
 export type ConsoleTab = keyof typeof consoleTabs;
 
-/** Whatever an address names: a tab that doesn't exist is the first one. */
-export const toConsoleTab = (text: string | null): ConsoleTab =>
-  text !== null && Object.hasOwn(consoleTabs, text) ? (text as ConsoleTab) : 'overview';
-
 /** What every tab is about; it draws a `PageBody` of its own. */
 export interface FacilityTabProps {
   facilityId: string;

@@ -10,4 +10,5 @@ export const stayFilters = vocabulary({
 
 export type StayFilter = keyof typeof stayFilters.options;
 
-export const toStayFilter = (text: string | null): StayFilter => (stayFilters.has(text) ? text : 'CURRENT');
+export const toStayFilter = (text: string | undefined): StayFilter =>
+  stayFilters.has(text) ? text : 'CURRENT';
