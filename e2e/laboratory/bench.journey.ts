@@ -27,7 +27,7 @@ test('the tubes of two patients are never mixed up, wherever they are scanned', 
   await openLaboratory(bench);
   await scanWithScanner(bench, await requestCode(sandbox, 'toxoplasmose'));
   await expect(bench.getByRole('alert')).toContainText('Demande indisponible (elle est trop ancienne).');
-  await scanWithScanner(bench, grace, { ends: false });
+  await scanWithScanner(bench, grace, { ends: false, stalls: true });
   await expect(bench.getByText('Patient : Nsimba Makiese Grâce')).toBeVisible();
   const tube = await register(bench, 'Sang, tube sec');
 

@@ -1,8 +1,11 @@
 import type { Browser, Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { seedShopProductId } from '../../sandbox/pharmacy/stock_seeds';
 import type { Sandbox } from '../../sandbox/server';
+import { signedInDevice } from '../../sandbox/test_client';
 import { choice, field, fill, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
-import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import { chooseLot, codeField, desk, openDesk } from './prescription_steps';
 
 /** What the patient's code holds, by her name, as the operator's page lists it. */
@@ -130,6 +133,58 @@ test('two counters sell the last packs at the same moment, and one is told', asy
   await expect(recorded(owner).or(refused(owner))).toBeVisible();
   await expect(recorded(assistant).or(refused(assistant))).toBeVisible();
   expect((await refused(owner).count()) + (await refused(assistant).count())).toBe(1);
+});
+
+test('what a colleague sells of a prescription meanwhile is not handed out again', async ({
+  page,
+  sandbox,
+}) => {
+  const p_token = await codeOf(sandbox, 'Grâce', 'Amoxicilline');
+  await enter(page, 'pharmacy');
+  await openDesk(page);
+  await scanWithScanner(page, p_token);
+  await expect(line(page, 'Paracétamol')).toBeChecked();
+  // A call in between has taken the page: the same prescription is open again.
+  await untilWritten(page, p_token);
+  await page.reload();
+  await unlock(page);
+  await expect(line(page, 'Paracétamol')).toBeChecked();
+
+  const colleague = await signedInDevice(sandbox, 'odile');
+  const p_org = seedId('organisation PHARMACY');
+  const opened = await colleague.call('pharmacy_open_prescription', { p_token, p_org });
+  const sell = (quantity: number) =>
+    colleague.call('dispense_prescription', {
+      p_token,
+      p_org,
+      p_lines: [
+        {
+          item_id: opened?.items?.[0]?.item_id ?? '',
+          product_id: seedShopProductId('PARA-500-CP'),
+          lot_id: seedId('lot DOL-2409'),
+          quantity,
+        },
+      ],
+    });
+  await chooseLot(page, 0);
+  const refusal = page.getByRole('dialog').getByText(/^C'est plus qu'il ne reste à délivrer/);
+  await field(page, 'Quantité').fill('31');
+  await press(page, 'Délivrer');
+  await expect(refusal).toBeVisible();
+  await sell(10);
+  await field(page, 'Quantité').fill('30');
+  const refusedAgain = page.waitForResponse(/dispense_prescription/);
+  await press(page, 'Délivrer');
+  expect((await refusedAgain).ok()).toBe(false);
+  await expect(refusal).toBeVisible();
+  await press(page, 'Annuler');
+  await expect(page.getByText('reste à délivrer : 20')).toBeVisible();
+
+  await line(page, 'Paracétamol').check();
+  await sell(5);
+  await press(page, 'Confirmer la vente (3)');
+  await expect(page.getByText(/^Ce médicament vient d'être délivré ailleurs/)).toBeVisible();
+  await expect(page.getByText('reste à délivrer : 15')).toBeVisible();
 });
 
 test('an order is accepted, ready and handed over, and none is refused without a reason', async ({

@@ -45,9 +45,11 @@ export function useScansInto(
     let standstill: ReturnType<typeof setTimeout> | undefined;
     /** When a code had ended without a key, which may still come. */
     let endedAt = Number.NEGATIVE_INFINITY;
+    /** What was typed last has been taken already. On a busy computer the rest of the code may still come. */
+    let isTaken = false;
 
     const takeScan = (code: string) => {
-      strokes = [];
+      isTaken = true;
       if (!isPageOnTop(page)) {
         if (written?.field.isConnected) write(written.field, written.before);
         showMessageSnack(
@@ -66,11 +68,12 @@ export function useScansInto(
       clearTimeout(standstill);
       if (event.key === 'Enter' || event.key === 'Tab') {
         const code = scannedCode(strokes, event.timeStamp);
+        const isNew = !isTaken;
         strokes = [];
         if (code === null && event.timeStamp - endedAt > 2 * longestPause) return;
         event.preventDefault();
         event.stopImmediatePropagation();
-        if (code !== null) takeScan(code);
+        if (code !== null && isNew) takeScan(code);
         return;
       }
       const isCharacter = event.key.length === 1 && event.key !== ' ' && !event.repeat;
@@ -85,6 +88,7 @@ export function useScansInto(
         written = target && { field: target, before: target.value };
       }
       strokes.push({ key: event.key, code: event.code, at: event.timeStamp });
+      isTaken = false;
       const code = scannedCode(strokes, event.timeStamp);
       if (code === null) return;
       // Not every scanner is set to end with a key.

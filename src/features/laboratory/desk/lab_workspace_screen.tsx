@@ -4,34 +4,24 @@ import IcOutlineScience from '~icons/ic/outline-science';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import IcRoundChecklist from '~icons/ic/round-checklist';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
-import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import type { OpenedLabItem } from '../../../../contract/laboratory';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
-import { textOf } from '../../../core/form/text_answer';
-import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { CodeOpener, useOpening } from '../../../core/form/opened_by_code';
+import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { lazyPage } from '../../../core/navigation/lazy_page';
-import { usePage } from '../../../core/navigation/page_context';
-import { goBack, isPageOpen, pushView } from '../../../core/navigation/page_stack';
+import { goBack, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
-import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { registerSpecimen } from '../specimens/register_specimen';
 import { LabOrderItemCard } from './lab_order_item_card';
 import { LabResultEntryDialog } from './lab_result_entry_dialog';
-import {
-  type OpenedOrder,
-  type Opening,
-  openedOrderProvider,
-  preliminaryResultsProvider,
-} from './opened_order';
+import { type OpenedOrder, openedOrderProvider, preliminaryResultsProvider } from './opened_order';
 import { PatientLine } from './patient_line';
 
 const specimens = lazyPage(
@@ -73,12 +63,10 @@ interface LabWorkspaceProps {
 }
 
 function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
-  const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const visit = useAnswersOfVisit(kept, keptAs);
-  const [token, setToken] = useState(() => textOf(visit.values().token));
-  const [opening, setOpening] = useState<Opening>(() => ({ token, number: token ? 1 : 0 }));
+  const codes = useOpening(kept, keptAs);
+  const { opening } = codes;
   const { data, error, isFetching } = useQuery({
     ...openedOrderProvider(organisationId, opening),
     enabled: opening.number > 0,
@@ -87,20 +75,9 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
   const [opened, setOpened] = useState<OpenedOrder | undefined>();
   if (data && data !== opened) setOpened(data);
 
-  const openLabOrder = (code: string) => {
-    visit.change({ token: code.trim() });
-    setOpening(({ number }) => ({ token: code.trim(), number: number + 1 }));
-  };
-  /** Unless the next patient's has been scanned meanwhile: hers comes, and stays. */
   const openAgain = (shown: string) => {
-    if (isFetching && opening.token !== shown) return;
-    setOpening((latest) => (latest === opening ? { token: shown, number: latest.number + 1 } : latest));
-  };
-  const scanLabRequest = async () => {
-    const read = await openQrScanner(pickLocalized("Scanner la demande d'examens", 'Scan test request'));
-    if (read === undefined || !isPageOpen(page)) return;
-    setToken(read);
-    openLabOrder(read);
+    const isNextComing = isFetching && opening.token !== shown;
+    if (!isNextComing) codes.openAgain(shown);
   };
 
   const isAvailable = opened?.order.available === true;
@@ -133,27 +110,11 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
         ]}
       />
       <PageBody>
-        <ScannedCodeField
+        <CodeOpener
+          codes={codes}
           label={pickLocalized("Code de la demande d'examens", 'Test request code')}
-          startsFocused
-          value={token}
-          onChange={setToken}
-          // Also while another request is being opened: the next patient's code counts.
-          onEnter={openLabOrder}
-          settled={opening.number > 0 && !isFetching ? opening : null}
-          trailing={
-            <IconButton
-              label={pickLocalized('Scanner le code QR', 'Scan QR code')}
-              icon={<IcRoundQrCodeScanner />}
-              disabled={isFetching}
-              onPress={() => void scanLabRequest()}
-            />
-          }
-        />
-        <PrimaryButton
-          label={pickLocalized('Ouvrir', 'Open')}
+          scanTitle={pickLocalized("Scanner la demande d'examens", 'Scan test request')}
           busy={isFetching}
-          onPress={() => openLabOrder(token)}
         />
         {problem && !isFetching && <ErrorBanner message={problem} />}
         {opened && isAvailable && (

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+import type { Opening } from '../../../core/form/opened_by_code';
 
 /** The values that are entered and that nobody has validated yet. */
 async function readPreliminaryResults(itemIds: readonly string[]) {
@@ -32,12 +33,6 @@ export const preliminaryResultsProvider = (itemId: string) =>
     queryKey: ['lab_results', itemId],
     queryFn: () => readPreliminaryResults([itemId]),
   });
-
-/** One opening of a request. Each is a read of its own, and only what the last one has found is shown. */
-export interface Opening {
-  token: string;
-  number: number;
-}
 
 async function readOrder(organisationId: string, token: string) {
   const order = await callAppRpc('lab_open_order', { p_token: token, p_org: organisationId });

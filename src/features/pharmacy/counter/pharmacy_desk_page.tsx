@@ -3,21 +3,20 @@ import { useState } from 'react';
 import IcOutlineShoppingBag from '~icons/ic/outline-shopping-bag';
 import IcOutlineStorefront from '~icons/ic/outline-storefront';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
-import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
+import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
+import { CodeOpener, useOpening } from '../../../core/form/opened_by_code';
+import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { goBack, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
-import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BarButton } from '../../../core/ui/pages/bar_button';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
-import { type Opening, openedPrescriptionProvider } from './opened_prescription';
+import { openedPrescriptionProvider } from './opened_prescription';
 import { PrescriptionSale } from './prescription_sale';
 
 const shop = lazyPage(async () => (await import('../shop/pharmacy_shop_page')).PharmacyShopPage);
@@ -42,28 +41,32 @@ function refusalOf(pickLocalized: PickLocalized, status: string): string {
 
 /** Where a pharmacy serves somebody who shows the code of a prescription. */
 export function PharmacyDeskPage({ organisationId }: { organisationId: string }) {
+  const keptAs = `pharmacy ${organisationId}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <PharmacyDesk {...{ organisationId, kept, keptAs }} />;
+}
+
+interface PharmacyDeskProps {
+  organisationId: string;
+  /** The code with which a prescription was open when the page was lost. */
+  kept: JsonMap;
+  keptAs: string;
+}
+
+function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
-  const [token, setToken] = useState('');
-  const [opening, setOpening] = useState<Opening>({ token: '', number: 0 });
-  const hasOpened = opening.number > 0;
+  const codes = useOpening(kept, keptAs);
+  const { opening } = codes;
   const { data, error, isFetching } = useQuery({
     ...openedPrescriptionProvider(organisationId, opening),
-    enabled: hasOpened,
+    enabled: opening.number > 0,
   });
-
-  const openPrescriptionByToken = (text: string) =>
-    setOpening(({ number }) => ({ token: text.trim(), number: number + 1 }));
-  /** Unless the next patient's has been opened meanwhile. */
-  const openAgain = (leftOut: readonly string[]) =>
-    setOpening((latest) =>
-      latest === opening ? { token: latest.token, number: latest.number + 1, leftOut } : latest,
-    );
-  const scanPrescriptionToken = async () => {
-    const read = await openQrScanner(pickLocalized("Scanner l'ordonnance", 'Scan prescription'));
-    if (read === undefined) return;
-    setToken(read);
-    openPrescriptionByToken(read);
+  /** What the patient doesn't take now: one tap too many mustn't sell it as well. */
+  const [leftOut, setLeftOut] = useState({ number: 0, items: [] as readonly string[] });
+  const openAgain = (items: readonly string[]) => {
+    setLeftOut({ number: opening.number + 1, items });
+    codes.openAgain(opening.token);
   };
 
   const refusal = data && data.dispensable !== true ? refusalOf(pickLocalized, data.status) : null;
@@ -96,30 +99,15 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
         }}
       />
       <PageBody>
-        <ScannedCodeField
+        <CodeOpener
+          codes={codes}
           label={pickLocalized("Code de l'ordonnance (QR)", 'Prescription code (QR)')}
           note={pickLocalized(
             'Saisissez ou collez le code lu sur le QR du patient',
             "Type or paste the code from the patient's QR",
           )}
-          value={token}
-          onChange={setToken}
-          // Also while another prescription is being opened: the next patient's code counts.
-          onEnter={openPrescriptionByToken}
-          settled={hasOpened && !isFetching ? opening : null}
-          trailing={
-            <IconButton
-              label={pickLocalized('Scanner le code QR', 'Scan QR code')}
-              icon={<IcRoundQrCodeScanner />}
-              disabled={isFetching}
-              onPress={() => void scanPrescriptionToken()}
-            />
-          }
-        />
-        <PrimaryButton
-          label={pickLocalized('Ouvrir', 'Open')}
+          scanTitle={pickLocalized("Scanner l'ordonnance", 'Scan prescription')}
           busy={isFetching}
-          onPress={() => openPrescriptionByToken(token)}
         />
         {problem && <ErrorBanner message={problem} />}
         {data?.dispensable === true && (
@@ -128,7 +116,7 @@ export function PharmacyDeskPage({ organisationId }: { organisationId: string })
             organisationId={organisationId}
             token={opening.token}
             prescription={data}
-            leftOut={opening.leftOut}
+            leftOut={leftOut.number === opening.number ? leftOut.items : []}
             onSold={openAgain}
           />
         )}

@@ -24,6 +24,7 @@ import { medicineTitle } from '../registry/medicine_words';
 import { Dispensing, type DispensingOutcome } from './dispensing';
 import { explainSale, LotChoiceDialog } from './lot_choice_dialog';
 import { findLots } from './lots';
+import { openPrescription } from './opened_prescription';
 import styles from './prescription_sale.module.css';
 
 const isLeft = ({ remaining }: OpenedPrescriptionItem): boolean => (remaining ?? 0) > 0;
@@ -37,7 +38,7 @@ interface PrescriptionSaleProps {
   token: string;
   prescription: OpenedPrescription;
   /** The lines that aren't ticked at first, although something is left of them. */
-  leftOut?: readonly string[];
+  leftOut: readonly string[];
   /** What is on the screen no longer holds. */
   onSold: (leftOut: readonly string[]) => void;
 }
@@ -47,7 +48,7 @@ export function PrescriptionSale({
   organisationId,
   token,
   prescription,
-  leftOut = [],
+  leftOut,
   onSold,
 }: PrescriptionSaleProps) {
   const pickLocalized = usePickLocalized();
@@ -81,7 +82,7 @@ export function PrescriptionSale({
   const tellSoldElsewhere = () =>
     showMessageSnack(
       pickLocalized(
-        'Ce médicament vient d’être délivré ailleurs : vérifiez ce qui reste.',
+        "Ce médicament vient d'être délivré ailleurs : vérifiez ce qui reste.",
         'This medicine has just been dispensed elsewhere: check what is left.',
       ),
     );
@@ -119,8 +120,20 @@ export function PrescriptionSale({
     }
   }
 
+  /** Whether as much is left of what was ticked as the screen says: that much is in the patient's hands. */
+  async function isLeftAsShown(): Promise<boolean> {
+    const now = (await openPrescription(organisationId, token)).items ?? [];
+    const leftOf = (list: OpenedPrescriptionItem[], id: string) =>
+      list.find(({ item_id }) => item_id === id)?.remaining;
+    return ticked.every((id) => leftOf(now, id) === leftOf(items, id));
+  }
+
   async function confirmPrescriptionSale() {
     try {
+      if (!(await isLeftAsShown())) {
+        tellSoldElsewhere();
+        return onSold(leaveOut());
+      }
       await callAppRpc('confirm_prescription_sale', {
         p_token: token,
         p_org: organisationId,
