@@ -10,8 +10,13 @@ type Part = Page | Locator;
 export const part = (page: Page, title: string) => page.getByRole('region', { name: title, exact: true });
 export const field = (page: Part, name: string | RegExp) => page.getByRole('textbox', { name, exact: true });
 export const choice = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
-export const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).click();
+
+/** A button by its word, whatever else it says aloud about what it is for. */
+export const button = (page: Part, word: string): Locator =>
+  page.getByRole('button', { name: new RegExp(`^${word.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}(, |$)`) });
+
+export const press = (page: Part, name: string | RegExp) =>
+  (typeof name === 'string' ? button(page, name) : page.getByRole('button', { name })).click();
 
 /** What a page offers in its top bar beside its one action. */
 export async function pressInMenu(page: Page, name: string): Promise<void> {

@@ -2,7 +2,7 @@
 import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { type Browser, chromium } from '@playwright/test';
-import { findAxeFaults, findBrokenWords, findLayoutFaults } from '../e2e/pages/faults';
+import { findAlikeButtons, findAxeFaults, findBrokenWords, findLayoutFaults } from '../e2e/pages/faults';
 import { type Look, looks, Visit, visitors } from '../e2e/pages/visit';
 import { startSandbox } from '../sandbox/server';
 import { buildForSandbox, findBrowser } from './installed.mjs';
@@ -52,8 +52,21 @@ async function lookAround(browser: Browser, look: Look): Promise<Picture[][]> {
       row.push({ caption: `${location} ${width}`, width, source: `data:image/png;base64,${source}` });
       for (const fault of [...(await findLayoutFaults(visit.page)), ...(await findBrokenWords(visit.page))])
         faults.add(`${width} pixels wide: ${fault}`);
-      if (width === widths[0]) for (const fault of await findAxeFaults(visit.page)) faults.add(fault);
+      if (width !== widths[0]) continue;
+      for (const fault of [...(await findAxeFaults(visit.page)), ...(await findAlikeButtons(visit.page))])
+        faults.add(fault);
     }
+    await visit.setLetters(200);
+    await visit.unroll(360);
+    const large = (await visit.page.screenshot()).toString('base64');
+    row.push({
+      caption: `${location}, letters at 200 %`,
+      width: 360,
+      source: `data:image/png;base64,${large}`,
+    });
+    for (const fault of [...(await findLayoutFaults(visit.page)), ...(await findBrokenWords(visit.page))])
+      faults.add(`letters at 200 %: ${fault}`);
+    await visit.setLetters(100);
     for (const complaint of visit.complaints) faults.add(`console: ${complaint}`);
     const { language, theme } = looks[look];
     console.log(`${location}, ${language}, ${theme}: ${faults.size === 0 ? 'no faults' : ''}`);

@@ -28,6 +28,10 @@ const answers: Record<string, string> = {
   decimal: '7',
 };
 
+/** No other form on the phone holds the same: what is waited for was typed now. */
+let timesTyped = 0;
+const newText = () => `Furaha ${String.fromCharCode(65 + (timesTyped++ % 26)).repeat(2)}`;
+
 /**
  * Types into every field, and waits until the phone has written the last one: it writes them in the order of typing.
  * Answers what stands there then.
@@ -40,7 +44,7 @@ export async function typeEverywhere(page: Page, fields: Locator): Promise<Typed
   );
   for (const [index, { kind }] of asked.entries())
     if (index !== last) await fields.nth(index).fill(answers[kind] ?? 'Elikya');
-  const text = answers[asked[last]?.kind ?? ''] ?? 'Furaha';
+  const text = answers[asked[last]?.kind ?? ''] ?? newText();
   await fields.nth(last).fill(text);
   await untilWritten(page, text);
   // Own words for a list become one of its entries once their field is left.

@@ -44,6 +44,17 @@ export async function findLayoutFaults(page: Page): Promise<string[]> {
       );
       faults.push(`scrolls sideways by ${hidden} pixels: ${widest?.outerHTML.slice(0, 160)}`);
     }
+    for (const button of seen('main button, [data-bottom-bar] button, dialog button')) {
+      const { left, right, top, bottom } = button.getBoundingClientRect();
+      const isReached = (overflow: 'overflowX' | 'overflowY') => {
+        for (let box = button.parentElement; box; box = box.parentElement)
+          if (/auto|scroll/.test(getComputedStyle(box)[overflow])) return true;
+        return false;
+      };
+      const isBeside = (left < -1 || right > innerWidth + 1) && !isReached('overflowX');
+      const isBeyond = (top < -1 || bottom > innerHeight + 1) && !isReached('overflowY');
+      if (isBeside || isBeyond) faults.push(`the button "${button.textContent.trim()}" leaves the screen`);
+    }
     return {
       faults,
       location: window.location.hash.slice(1),
@@ -79,4 +90,18 @@ export const findBrokenWords = (page: Page): Promise<string[]> =>
       }
     }
     return broken;
+  });
+
+/** Buttons that say the same aloud, so that whoever listens can't tell which one belongs to what. */
+export const findAlikeButtons = (page: Page): Promise<string[]> =>
+  page.evaluate(() => {
+    const said = new Map<string, number>();
+    for (const button of document.querySelectorAll('main button')) {
+      if (!button.checkVisibility()) continue;
+      const words = (button.ariaLabel ?? button.textContent).trim();
+      said.set(words, (said.get(words) ?? 0) + 1);
+    }
+    return [...said]
+      .filter(([, times]) => times > 1)
+      .map(([words, times]) => `${times} buttons say "${words}"`);
   });

@@ -176,6 +176,13 @@ export class Visit {
     if (hidden > 0) await this.resize(phoneHeight + hidden);
   }
 
+  /** The size that somebody has chosen for all letters of her phone, in percent. */
+  async setLetters(percent: number): Promise<void> {
+    await this.page.evaluate((size) => {
+      document.documentElement.style.fontSize = `${size}%`;
+    }, percent);
+  }
+
   private async resize(height: number): Promise<void> {
     const size = { width: this.width, height };
     await this.page.setViewportSize(size);

@@ -1,6 +1,8 @@
-import type { MouseEvent, ReactNode } from 'react';
+import { type MouseEvent, type ReactNode, useRef } from 'react';
 import { Spinner } from '../pages/spinner';
 import styles from './button.module.css';
+import { usePassedFocus } from './use_passed_focus';
+import { useSpokenLabel } from './what_about';
 
 export interface ButtonProps {
   label: string;
@@ -39,6 +41,9 @@ export function Button({
   huge = false,
   expanded,
 }: ButtonProps & Look) {
+  const button = useRef<HTMLButtonElement>(null);
+  usePassedFocus(button);
+  const spokenLabel = useSpokenLabel(label);
   // A busy button stays focusable, so that the keyboard doesn't lose its place while a request runs.
   const press = (event: MouseEvent) => {
     if (busy) event.preventDefault();
@@ -46,10 +51,12 @@ export function Button({
   };
   return (
     <button
+      ref={button}
       type={type}
       form={form}
       className={`${styles.button} ${styles[look]} ${danger ? styles.danger : ''} ${huge ? styles.huge : ''}`}
       disabled={disabled || (type === 'button' && !onPress && !busy)}
+      aria-label={spokenLabel}
       aria-disabled={busy || undefined}
       aria-busy={busy || undefined}
       aria-expanded={expanded}

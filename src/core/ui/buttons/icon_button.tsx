@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import styles from './icon_button.module.css';
+import { useSpokenLabel } from './what_about';
 
 interface IconButtonProps {
   /** Read out, and shown as the tooltip. */
@@ -12,11 +13,12 @@ interface IconButtonProps {
 }
 
 export function IconButton({ label, icon, onPress, disabled, pressed }: IconButtonProps) {
+  const spokenLabel = useSpokenLabel(label) ?? label;
   return (
     <button
       type="button"
       className={styles.button}
-      aria-label={label}
+      aria-label={spokenLabel}
       title={label}
       disabled={disabled}
       aria-pressed={pressed}

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { type Tone, toneStyle } from '../../text/tone';
+import { WhatAbout } from '../buttons/what_about';
 import styles from './list_row.module.css';
 
-interface ListRowProps {
+export interface ListRowProps {
   title: ReactNode;
   subtitle?: ReactNode;
   /** An icon or a picture in front. */
@@ -18,7 +19,11 @@ interface ListRowProps {
   disabled?: boolean;
   /** Leads out of the application: a call, a mail, another site. */
   href?: string;
+  /** It stands above what it names, as the first line of an `ItemCard` does. */
+  isHeading?: boolean;
 }
+
+const heading = { role: 'heading', 'aria-level': 2 };
 
 /** One line of a list: alone it is a card, in a card it is a line between others. */
 export function ListRow({
@@ -31,7 +36,9 @@ export function ListRow({
   onPress,
   disabled,
   href,
+  isHeading,
 }: ListRowProps) {
+  const about = useContext(WhatAbout);
   const content = (
     <>
       {leading && (
@@ -40,7 +47,9 @@ export function ListRow({
         </span>
       )}
       <span className={styles.texts}>
-        <span className={styles.title}>{title}</span>
+        <span className={styles.title} {...(isHeading && !onPress && heading)}>
+          {title}
+        </span>
         {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
       </span>
       {trailing && <span className={styles.trailing}>{trailing}</span>}
@@ -54,12 +63,18 @@ export function ListRow({
         </a>
       )}
       {!href && onPress && (
-        <button type="button" className={styles.main} disabled={disabled} onClick={onPress}>
-          {content}
-        </button>
+        <span className={styles.around} {...(isHeading && heading)}>
+          <button type="button" className={styles.main} disabled={disabled} onClick={onPress}>
+            {content}
+          </button>
+        </span>
       )}
       {!href && !onPress && <div className={styles.main}>{content}</div>}
-      {action && <div className={styles.action}>{action}</div>}
+      {action && (
+        <WhatAbout value={typeof title === 'string' ? title : about}>
+          <div className={styles.action}>{action}</div>
+        </WhatAbout>
+      )}
     </div>
   );
 }

@@ -17,6 +17,10 @@ interface AsyncContentProps<Data> {
   isEmpty?: (data: Data) => boolean;
   /** What stands there when there is nothing to show. */
   empty?: ReactNode;
+  /** How it fills, below those words. */
+  emptyHint?: ReactNode;
+  /** The button with the first step, where there is one. */
+  emptyAction?: ReactNode;
   children: (data: Data) => ReactNode;
 }
 
@@ -27,6 +31,8 @@ export function AsyncContent<Data>({
   of: query,
   isEmpty,
   empty,
+  emptyHint,
+  emptyAction,
   children,
 }: AsyncContentProps<Data>) {
   const { data, error, isFetching, refetch } = query;
@@ -41,7 +47,13 @@ export function AsyncContent<Data>({
     return (
       <>
         {shown !== null && <StaleNotice busy={isFetching} onRetry={refetch} />}
-        {isEmpty?.(data) ? <EmptyNote>{empty}</EmptyNote> : children(data)}
+        {isEmpty?.(data) ? (
+          <EmptyNote hint={emptyHint} action={emptyAction}>
+            {empty}
+          </EmptyNote>
+        ) : (
+          children(data)
+        )}
       </>
     );
   }

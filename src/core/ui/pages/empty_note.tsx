@@ -6,12 +6,29 @@ interface EmptyNoteProps {
   /** Where something is missing for a reason of its own. */
   icon?: ReactNode;
   children: ReactNode;
+  /** How it fills: "Your prescriptions appear here once a doctor has signed them." */
+  hint?: ReactNode;
+  /** The button with the first step, where there is one. */
+  action?: ReactNode;
 }
 
-/** Says that there is nothing yet, and perhaps what to do about it. */
-export const EmptyNote = ({ icon = <IcOutlineInbox aria-hidden="true" />, children }: EmptyNoteProps) => (
+/** Says that there is nothing yet, how that changes, and what to do about it. */
+export const EmptyNote = ({
+  icon = <IcOutlineInbox aria-hidden="true" />,
+  children,
+  hint,
+  action,
+}: EmptyNoteProps) => (
   <div className={styles.note}>
     {icon}
-    {children}
+    {hint ? (
+      <div>
+        <p className={styles.missing}>{children}</p>
+        <p>{hint}</p>
+      </div>
+    ) : (
+      children
+    )}
+    {action}
   </div>
 );

@@ -2,7 +2,6 @@ import { type ReactNode, type TouchEvent, useRef, useState } from 'react';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import { showErrorSnack } from '../../navigation/snack';
 import { usePickLocalized } from '../../text/language';
-import { TextButton } from '../buttons/text_button';
 import pageStyles from './page_body.module.css';
 import styles from './refreshable_list.module.css';
 import { Spinner } from './spinner';
@@ -20,6 +19,7 @@ const farEnough = 72;
 /** Scrolls like a page's body; pulled down at its top, or by its button, it reads everything again. */
 export function RefreshableList({ onRefresh, wide, children }: RefreshableListProps) {
   const pickLocalized = usePickLocalized();
+  const label = pickLocalized('Actualiser', 'Refresh');
   const [isBusy, setBusy] = useState(false);
   const scroller = useRef<HTMLElement>(null);
   const start = useRef<{ x: number; y: number } | null>(null);
@@ -79,13 +79,18 @@ export function RefreshableList({ onRefresh, wide, children }: RefreshableListPr
       <div className={isBusy ? styles.busy : styles.mark} aria-hidden="true">
         {isBusy ? <Spinner /> : <IcRoundRefresh />}
       </div>
-      <div className={`${styles.button} ${wide ? styles.wide : ''}`}>
-        <TextButton
-          label={pickLocalized('Actualiser', 'Refresh')}
-          icon={<IcRoundRefresh />}
-          busy={isBusy}
-          onPress={refresh}
-        />
+      <div className={styles.corner} data-wide={wide}>
+        <button
+          type="button"
+          className={styles.button}
+          aria-label={label}
+          title={label}
+          aria-disabled={isBusy || undefined}
+          aria-busy={isBusy || undefined}
+          onClick={refresh}
+        >
+          <IcRoundRefresh />
+        </button>
       </div>
       {children}
     </main>

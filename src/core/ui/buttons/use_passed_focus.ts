@@ -1,0 +1,30 @@
+import { type RefObject, useLayoutEffect } from 'react';
+
+/** A heading and not the next button: whoever presses twice does nothing that she didn't mean. */
+const headings = 'h1, h2, h3, [role="heading"]';
+
+/**
+ * When a button goes away under the finger, as "Pris" does with its dose, the focus goes to the heading of what comes
+ * next instead of being lost.
+ */
+export function usePassedFocus(button: RefObject<HTMLElement | null>): void {
+  useLayoutEffect(() => {
+    const pressed = button.current;
+    return () => {
+      if (!pressed || document.activeElement !== pressed) return;
+      const page = pressed.closest('main, dialog');
+      const all = [...(page?.querySelectorAll<HTMLElement>(headings) ?? [])];
+      const isAfter = (heading: Element) =>
+        Boolean(pressed.compareDocumentPosition(heading) & Node.DOCUMENT_POSITION_FOLLOWING);
+      const places = [...all.filter(isAfter), ...all.filter((heading) => !isAfter(heading)).reverse()];
+      // Until then the page has its new content, and perhaps a dialog that has taken the focus.
+      setTimeout(() => {
+        if (document.activeElement !== document.body) return;
+        const next = places.find((heading) => heading.isConnected && heading.checkVisibility());
+        if (!next) return;
+        next.tabIndex = -1;
+        next.focus();
+      });
+    };
+  }, [button]);
+}
