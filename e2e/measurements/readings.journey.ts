@@ -1,6 +1,6 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { field, part, press } from '../filling_in';
-import { anotherPhone, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 const patient = seedId('patient PATIENT');
 
@@ -26,10 +26,16 @@ test('a reading typed without a network is sent at the next start, and her docto
 
   await context.setOffline(false);
   const restarted = await context.newPage();
+  // What has arrived isn't called unsent, although the phone never hears of it.
+  await context.route(/record_measurements/, loseAnswer);
+  const arrived = restarted.waitForRequest(/record_measurements/);
   await restarted.goto('/');
   await unlock(restarted);
+  await arrived;
   await open(restarted, '/measurements');
   await expect(restarted.getByText('77 %', { exact: true })).toBeVisible();
+  await expect(restarted.getByText(/pas encore transmis/)).toBeHidden();
+  await context.unroute(/record_measurements/);
   await restarted.getByRole('button', { name: "Voir l'évolution (1)" }).click();
   await expect(restarted.getByRole('cell', { name: '77 %' })).toHaveCount(1);
 

@@ -1,5 +1,5 @@
 import styles from './trend_line.module.css';
-import { placeTrend, type TrendPoint, type TrendSeries, thinOut } from './trend_series';
+import { placeTrend, type TrendSeries, trendSlots } from './trend_series';
 
 const width = 100;
 const height = 48;
@@ -14,8 +14,8 @@ interface TrendLineProps {
 export function TrendLine({ series, hasAllDots = false }: TrendLineProps) {
   const inset = hasAllDots ? { x: 0, y: 0 } : { x: 2, y: 4 };
   const place = placeTrend(series);
-  const position = (point: TrendPoint) => {
-    const [x, y] = place(point);
+  const position = (at: number, value: number) => {
+    const [x, y] = place({ at, value });
     const [left, top] = [inset.x + x * (width - 2 * inset.x), inset.y + y * (height - 2 * inset.y)];
     return `${left.toFixed(3)} ${top.toFixed(3)}`;
   };
@@ -28,13 +28,19 @@ export function TrendLine({ series, hasAllDots = false }: TrendLineProps) {
       data-large={hasAllDots || undefined}
     >
       {[series.secondary, series.primary].map((points, index) => {
-        if (points.length === 0) return null;
-        const places = thinOut(points).map(position);
+        const newest = points.at(-1);
+        if (!newest) return null;
+        const slots = trendSlots(points);
+        const upper = slots.map(({ at, highest }) => position(at, highest));
+        const lower = slots.map(({ at, lowest }) => position(at, lowest)).reverse();
+        const isThinned = slots.length < points.length;
+        const marked = hasAllDots && !isThinned ? points : [newest];
         // All dots are one path: hundreds of them would be slow one by one.
-        const dots = (hasAllDots ? places : places.slice(-1)).map((each) => `M${each}h0`);
+        const dots = marked.map(({ at, value }) => `M${position(at, value)}h0`);
         return (
           <g key={index} className={index === 0 ? styles.secondary : undefined}>
-            <path d={`M${places.join('L')}`} />
+            {isThinned && <path className={styles.reach} d={`M${[...upper, ...lower].join('L')}Z`} />}
+            <path d={`M${slots.map(({ at, middle }) => position(at, middle)).join('L')}`} />
             <path className={styles.dots} d={dots.join('')} />
           </g>
         );

@@ -46,43 +46,64 @@ interface TrendRoom {
 
 /** All points, with some air above the highest and below the lowest. */
 export function trendRoom({ primary, secondary }: TrendSeries): TrendRoom {
-  const all = [...primary, ...secondary];
-  const values = all.map(({ value }) => value);
-  const times = all.map(({ at }) => at);
-  let lowest = Math.min(...values);
-  let highest = Math.max(...values);
-  if (highest - lowest < 0.000001) {
-    lowest -= 1;
-    highest += 1;
+  const room = { top: -Infinity, bottom: Infinity, earliest: Infinity, latest: -Infinity };
+  for (const points of [primary, secondary]) {
+    for (const { at, value } of points) {
+      room.top = Math.max(room.top, value);
+      room.bottom = Math.min(room.bottom, value);
+      room.earliest = Math.min(room.earliest, at);
+      room.latest = Math.max(room.latest, at);
+    }
   }
-  const air = (highest - lowest) * 0.12;
-  return {
-    bottom: lowest - air,
-    top: highest + air,
-    earliest: Math.min(...times),
-    latest: Math.max(...times),
-  };
+  if (room.top - room.bottom < 0.000001) {
+    room.bottom -= 1;
+    room.top += 1;
+  }
+  const air = (room.top - room.bottom) * 0.12;
+  return { ...room, bottom: room.bottom - air, top: room.top + air };
 }
 
-/** In so many slices of its time a curve is drawn; a screen shows no more. */
-const slices = 150;
+/** What the readings of a short time have reached. */
+export interface TrendSlot {
+  at: number;
+  lowest: number;
+  middle: number;
+  highest: number;
+}
 
-/** Of each slice the lowest and the highest point stay, so that no dangerous value is missing in the drawing. */
-export function thinOut(points: readonly TrendPoint[]): readonly TrendPoint[] {
+/** So many readings can be told apart on a small screen; past them a line through all is a solid block. */
+const mostPoints = 60;
+
+/**
+ * The readings, the oldest first, as they are drawn: each on its own while they are few, and many by slots of equal
+ * time. The lowest and the highest of a slot stay, so that no dangerous value is missing in the drawing.
+ */
+export function trendSlots(points: readonly TrendPoint[]): TrendSlot[] {
   const [first, last] = [points[0], points.at(-1)];
-  if (!first || !last || points.length <= 2 * slices) return points;
-  const length = (last.at - first.at) / slices || 1;
-  const kept = new Map<number, [lowest: TrendPoint, highest: TrendPoint]>();
-  for (const point of points) {
-    const slice = Math.min(Math.floor((point.at - first.at) / length), slices - 1);
-    const [lowest, highest] = kept.get(slice) ?? [point, point];
-    kept.set(slice, [
-      point.value < lowest.value ? point : lowest,
-      point.value > highest.value ? point : highest,
-    ]);
+  if (!first || !last) return [];
+  const length = (last.at - first.at) / mostPoints || 1;
+  const slots = new Map<number, TrendPoint[]>();
+  for (const [index, point] of points.entries()) {
+    const slot =
+      points.length > mostPoints
+        ? Math.min(Math.floor((point.at - first.at) / length), mostPoints - 1)
+        : index;
+    const known = slots.get(slot);
+    if (known) known.push(point);
+    else slots.set(slot, [point]);
   }
-  const drawn = new Set([first, ...[...kept.values()].flat(), last]);
-  return points.filter((point) => drawn.has(point));
+  return [...slots.values()].map((some) => {
+    const valueAt = (place: number) => some[place]?.value ?? 0;
+    const at = ((some[0]?.at ?? 0) + (some.at(-1)?.at ?? 0)) / 2;
+    some.sort((one, other) => one.value - other.value);
+    const middle = (some.length - 1) / 2;
+    return {
+      at,
+      lowest: valueAt(0),
+      middle: (valueAt(Math.floor(middle)) + valueAt(Math.ceil(middle))) / 2,
+      highest: valueAt(some.length - 1),
+    };
+  });
 }
 
 /** Where a point lies between the edges of the drawing, each from 0 (left, top) to 1. */

@@ -9,6 +9,7 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { MeasurementOutbox, type MeasurementOutboxEntry } from '../readings/measurement_outbox';
 import { measurementTypeLabel, takenReading } from '../readings/measurement_types';
+import { measurementsProvider } from '../readings/measurements';
 import { measurementRejectionText } from '../readings/rejection_text';
 
 /** What of a patient's readings is only on this phone: on its way, or refused while nobody was looking. */
@@ -29,6 +30,7 @@ export function UnsentReadings({ patientId }: { patientId: string }) {
   const format = useFormat();
   const holders = useQueryClient();
   const { data } = useQuery(readingsHereProvider(patientId));
+  const { data: arrived = [] } = useQuery(measurementsProvider(patientId));
   useEffect(() => {
     const stopListening = MeasurementOutbox.onChange(() =>
       holders.invalidateQueries(readingsHereProvider(patientId)),
@@ -38,7 +40,12 @@ export function UnsentReadings({ patientId }: { patientId: string }) {
   }, [holders, patientId]);
 
   if (!data) return null;
-  const { waiting, refused } = data;
+  const { refused } = data;
+  // One that stands in the list below has arrived, though this phone may not have heard of it yet.
+  const known = new Set(arrived.map(({ type, measuredAt }) => `${type} ${measuredAt.getTime()}`));
+  const waiting = data.waiting.filter(
+    ({ type, measured_at }) => !known.has(`${type} ${Date.parse(measured_at)}`),
+  );
   const line = (reading: MeasurementOutboxEntry) =>
     `${measurementTypeLabel(pickLocalized, reading.type)} ${takenReading(reading)} · ${format.moment(reading.measured_at)}`;
   const forget = async () => {

@@ -1,5 +1,5 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
-import { useEffect, useMemo, useState } from 'react';
+import { memo, useEffect, useMemo, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
@@ -101,7 +101,7 @@ export function MeasurementHistoryScreen({ type }: { type: string }) {
 const withoutRepeats = (readings: MeasurementRow[]): MeasurementRow[] =>
   withoutRepeatedDays([...new Map(readings.map((reading) => [reading.id, reading])).values()]);
 
-function Curve({ type, readings }: { type: string; readings: readonly MeasurementRow[] }) {
+const Curve = memo(({ type, readings }: { type: string; readings: readonly MeasurementRow[] }) => {
   const pickLocalized = usePickLocalized();
   const drawn = readings.filter(({ status }) => status !== 'ENTERED_IN_ERROR').reverse();
   if (drawn.length < 2) {
@@ -119,4 +119,4 @@ function Curve({ type, readings }: { type: string; readings: readonly Measuremen
       <TrendChart series={trendSeriesOf(type, drawn)} />
     </div>
   );
-}
+});

@@ -77,10 +77,17 @@ export const measurementsProvider = (patientId: string | null) =>
     queryFn: () => (patientId === null ? [] : readMeasurements(patientId)),
   });
 
-/** A month of most people's readings, which is there at once. */
-const firstPage = 150;
-/** Whoever wants all of them waits for few answers; a backend may give fewer than that at a time. */
-const laterPages = 1000;
+/** A backend gives no more at a time. */
+const longestAnswer = 1000;
+
+/**
+ * The lengths of the requests that are sent side by side: a month of most people's readings is there at once, and
+ * whoever has more than a thousand has thousands.
+ */
+function lengthsFrom(first: number): number[] {
+  if (first === 0) return [150];
+  return Array(first > longestAnswer ? 6 : 1).fill(longestAnswer);
+}
 
 /** All readings of one type, the newest first; the older ones follow when they are asked for. */
 export const measurementsOfTypeProvider = (patientId: string | null, type: string) =>
@@ -90,17 +97,24 @@ export const measurementsOfTypeProvider = (patientId: string | null, type: strin
     async queryFn({ pageParam: first }): Promise<MeasurementRow[]> {
       if (patientId === null) return [];
       const { rest } = await readBackendClient();
-      const { data } = await rest
-        .from('measurements')
-        .select('*')
-        .eq('patient_id', patientId)
-        .eq('measurement_type', type)
-        .order('measured_at', newestFirst)
-        .range(first, first + (first === 0 ? firstPage : laterPages) - 1)
-        .throwOnError();
-      return data.map((row) => parseMeasurement({ ...row }));
+      const answers = lengthsFrom(first).map(async (length, index) => {
+        const start = first + index * length;
+        const { data } = await rest
+          .from('measurements')
+          .select('*')
+          .eq('patient_id', patientId)
+          .eq('measurement_type', type)
+          .order('measured_at', newestFirst)
+          .range(start, start + length - 1)
+          .throwOnError();
+        return data.map((row) => parseMeasurement({ ...row }));
+      });
+      return (await Promise.all(answers)).flat();
     },
-    getNextPageParam: (page, _pages, first) => (page.length < firstPage ? undefined : first + page.length),
+    getNextPageParam(page, _pages, first) {
+      const asked = lengthsFrom(first).reduce((sum, length) => sum + length, 0);
+      return page.length < asked ? undefined : first + page.length;
+    },
   });
 
 function eyeLabel(pickLocalized: PickLocalized, eye: string): string {

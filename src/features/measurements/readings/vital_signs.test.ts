@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { placeTrend, thinOut, trendSeriesOf } from '../charts/trend_series';
+import { placeTrend, trendSeriesOf, trendSlots } from '../charts/trend_series';
 import { type MeasurementRow, measurementValueText } from './measurements';
 import { vitalSignsOf } from './vital_signs';
 
@@ -62,12 +62,13 @@ test('equal values and equal times lie in the middle of the drawing', () => {
   expect(placeTrend({ primary: points, secondary: [] })({ at: 5, value: 72 })).toEqual([0.5, 0.5]);
 });
 
-test('of thousands of readings a curve keeps the ends and every extreme', () => {
+test('thousands of readings are drawn as their course, with every extreme', () => {
   const points = Array.from({ length: 5000 }, (_, at) => ({ at, value: at === 1234 ? 77 : 96 + (at % 3) }));
-  const drawn = thinOut(points);
-  expect(drawn.length).toBeLessThan(310);
-  expect(drawn).toContainEqual({ at: 1234, value: 77 });
-  expect([drawn[0], drawn.at(-1)]).toEqual([points[0], points.at(-1)]);
-  expect(drawn).toEqual(drawn.toSorted((one, other) => one.at - other.at));
-  expect(thinOut(points.slice(0, 300))).toHaveLength(300);
+  const slots = trendSlots(points);
+  expect(slots).toHaveLength(60);
+  expect(slots.map(({ at }) => at)).toEqual(slots.map(({ at }) => at).sort((one, other) => one - other));
+  expect(slots.filter(({ lowest }) => lowest === 77)).toHaveLength(1);
+  expect(slots.every(({ middle, highest }) => middle === 97 && highest === 98)).toBe(true);
+  const few = points.slice(0, 60);
+  expect(trendSlots(few).map(({ at, middle }) => ({ at, value: middle }))).toEqual(few);
 });
