@@ -23,8 +23,9 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
-import { savedReading, waitsForNetwork } from '../readings/evaluations';
+import { waitsForNetwork } from '../readings/evaluations';
 import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
+import { OutcomeNote } from '../readings/outcome_note';
 import { readingKey } from '../readings/reading_key';
 import { measurementRejectionText } from '../readings/rejection_text';
 import { bluetoothProblem, oldPhonesNeedLocation } from './bluetooth_words';
@@ -116,11 +117,9 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
         return;
       }
       setStep('reading');
-      const opened = await found.open();
-      const letSleep = keepScreenAwake();
-      const session = await readHealthDevice(opened, signal, (received) =>
+      const session = await readHealthDevice(await found.open(), signal, (received) =>
         setReadings(addReceived(earlier, received, model.measurement_types ?? [])),
-      ).finally(letSleep);
+      );
       setRejected(session.rejectedFrames);
     } catch (failure) {
       setMessage(bluetoothProblem(failure, () => readingFailed));
@@ -234,17 +233,11 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
               {text(measurementRejectionText(reason))}
             </InfoNote>
           ) : (
-            <InfoNote
+            <OutcomeNote
               key={client_id}
-              icon={savedReading.icon(evaluation)}
-              tone={savedReading.tone(evaluation)}
-            >
-              {text(
-                status === 'DUPLICATE' && evaluation === null
-                  ? alreadyRecorded
-                  : savedReading.wording(evaluation),
-              )}
-            </InfoNote>
+              outcome={{ evaluation }}
+              saved={status === 'DUPLICATE' ? alreadyRecorded : undefined}
+            />
           ),
         )}
       <BottomBar>
