@@ -1,5 +1,6 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
+import { seedDeclarationId } from '../../sandbox/facility/staff/seeds';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import { seedPhotoCaseId } from '../../sandbox/photos/seeds';
 import { seedReportId, seedTranscriptId } from '../../sandbox/teleconsultation/seeds';
@@ -11,9 +12,11 @@ const examples: Record<string, string> = {
   '/billing/receipts/:id': seedId('receipt PATIENT PATIENT_BASIC_USD 1'),
   '/call/:id': seedId('no call'),
   '/connect/:id': seedConversationId('PATIENT DOCTOR'),
+  '/facility/staff/:id': seedDeclarationId('Clarisse'),
   '/family/:id': seedId('patient Nathan'),
   '/insurance/catalog/:org': seedId('organisation INSURANCE'),
   '/measurements/history/:type': 'BLOOD_PRESSURE',
+  '/my-staff-declarations/:id': seedDeclarationId('Clarisse'),
   '/photos/:id': seedPhotoCaseId('rash'),
   '/pro/department/:id': seedWardId,
   '/pro/lab/:org': seedId('organisation LABORATORY'),

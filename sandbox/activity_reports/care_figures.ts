@@ -1,12 +1,11 @@
 import type { World } from '../engine/world';
 import type { CareTask } from '../workspace/tables';
-import { patientName } from './consultation_figures';
-import type { Counted, Indicator } from './indicator';
+import { forPatient, type Indicator, patientName } from './indicator';
 
 /** What was asked of her by name; what is for a whole ward is nobody's own work until she has done it. */
 const tasks =
   (isMeant: (task: Readonly<CareTask>, world: World) => boolean): Indicator['items'] =>
-  (world, userId): Counted[] => {
+  (world, userId) => {
     const { careTasks, careTaskEvents } = world.tables;
     const decidedAt = ({ id, status, createdAt }: Readonly<CareTask>) =>
       careTaskEvents.where(({ taskId, toStatus }) => taskId === id && toStatus === status).at(-1)?.at ??
@@ -81,7 +80,7 @@ export const doctorFigures: Indicator[] = [
       tables.prescriptionVersions.all().flatMap(({ prescriptionId, signedAt }) => {
         const { patientId, prescriberUserId } = tables.prescriptions.mustGet(prescriptionId);
         const isTheirs = signedAt !== null && prescriberUserId === userId;
-        return isTheirs ? [{ at: signedAt, label: patientName(tables, patientId), patientId }] : [];
+        return isTheirs ? [forPatient(tables, patientId, signedAt)] : [];
       }),
   },
   {
@@ -93,15 +92,11 @@ export const doctorFigures: Indicator[] = [
     items: ({ tables }, userId) =>
       tables.labOrders
         .where(({ prescriberUserId, cancelledAt }) => prescriberUserId === userId && cancelledAt === null)
-        .map(({ id, orderedAt, patientId }) => ({
-          at: orderedAt,
-          label: patientName(tables, patientId),
-          detail: tables.labOrderItems
-            .where(({ orderId }) => orderId === id)
-            .map(({ testName }) => testName)
-            .join(', '),
-          patientId,
-        })),
+        .map(({ id, orderedAt, patientId }) => {
+          const tests = tables.labOrderItems.where(({ orderId }) => orderId === id);
+          const detail = tests.map(({ testName }) => testName).join(', ');
+          return forPatient(tables, patientId, orderedAt, { detail });
+        }),
   },
 ];
 
@@ -110,11 +105,9 @@ const handoffs =
   ({ tables }, userId) =>
     tables.handoffs
       .where((handoff) => handoff.authorUserId === userId && handoff.status === status)
-      .map(({ patientId, createdAt, validatedAt }) => ({
-        at: validatedAt ?? createdAt,
-        label: patientName(tables, patientId),
-        patientId,
-      }));
+      .map(({ patientId, createdAt, validatedAt }) =>
+        forPatient(tables, patientId, validatedAt ?? createdAt),
+      );
 
 export const nursingFigures: Indicator[] = [
   {
@@ -131,12 +124,11 @@ export const nursingFigures: Indicator[] = [
             (status === 'TAKEN' || status === 'TAKEN_LATE') &&
             tables.patients.get(patientId)?.userId !== userId,
         )
-        .map(({ planId, patientId, takenAt, scheduledAt }) => ({
-          at: takenAt ?? scheduledAt,
-          label: patientName(tables, patientId),
-          detail: tables.medicationPlans.get(planId)?.medicationName,
-          patientId,
-        })),
+        .map(({ planId, patientId, takenAt, scheduledAt }) =>
+          forPatient(tables, patientId, takenAt ?? scheduledAt, {
+            detail: tables.medicationPlans.get(planId)?.medicationName,
+          }),
+        ),
   },
   {
     code: 'n_readings',
@@ -150,12 +142,11 @@ export const nursingFigures: Indicator[] = [
           ({ recordedBy, source, status }) =>
             recordedBy === userId && source === 'PROFESSIONAL_ENTRY' && status === 'ACTIVE',
         )
-        .map(({ patientId, measuredAt, value, unit }) => ({
-          at: measuredAt,
-          label: patientName(tables, patientId),
-          detail: `${String(value).replace('.', ',')} ${unit}`,
-          patientId,
-        })),
+        .map(({ patientId, measuredAt, value, unit }) =>
+          forPatient(tables, patientId, measuredAt, {
+            detail: `${String(value).replace('.', ',')} ${unit}`,
+          }),
+        ),
   },
   {
     code: 'n_handoffs_draft',
@@ -178,10 +169,9 @@ export const nursingFigures: Indicator[] = [
 const ofPregnancy =
   (read: (world: World, userId: string) => { pregnancyId: string; at: string }[]): Indicator['items'] =>
   (world, userId) =>
-    read(world, userId).map(({ pregnancyId, at }) => {
-      const { patientId } = world.tables.pregnancies.mustGet(pregnancyId);
-      return { at, label: patientName(world.tables, patientId), patientId };
-    });
+    read(world, userId).map(({ pregnancyId, at }) =>
+      forPatient(world.tables, world.tables.pregnancies.mustGet(pregnancyId).patientId, at),
+    );
 
 export const midwifeFigures: Indicator[] = [
   {

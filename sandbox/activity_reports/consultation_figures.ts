@@ -1,11 +1,7 @@
 import type { ConsultationMode } from '../../contract/appointments';
 import type { Appointment } from '../appointments/tables';
 import type { World } from '../engine/world';
-import type { Tables } from '../tables';
-import type { Counted, Indicator } from './indicator';
-
-export const patientName = ({ patients }: Tables, patientId: string | null): string =>
-  patients.get(patientId)?.fullName ?? 'Patient non identifié';
+import { forPatient, type Indicator } from './indicator';
 
 /** So long after the hour that was agreed nobody is still on her way. */
 const hoursToClose = 2;
@@ -18,16 +14,12 @@ const modes: Record<ConsultationMode, string> = {
 
 const consultations =
   (isMeant: (appointment: Readonly<Appointment>, world: World) => boolean): Indicator['items'] =>
-  (world, userId): Counted[] =>
+  (world, userId) =>
     world.tables.appointments
       .where((appointment) => appointment.practitionerUserId === userId && isMeant(appointment, world))
-      .map(({ id, patientId, startsAt, mode }) => ({
-        at: startsAt,
-        label: patientName(world.tables, patientId),
-        detail: modes[mode],
-        patientId,
-        appointmentId: id,
-      }));
+      .map(({ id, patientId, startsAt, mode }) =>
+        forPatient(world.tables, patientId, startsAt, { detail: modes[mode], appointmentId: id }),
+      );
 
 const completed = consultations(({ status }) => status === 'completed');
 
@@ -93,12 +85,9 @@ const reports =
   ({ tables }, userId) =>
     tables.consultationReports
       .where((report) => report.practitionerUserId === userId && report.status === status)
-      .map(({ patientId, appointmentId, createdAt, signedAt }) => ({
-        at: signedAt ?? createdAt,
-        label: patientName(tables, patientId),
-        patientId,
-        appointmentId,
-      }));
+      .map(({ patientId, appointmentId, createdAt, signedAt }) =>
+        forPatient(tables, patientId, signedAt ?? createdAt, { appointmentId }),
+      );
 
 export const reportFigures: Indicator[] = [
   {

@@ -5,8 +5,7 @@ import { plannedAt } from '../facility/planned_admissions';
 import { servicesOf } from '../facility/services';
 import { isToClose, staysOf } from '../facility/stays';
 import type { Admission } from '../workspace/tables';
-import { patientName } from './consultation_figures';
-import type { Indicator } from './indicator';
+import { forPatient, type Indicator } from './indicator';
 
 /** With the instant that counts, or null for a stay that doesn't. */
 const stays =
@@ -14,8 +13,7 @@ const stays =
   ({ tables }, organisationId) =>
     staysOf(tables, organisationId).flatMap((stay) => {
       const at = instantOf(stay);
-      const { patientId } = stay;
-      return at === null ? [] : [{ at, label: patientName(tables, patientId), patientId }];
+      return at === null ? [] : [forPatient(tables, stay.patientId, at)];
     });
 
 type Planned = ReturnType<typeof plannedAt>[number];

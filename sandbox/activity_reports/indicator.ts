@@ -1,5 +1,6 @@
 import type { IndicatorItemRow, IndicatorKind, IndicatorRow } from '../../contract/activity_reports';
 import type { World } from '../engine/world';
+import type { Tables } from '../tables';
 import { isWithin, type Period, previousPeriod } from './previous_period';
 
 /** One of the things that a figure counts. */
@@ -10,6 +11,17 @@ export interface Counted {
   patientId?: string | null;
   appointmentId?: string;
 }
+
+export const patientName = ({ patients }: Tables, patientId: string | null): string =>
+  patients.get(patientId)?.fullName ?? 'Patient non identifié';
+
+/** What was done for somebody, by her name. */
+export const forPatient = (
+  tables: Tables,
+  patientId: string | null,
+  at: string,
+  more?: Pick<Counted, 'detail' | 'appointmentId'>,
+): Counted => ({ at, label: patientName(tables, patientId), patientId, ...more });
 
 /** A figure is the number of its items, so that nobody can count anything else. */
 export interface Indicator {

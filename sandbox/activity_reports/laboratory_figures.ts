@@ -1,8 +1,7 @@
 import type { World } from '../engine/world';
 import { orderOf, statusOf, validResultOf } from '../laboratory/results';
 import type { LabResult, Specimen } from '../laboratory/tables';
-import { patientName } from './consultation_figures';
-import type { Indicator } from './indicator';
+import { forPatient, type Indicator, patientName } from './indicator';
 
 const results =
   (isMeant: (result: Readonly<LabResult>, world: World) => boolean): Indicator['items'] =>
@@ -83,11 +82,7 @@ export const laboratoryFigures: Indicator[] = [
             order.organisationId === organisationId &&
             ['ORDERED', 'PARTIALLY_RESULTED'].includes(statusOf(tables, order)),
         )
-        .map(({ orderedAt, patientId }) => ({
-          at: orderedAt,
-          label: patientName(tables, patientId),
-          patientId,
-        })),
+        .map(({ orderedAt, patientId }) => forPatient(tables, patientId, orderedAt)),
   },
   {
     code: 'l_collected',

@@ -1,16 +1,14 @@
 import type { PharmacyOrder } from '../pharmacy/tables';
-import { patientName } from './consultation_figures';
-import type { Indicator } from './indicator';
+import { forPatient, type Indicator } from './indicator';
 
 const orders =
   (statuses: PharmacyOrder['status'][]): Indicator['items'] =>
   ({ tables }, organisationId) =>
     tables.pharmacyOrders
       .where((order) => order.organisationId === organisationId && statuses.includes(order.status))
-      .map(({ createdAt, prescriptionId }) => {
-        const { patientId } = tables.prescriptions.mustGet(prescriptionId);
-        return { at: createdAt, label: patientName(tables, patientId), patientId };
-      });
+      .map(({ createdAt, prescriptionId }) =>
+        forPatient(tables, tables.prescriptions.mustGet(prescriptionId).patientId, createdAt),
+      );
 
 const dispensed: Indicator['items'] = ({ tables }, organisationId) =>
   tables.dispensations

@@ -1,8 +1,7 @@
 import type { EmergencyStatus } from '../../contract/emergency';
 import type { TransportStatus } from '../../contract/transport';
 import type { TransportMission } from '../transport/tables';
-import { patientName } from './consultation_figures';
-import type { Indicator } from './indicator';
+import { forPatient, type Indicator, patientName } from './indicator';
 
 const waiting: TransportStatus[] = ['REQUESTED', 'AWAITING_REGULATION'];
 const onTheWay: TransportStatus[] = ['EN_ROUTE', 'ON_SCENE', 'PATIENT_ON_BOARD', 'IN_TRANSPORT'];
@@ -82,11 +81,7 @@ const emergencies =
   ({ tables }, userId) =>
     tables.emergencies
       .where(({ responderUserId, status }) => responderUserId === userId && statuses.includes(status))
-      .map(({ patientId, createdAt }) => ({
-        at: createdAt,
-        label: patientName(tables, patientId),
-        patientId,
-      }));
+      .map(({ patientId, createdAt }) => forPatient(tables, patientId, createdAt));
 
 export const responderFigures: Indicator[] = [
   ...missionFigures(({ crewUserIds }, id) => crewUserIds.includes(id)),

@@ -38,7 +38,8 @@ export interface RouteMatch {
 }
 
 export const pathOf = (location: string): string => location.split('?', 1)[0] || '/';
-const queryOf = (location: string): string => location.slice(pathOf(location).length);
+/** With its question mark; empty without one. */
+export const queryOf = (location: string): string => location.slice(pathOf(location).length);
 
 const partsOf = (path: string): string[] => path.split('/').filter(Boolean);
 

@@ -39,14 +39,15 @@ export function FacilityConsolePage({ asked }: { asked: URLSearchParams }) {
         "Réservé au responsable ou au gestionnaire d'un établissement de soins.",
         'Reserved to the owner or manager of a care facility.',
       )}
-      tabsFor={({ id: facilityId }, { chosen, choose }) => {
+      tabsFor={({ id: facilityId }, choices) => {
+        const { chosen, choose } = choices;
         const about = { facilityId };
         const contents: Record<ConsoleTab, ReactNode> = {
           overview: <FacilityDashboardTab {...about} openTab={(tab) => choose({ tab })} />,
           facility: <FacilityIdentityTab {...about} />,
           documents: <FacilityDocumentsTab {...about} />,
-          staff: staffRegister({ ...about, areTrainees: false }),
-          trainees: staffRegister({ ...about, areTrainees: true }),
+          staff: staffRegister({ ...about, choices, areTrainees: false }),
+          trainees: staffRegister({ ...about, choices, areTrainees: true }),
           services: <FacilityServicesTab {...about} />,
           beds: <BedBoardTab {...about} />,
           stays: (

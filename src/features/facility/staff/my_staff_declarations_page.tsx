@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import type { MyStaffDeclarationRow } from '../../../../contract/facility/staff_declarations';
-import { push, pushView } from '../../../core/navigation/page_stack';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -10,7 +10,6 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { InvitationForm } from './invitation_form';
 import { myStaffDeclarationsProvider, reloadStaff } from './staff';
-import { StaffDeclarationPage } from './staff_declaration_page';
 import { staffCategories, staffStatuses } from './staff_words';
 
 /** What facilities have declared about the signed-in person, and the code by which she joins one. */
@@ -60,7 +59,7 @@ function DeclarationRow({ row }: { row: MyStaffDeclarationRow }) {
         .filter(Boolean)
         .join(' • ')}
       action={isAsked && <TextButton label={pickLocalized('Répondre', 'Answer')} onPress={confirm} />}
-      onPress={() => void pushView(<StaffDeclarationPage id={id} />)}
+      onPress={() => void push(`/my-staff-declarations/${id}`)}
     />
   );
 }

@@ -1,11 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import type { StaffCategory, StaffFilter, StaffRegisterRow } from '../../../../contract/facility/staff';
-import { pushView } from '../../../core/navigation/page_stack';
+import type { StaffRegisterRow } from '../../../../contract/facility/staff';
+import { push, pushView, readCurrentLocation } from '../../../core/navigation/page_stack';
+import { queryOf } from '../../../core/navigation/route';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -18,23 +18,30 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SearchResults } from '../../../core/ui/lists/search_results';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import type { ConsoleChoices } from '../../../core/ui/pages/organisation_console';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
 import { reloadStaff, staffRegisterProvider } from './staff';
 import { StaffDeclarationForm } from './staff_declaration_form';
-import { StaffDeclarationPage } from './staff_declaration_page';
 import { missingPapersText, staffCategories, staffFilters, staffStatuses } from './staff_words';
 
 /** The choice of a filter that leaves nobody out. */
 const all = 'ALL';
 
+interface StaffRegisterTabProps extends FacilityTabProps {
+  areTrainees: boolean;
+  choices: ConsoleChoices;
+}
+
 /** Who works at the facility, or learns there. */
-export function StaffRegisterTab({ facilityId, areTrainees }: FacilityTabProps & { areTrainees: boolean }) {
+export function StaffRegisterTab({ facilityId, areTrainees, choices }: StaffRegisterTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
-  const [status, setStatus] = useState<StaffFilter | null>(null);
-  const [category, setCategory] = useState<StaffCategory | null>(null);
+  const { chosen, choose } = choices;
+  const statusName = areTrainees ? 'trainees' : 'staff';
+  const status = staffFilters.has(chosen[statusName]) ? chosen[statusName] : null;
+  const category = !areTrainees && staffCategories.has(chosen.category) ? chosen.category : null;
   const search = useSearch({
     searchFor: (words) =>
       staffRegisterProvider(facilityId, {
@@ -47,7 +54,8 @@ export function StaffRegisterTab({ facilityId, areTrainees }: FacilityTabProps &
   });
 
   const openDeclaration = async (id: string) => {
-    await pushView(<StaffDeclarationPage id={id} />);
+    // The console lies below it with all that was chosen there, also after a reload.
+    await push(`/facility/staff/${id}${queryOf(readCurrentLocation())}`);
     reloadStaff(holders);
   };
   const declare = async () => {
@@ -70,14 +78,14 @@ export function StaffRegisterTab({ facilityId, areTrainees }: FacilityTabProps &
         inOneLine
         options={[{ value: all, label: pickLocalized('Tous', 'All') }, ...words(staffFilters.options)]}
         value={status ?? all}
-        onChange={(chosen) => setStatus(staffFilters.has(chosen) ? chosen : null)}
+        onChange={(next) => choose({ [statusName]: next })}
       />
       {!areTrainees && (
         <SelectField
           label={pickLocalized('Catégorie', 'Category')}
           options={[{ value: all, label: pickLocalized('Toutes', 'All') }, ...words(staffCategories.options)]}
           value={category ?? all}
-          onChange={(chosen) => setCategory(staffCategories.has(chosen) ? chosen : null)}
+          onChange={(next) => choose({ category: next })}
         />
       )}
       <SearchResults of={search} empty={pickLocalized('Aucune déclaration.', 'No declaration.')}>
