@@ -106,6 +106,7 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await expect(page.getByRole('button', { name: /^Radio des poumons .*désactivée/ })).toBeVisible();
 
   await page.getByRole('tab', { name: 'Personnel' }).click();
+  await page.getByRole('radio', { name: 'Approuvé' }).check({ force: true });
   await fill(page, { 'Nom, référence, numéro professionnel': 'onic-20418' });
   await page.getByRole('button', { name: /^KABONGO MUTOMBO Clarisse/ }).click();
   await press(page, 'Mouvement');
@@ -113,8 +114,13 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await expect(dialog).toContainText('Ce champ est obligatoire.');
   await page.getByLabel('Nouveau service').selectOption('Urgences');
   await press(page, 'OK');
-  await expect(page.getByText(/Changement de service • Urgences/)).toBeVisible();
+  const moved = page.getByText(/Changement de service • Urgences/);
+  await expect(moved).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await expect(moved).toBeVisible();
   await press(page, 'Retour');
+  await expect(page.getByRole('radio', { name: 'Approuvé' })).toBeChecked();
 
   await page.getByRole('tab', { name: 'Stagiaires' }).click();
   await page.getByRole('button', { name: /^MAKELA/ }).click();
