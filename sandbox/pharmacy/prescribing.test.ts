@@ -54,6 +54,10 @@ test('the checks tell the gravest first, and stop what nobody may prescribe', as
     '1 SAME_ACTIVE_INGREDIENT ALERT Amlodipine, traitement en cours',
   ]);
   expect(await check(item('IBU-400-CP', { medication_name: 'Ibuprofène' }))).toEqual([]);
+  expect(await check(item(null, { medication_name: 'paracetamol' }))).toEqual([
+    '1 SAME_ACTIVE_INGREDIENT ALERT paracetamol, traitement en cours',
+    '1 OFF_CATALOG INFO ',
+  ]);
   expect(
     await check(
       item(null, { medication_name: 'Sirop de plantes' }),

@@ -43,6 +43,7 @@ export function findingsIn(
     .where((plan) => plan.patientId === patientId && isTakenNow(plan))
     .map(({ medicationName }) => plainText(medicationName));
   const products = items.map(({ catalog_id }) => tables.medicineProducts.get(catalog_id));
+  const ingredients = items.map(({ medication_name }, index) => products[index]?.dci ?? medication_name);
   const found = items.flatMap((item, index) => {
     const product = products[index];
     const line = index + 1;
@@ -56,12 +57,13 @@ export function findingsIn(
     const name = [item.medication_name, product?.dci, product?.therapeuticClass].join(' ');
     for (const { substance } of allergiesLike(tables, patientId, name))
       add('ALERT', 'KNOWN_ALLERGY', substance);
-    if (product?.dci && products.slice(0, index).some((other) => other?.dci === product.dci))
-      add('ALERT', 'SAME_ACTIVE_INGREDIENT', product.dci);
-    const ingredient = plainText(product?.dci ?? '');
+    const named = ingredients[index] ?? '';
+    const ingredient = plainText(named);
+    if (ingredient && ingredients.slice(0, index).some((other) => plainText(other) === ingredient))
+      add('ALERT', 'SAME_ACTIVE_INGREDIENT', named);
     if (ingredient && treatments.some((name) => name.includes(ingredient))) {
       const current = isEnglish ? 'current treatment' : 'traitement en cours';
-      add('ALERT', 'SAME_ACTIVE_INGREDIENT', `${product?.dci}, ${current}`);
+      add('ALERT', 'SAME_ACTIVE_INGREDIENT', `${named}, ${current}`);
     }
     if (product?.rdcStatus === 'AMM_EXPIRED') add('ALERT', 'AMM_EXPIRED', product.rdcAmmExpiresOn);
     if (!product) add('INFO', 'OFF_CATALOG');
