@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { totpCode } from '../../sandbox/engine/auth/totp';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
-import { fill, part, press } from '../filling_in';
+import { fill, part, press, pressInMenu } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 
 const joseph = `/pro/patients/${monitoredPatientId}`;
@@ -29,7 +29,7 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   const { pathname, search, hash } = new URL(page.url());
   expect([pathname + search, hash]).toEqual(['/', `#${joseph}`]);
 
-  await press(page, 'Orienter vers un spécialiste');
+  await pressInMenu(page, 'Orienter vers un spécialiste');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Choisissez le spécialiste/)).toBeVisible();
   await fill(page, { 'Nom du médecin': 'muk' });
@@ -72,6 +72,8 @@ test('what could not be read says so, until it is read again, and a nurse is off
   await expect(page.getByText('Connexion impossible')).toHaveCount(2);
 
   await expect(button(page, 'Soins et transmissions')).toBeVisible();
+  await press(page, 'Menu');
+  await expect(button(page, 'Grossesse')).toBeVisible();
   for (const action of [
     'Consulter maintenant',
     'Plan de surveillance',

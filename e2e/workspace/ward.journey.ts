@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Several people work on phones of their own.
 test.describe.configure({ timeout: 180_000 });
@@ -75,6 +75,50 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await expect(home.getByText(/^Sortie de l'hôpital enregistrée/)).toBeVisible();
   await open(home, '/records/timeline');
   await expect(home.getByText("Sortie de l'hôpital : Repos, contrôle dans une semaine")).toBeVisible();
+});
+
+test('what a nurse has written about a patient who has gone home meanwhile is found again and saved', async ({
+  page: nurse,
+  sandbox,
+  browser,
+}) => {
+  const albertine = /^Bokungu Lompoko Albertine/;
+  const rowOf = (page: Page) =>
+    page
+      .locator('div', { has: page.getByText(albertine) })
+      .filter({ has: page.getByRole('button') })
+      .last();
+  await enter(nurse, 'nurse');
+  await open(nurse, ward);
+  await rowOf(nurse).getByRole('button', { name: 'Prendre en charge' }).click();
+  await rowOf(nurse).getByRole('button', { name: 'Ouvrir le dossier' }).click();
+  await press(nurse, 'Soins et transmissions');
+  await nurse.getByRole('tab', { name: 'Constantes' }).click();
+  await fill(nurse, { Pouls: '88' });
+  await nurse.getByRole('tab', { name: 'Transmissions' }).click();
+  await fill(nurse, { 'État observé du patient': 'Calme, a bien dormi' });
+  await untilWritten(nurse, '88', 'Calme, a bien dormi');
+
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'florence');
+  await open(doctor, ward);
+  await rowOf(doctor).getByRole('button', { name: 'Sortie' }).click();
+  await fill(doctor, { 'Conditions de sortie, suivi prévu': 'Contrôle dans une semaine' });
+  await press(doctor, 'Envoyer');
+  await expect(doctor.getByText(albertine)).toHaveCount(0);
+
+  await nurse.reload();
+  await unlock(nurse);
+  await open(nurse, '/');
+  await press(nurse, /^Notes non enregistrées.*Albertine/);
+  await press(nurse, 'Enregistrer les constantes');
+  await expect(nurse.getByText('Constantes enregistrées.')).toBeVisible();
+  await nurse.getByRole('tab', { name: 'Transmissions' }).click();
+  await press(nurse, 'Valider');
+  await nurse.getByRole('dialog').getByRole('button', { name: 'Valider' }).click();
+  await expect(nurse.getByText('Transmission validée.')).toBeVisible();
+  await open(nurse, '/');
+  await expect(nurse.getByText('Notes non enregistrées')).toHaveCount(0);
 });
 
 test('a doctor gives a nurse a task, and hears how it went', async ({ page: doctor, sandbox, browser }) => {

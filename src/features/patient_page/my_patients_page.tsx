@@ -8,7 +8,6 @@ import { type AuthorisedPatient, authorisedPatientsProvider } from '../../core/a
 import { patientLocation } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { alsoKept } from '../../core/offline/kept_copy';
-import { localNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { Card } from '../../core/ui/lists/card';
@@ -17,13 +16,10 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { PatientName, useUnsavedBedsides } from '../workspace/nursing/patient_name';
+import { isChild, patientFacts } from './patient_facts';
 
 /** As a list to look at and go on from, also in a village without a network. */
 const keptPatientsProvider = alsoKept('patients', authorisedPatientsProvider);
-
-/** From the calendar year alone: the backend doesn't tell the day. */
-const isChild = ({ birthYear }: AuthorisedPatient): boolean =>
-  birthYear !== null && localNow().getFullYear() - birthYear < 18;
 
 /** Everybody whose record the professional may open. */
 export function MyPatientsPage() {
@@ -82,18 +78,13 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
 
 function PatientRow({ patient, isUnsaved }: { patient: AuthorisedPatient; isUnsaved: boolean }) {
   const pickLocalized = usePickLocalized();
-  const { patientId, label, birthYear, provisional } = patient;
+  const { patientId, label, provisional } = patient;
   const Mark = provisional ? IcRoundQuestionMark : isChild(patient) ? IcRoundChildCare : IcRoundPerson;
   return (
     <ListRow
       leading={<Mark />}
       title={<PatientName label={label} isUnsaved={isUnsaved} />}
-      subtitle={[
-        birthYear && pickLocalized(`Né(e) en ${birthYear}`, `Born in ${birthYear}`),
-        provisional && pickLocalized('identité non vérifiée', 'unverified identity'),
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      subtitle={patientFacts(pickLocalized, patient)}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => push(patientLocation(patientId, label))}
     />

@@ -9,11 +9,13 @@ import IcRoundAddTask from '~icons/ic/round-add-task';
 import IcRoundLocalShipping from '~icons/ic/round-local-shipping';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundShowChart from '~icons/ic/round-show-chart';
+import IcRoundVideocam from '~icons/ic/round-videocam';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { pushView } from '../../core/navigation/page_stack';
 import type { Wording } from '../../core/text/wording';
+import { startImmediateConsultation } from '../appointments/start_immediate_consultation';
 import { openSpecialistReferralSheet } from '../care_team/specialist_referral_sheet';
-import { generateMonitoringReport } from '../measurements/monitoring/monitoring_report';
+import { openMonitoringReport } from '../measurements/monitoring/monitoring_report';
 import { openTransportRequestSheet } from '../transport/open_transport_request';
 import { openCareTaskForm } from '../workspace/tasks/care_task_form';
 
@@ -23,16 +25,21 @@ export interface OpenedPatient {
   label: string;
 }
 
-interface ActionLook {
+/** Who has opened whom: by that, some actions are nearer than others. */
+interface Opening {
+  profession: string;
+  isChild: boolean;
+}
+
+export interface PatientAction {
   icon: ReactNode;
   label: Wording;
   /** Whoever may not prescribe doesn't see it. */
   forPrescribers?: boolean;
+  /** Stays in sight, at most three at once; the others stand in the menu. */
+  isNear?: (opening: Opening) => boolean;
+  open: (patient: OpenedPatient) => void;
 }
-
-/** Opens a page or a sheet, or sends a request at once and answers what to say when it has succeeded. */
-export type PatientAction = ActionLook &
-  ({ open: (patient: OpenedPatient) => void } | { send: (patient: OpenedPatient) => Promise<Wording> });
 
 const vaccinationRecord = lazyPage(
   async () => (await import('../record/vaccinations/vaccination_record_page')).VaccinationRecordPage,
@@ -59,16 +66,25 @@ const oncologySheet = lazyPage(
     (await import('../oncology/record/professional_oncology_sheet_page')).ProfessionalOncologySheetPage,
 );
 
-/** What a professional can do for a patient, beside consulting her now and prescribing. */
+/** What a professional can do for a patient, beside prescribing. */
 export const patientActions: readonly PatientAction[] = [
+  {
+    icon: <IcRoundVideocam />,
+    label: ['Consulter maintenant', 'Consult now'],
+    forPrescribers: true,
+    isNear: () => true,
+    open: ({ patientId }) => startImmediateConsultation(patientId),
+  },
   {
     icon: <IcOutlineHealing />,
     label: ['Soins et transmissions', 'Care & handoffs'],
+    isNear: () => true,
     open: (patient) => pushView(patientCareView(patient)),
   },
   {
     icon: <IcRoundPregnantWoman />,
     label: ['Grossesse', 'Pregnancy'],
+    isNear: ({ profession, isChild }) => profession === 'MIDWIFE' && !isChild,
     open: (patient) => pushView(pregnancyRecord(patient)),
   },
   {
@@ -79,11 +95,13 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcRoundLocalShipping />,
     label: 'Transport',
+    isNear: ({ profession }) => profession === 'PARAMEDIC',
     open: ({ patientId, label }) => openTransportRequestSheet(patientId, label),
   },
   {
     icon: <IcRoundAddTask />,
     label: ['Tâche', 'Task'],
+    isNear: ({ profession, isChild }) => profession === 'NURSE' && !isChild,
     open: openCareTaskForm,
   },
   {
@@ -100,13 +118,14 @@ export const patientActions: readonly PatientAction[] = [
   {
     icon: <IcOutlineVaccines />,
     label: 'Vaccination',
+    isNear: ({ isChild }) => isChild,
     open: ({ patientId, label }) =>
       pushView(vaccinationRecord({ patientId, name: label, professionalMode: true })),
   },
   {
     icon: <IcOutlineSummarize />,
     label: ['Rapport de surveillance', 'Monitoring report'],
-    send: ({ patientId }) => generateMonitoringReport(patientId),
+    open: openMonitoringReport,
   },
   {
     icon: <IcOutlineForwardToInbox />,

@@ -1,23 +1,28 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcOutlineLock from '~icons/ic/outline-lock';
+import IcOutlinePolicy from '~icons/ic/outline-policy';
+import IcOutlineVideoLibrary from '~icons/ic/outline-video-library';
+import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { prescribeLocation } from '../../core/account/patient_location';
 import { toAppError } from '../../core/errors/app_error';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
+import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useReadAtOpening } from '../../core/ui/pages/use_read_at_opening';
 import { measurementSummaryProvider } from '../measurements/monitoring/follow_up_summary';
-import { KnownAllergies } from '../record/overview/known_allergies';
+import { allergiesProvider, KnownAllergies } from '../record/overview/known_allergies';
 import { readPatientTimeline } from '../record/timeline/timeline';
-import { LastThirtyDays } from './last_thirty_days';
-import { PatientActionRow, useCanPrescribe } from './patient_action_row';
+import { NearActions } from './near_actions';
+import { useOfferedActions } from './offered_actions';
 import type { OpenedPatient } from './patient_actions';
+import { patientFacts } from './patient_facts';
 import styles from './patient_overview.module.css';
-import { patientPanels } from './patient_panels';
-import { RecordEntries } from './record_entries';
+import { PatientPanels } from './patient_panels';
 
 /** Stands in the log that the patient can read. */
 const purpose = 'Suivi du patient (espace professionnel)';
@@ -26,56 +31,77 @@ const isForbidden = (failure: unknown): boolean =>
   failure !== null && toAppError(failure).kind === 'forbidden';
 
 /** How a patient is, and what can be done for her; or that her record is closed to whoever looks. */
-export function PatientOverview(patient: OpenedPatient) {
-  const { patientId } = patient;
+export function PatientOverview({ patientId, label }: OpenedPatient) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const record = useReadAtOpening('read_patient_timeline', () =>
     readPatientTimeline(patientId, null, purpose),
   );
   const readings = useQuery(measurementSummaryProvider(patientId, 'BLOOD_PRESSURE'));
-  // She may have opened one part of it alone; until that is known, no part says by itself that it is closed.
-  const isClosed = isForbidden(record.error);
-  if (isClosed && readings.isPending) return null;
-  if (isClosed && isForbidden(readings.error)) {
-    return (
-      <InfoNote icon={<IcOutlineLock />} tone="red">
-        <p role="alert">
-          {pickLocalized(
-            "Vous n'avez pas accès au dossier de ce patient.",
-            "You don't have access to this patient's record.",
-          )}
-        </p>
-      </InfoNote>
-    );
-  }
-  return (
-    <>
-      <KnownAllergies patientId={patientId} />
-      <PatientActionRow {...patient} />
-      <div className={styles.columns}>
-        <div className={styles.column}>
-          {patientPanels.map((Panel, index) => (
-            <Panel key={index} patientId={patientId} />
-          ))}
-        </div>
-        <LastThirtyDays patientId={patientId} />
-        <RecordEntries of={record} />
-      </div>
-      <PrescribeBar {...patient} />
-    </>
-  );
-}
+  const patients = useQuery(authorisedPatientsProvider);
+  const allergies = useQuery(allergiesProvider(patientId));
+  const listed = patients.data?.find((each) => each.patientId === patientId);
+  // What she is called holds, or an old link would let somebody write into the record of another patient.
+  const patient = { patientId, label: listed?.label ?? label };
+  const { canPrescribe, near, further, isSettled } = useOfferedActions(listed);
 
-function PrescribeBar({ patientId, label }: OpenedPatient) {
-  const pickLocalized = usePickLocalized();
-  if (!useCanPrescribe()) return null;
+  // She may have opened one part of it alone; until that is known, no part says by itself that it is closed.
+  const mayBeClosed = isForbidden(record.error);
+  const isClosed = mayBeClosed && isForbidden(readings.error);
+  const isOpen = !isClosed && !(mayBeClosed && readings.isPending);
+  // What stands at the top is there first, or it would push away what somebody is about to press.
+  const isTopKnown = isSettled && !patients.isPending && !allergies.isPending;
   return (
-    <BottomBar>
-      <PrimaryButton
-        label={pickLocalized('Rédiger une ordonnance', 'Write a prescription')}
-        icon={<IcOutlineEditNote />}
-        onPress={() => push(prescribeLocation(patientId, label))}
-      />
-    </BottomBar>
+    <SimplePage
+      title={patient.label || 'Patient'}
+      subtitle={listed && patientFacts(pickLocalized, listed)}
+      wide
+      menu={[
+        ...(isOpen ? further : []).map((action) => ({
+          icon: action.icon,
+          label: text(action.label),
+          onPress: () => action.open(patient),
+        })),
+        {
+          label: 'Consultations',
+          icon: <IcOutlineVideoLibrary />,
+          onPress: () => push(`/records/consultations?patient=${patientId}`),
+        },
+        {
+          label: pickLocalized("Mes droits d'accès à ce patient", 'My access rights for this patient'),
+          icon: <IcOutlinePolicy />,
+          onPress: () => push(`/pro/access-rights?patient=${patientId}`),
+        },
+      ]}
+    >
+      {isClosed && (
+        <InfoNote icon={<IcOutlineLock />} tone="red">
+          <p role="alert">
+            {pickLocalized(
+              "Vous n'avez pas accès au dossier de ce patient.",
+              "You don't have access to this patient's record.",
+            )}
+          </p>
+        </InfoNote>
+      )}
+      {isOpen && (
+        <>
+          <KnownAllergies patientId={patientId} />
+          <div className={styles.below} hidden={!isTopKnown}>
+            <NearActions actions={near} patient={patient} />
+            <PatientPanels patientId={patientId} record={record} />
+          </div>
+          {canPrescribe && (
+            <BottomBar>
+              <PrimaryButton
+                label={pickLocalized('Rédiger une ordonnance', 'Write a prescription')}
+                icon={<IcOutlineEditNote />}
+                onPress={() => push(prescribeLocation(patientId, patient.label))}
+              />
+            </BottomBar>
+          )}
+        </>
+      )}
+    </SimplePage>
   );
 }

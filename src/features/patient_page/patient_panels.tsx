@@ -1,15 +1,45 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import type { ComponentType } from 'react';
+import type { TimelineRow } from '../../../contract/record/record';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
-import { MedicationIntakeBoard } from '../pharmacy/medicines/medication_intake_board';
+import { adherenceBoardProvider, MedicationIntakeBoard } from '../pharmacy/medicines/medication_intake_board';
 import { MedicalDocumentsPanel } from '../record/documents/medical_documents_panel';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
+import { LastThirtyDays } from './last_thirty_days';
 import { PatientAlerts } from './patient_alerts';
+import styles from './patient_panels.module.css';
+import { RecordEntries } from './record_entries';
 
-/** What the capabilities show of a patient, in this order: what needs somebody to act comes first. */
-export const patientPanels: readonly ComponentType<{ patientId: string }>[] = [
-  PatientAlerts,
-  BirthDataCard,
-  MissedReadingsCard,
-  MedicationIntakeBoard,
-  MedicalDocumentsPanel,
-];
+type Panel = ComponentType<{ patientId: string }>;
+
+/** What needs somebody to act. */
+const urgentPanels: readonly Panel[] = [PatientAlerts, MissedReadingsCard];
+
+/** What is looked up now and then, and often empty. */
+const quietPanels: readonly Panel[] = [MedicalDocumentsPanel, BirthDataCard];
+
+interface PatientPanelsProps {
+  patientId: string;
+  record: UseQueryResult<TimelineRow[]>;
+}
+
+/** What the capabilities show of a patient: what needs somebody to act comes first, and what holds nothing last. */
+export function PatientPanels({ patientId, record }: PatientPanelsProps) {
+  const intake = useQuery(adherenceBoardProvider(patientId));
+  const hasTreatments = intake.isError || Boolean(intake.data?.length);
+  const column = (panels: readonly Panel[]) => (
+    <div className={styles.column}>
+      {panels.map((Panel, index) => (
+        <Panel key={index} patientId={patientId} />
+      ))}
+    </div>
+  );
+  return (
+    <div className={styles.columns}>
+      {column(hasTreatments ? [...urgentPanels, MedicationIntakeBoard] : urgentPanels)}
+      <LastThirtyDays patientId={patientId} />
+      <RecordEntries of={record} />
+      {column(hasTreatments ? quietPanels : [MedicationIntakeBoard, ...quietPanels])}
+    </div>
+  );
+}

@@ -3,6 +3,7 @@ import IcRoundCancel from '~icons/ic/round-cancel';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import type { DoseStatus } from '../../../contract/workspace/nursing';
+import { serverNow } from '../../core/state/server_clock';
 import { vocabulary } from '../../core/text/vocabulary';
 
 /** What has become of a planned dose, for the patient and for those who give it to her. */
@@ -19,3 +20,10 @@ export const doseStatuses = vocabulary<DoseStatus>(
 
 /** Whether it can still be recorded. */
 export const isOpenDose = (status: string): boolean => status === 'SCHEDULED' || status === 'MISSED';
+
+/** Whoever takes a dose a little early takes it in time. */
+const earliest = 30 * 60_000;
+
+/** Whether the hour of a dose has come, or is past. */
+export const isDue = ({ scheduled_at }: { scheduled_at: string }, now = serverNow().getTime()): boolean =>
+  Date.parse(scheduled_at) <= now + earliest;

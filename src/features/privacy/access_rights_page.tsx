@@ -5,6 +5,7 @@ import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import IcRoundLockOpen from '~icons/ic/round-lock-open';
 import type { AccessRightsRow } from '../../../contract/privacy';
+import { usePatientName } from '../../core/account/use_patient_name';
 import { usePickLocalized } from '../../core/text/language';
 import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
@@ -23,8 +24,12 @@ import { accessRestrictionLabel, legalBasisLabel, privacyScopeLabel, sharedItemL
 /** What a professional may see of one patient, and by what right. */
 export function AccessRightsPage({ patientId }: { patientId: string | null }) {
   const pickLocalized = usePickLocalized();
+  const name = usePatientName(patientId ?? '', '');
   return (
-    <SimplePage title={pickLocalized("Mes droits d'accès à ce patient", 'My access rights for this patient')}>
+    <SimplePage
+      title={pickLocalized("Mes droits d'accès à ce patient", 'My access rights for this patient')}
+      subtitle={name}
+    >
       {patientId ? (
         <PatientRights patientId={patientId} />
       ) : (
@@ -64,7 +69,6 @@ function Rights({ rights }: { rights: AccessRightsRow }) {
   const minutes = rights.emergency?.break_glass_max_minutes ?? usualEmergencyMinutes;
   return (
     <>
-      {rights.legal_validation_pending === true && <ValidationNotice />}
       <PrivacySection
         icon={<IcRoundLockOpen />}
         title={pickLocalized("Informations auxquelles j'ai accès", 'Information I can access')}
@@ -120,6 +124,7 @@ function Rights({ rights }: { rights: AccessRightsRow }) {
           )}
         </p>
       </PrivacySection>
+      {rights.legal_validation_pending === true && <ValidationNotice />}
     </>
   );
 }

@@ -1,7 +1,9 @@
 import type { AppProcedures, ParamsOf } from '../../../../contract/backend';
 import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
-import type { Wording } from '../../../core/text/wording';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { pickLocalized } from '../../../core/text/language';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { lastThirtyDays } from './follow_up_summary';
 
 /** Where the report then stands, also on a page below. */
@@ -17,11 +19,19 @@ export async function writeMonitoringReport(
   });
 }
 
-/** The same for the last 30 days; answers what to say then. */
-export async function generateMonitoringReport(patientId: string): Promise<Wording> {
-  await writeMonitoringReport({ p_patient: patientId, ...lastThirtyDays() });
-  return [
-    'Rapport de surveillance (30 jours) enregistré dans le dossier.',
-    'Monitoring report (30 days) saved in the record.',
-  ];
+/** The same for the last 30 days, once a professional has read whose record it goes into. */
+export async function openMonitoringReport({ patientId, label }: { patientId: string; label: string }) {
+  const isWritten = await confirmAction({
+    title: pickLocalized('Rapport de surveillance', 'Monitoring report'),
+    text: [label, pickLocalized('30 derniers jours', 'Last 30 days')].filter(Boolean).join(' · '),
+    confirmLabel: pickLocalized('Enregistrer', 'Save'),
+    act: () => writeMonitoringReport({ p_patient: patientId, ...lastThirtyDays() }),
+  });
+  if (!isWritten) return;
+  showMessageSnack(
+    pickLocalized(
+      'Rapport de surveillance (30 jours) enregistré dans le dossier.',
+      'Monitoring report (30 days) saved in the record.',
+    ),
+  );
 }

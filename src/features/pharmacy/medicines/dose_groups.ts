@@ -1,7 +1,7 @@
 import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicines';
 import { serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
-import { isOpenDose } from '../dose_words';
+import { isDue, isOpenDose } from '../dose_words';
 
 interface DoseGroup {
   title: Wording;
@@ -10,13 +10,10 @@ interface DoseGroup {
   doses: MedicationDoseRow[];
 }
 
-/** Whoever takes a dose a little early takes it in time. */
-const earliest = 30 * 60_000;
-
 /** The doses of a day in the order in which they came: first what is to be taken now, and never tonight's before it. */
 export function doseGroups(doses: readonly MedicationDoseRow[], now = serverNow().getTime()): DoseGroup[] {
   const isOpen = ({ status }: MedicationDoseRow) => isOpenDose(status);
-  const hasCome = ({ scheduled_at }: MedicationDoseRow) => Date.parse(scheduled_at) <= now + earliest;
+  const hasCome = (dose: MedicationDoseRow) => isDue(dose, now);
   const groups: DoseGroup[] = [
     {
       title: ['À prendre maintenant', 'To take now'],

@@ -12,7 +12,7 @@ import styles from './medication_intake_board.module.css';
 
 const mostDoses = 28;
 
-const adherenceBoardProvider = (patientId: string) =>
+export const adherenceBoardProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['patient_adherence_board', patientId],
     queryFn: async () =>

@@ -5,7 +5,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 
-const allergiesProvider = (patientId: string) =>
+export const allergiesProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['allergies', patientId],
     queryFn: async () => {
@@ -25,25 +25,27 @@ export function KnownAllergies({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const allergies = useQuery(allergiesProvider(patientId));
   return (
-    <AsyncContent
-      of={allergies}
-      failure={pickLocalized(
-        "Les allergies connues n'ont pas pu être lues.",
-        'The known allergies could not be read.',
-      )}
-    >
-      {(rows) =>
-        rows.length > 0 && (
-          <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-            {pickLocalized('Allergies connues : ', 'Known allergies: ')}
-            <strong>
-              {rows
-                .map(({ substance, reaction }) => (reaction ? `${substance} (${reaction})` : substance))
-                .join(', ')}
-            </strong>
-          </InfoNote>
-        )
-      }
-    </AsyncContent>
+    <div data-holds-rows>
+      <AsyncContent
+        of={allergies}
+        failure={pickLocalized(
+          "Les allergies connues n'ont pas pu être lues.",
+          'The known allergies could not be read.',
+        )}
+      >
+        {(rows) =>
+          rows.length > 0 && (
+            <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+              {pickLocalized('Allergies connues : ', 'Known allergies: ')}
+              <strong>
+                {rows
+                  .map(({ substance, reaction }) => (reaction ? `${substance} (${reaction})` : substance))
+                  .join(', ')}
+              </strong>
+            </InfoNote>
+          )
+        }
+      </AsyncContent>
+    </div>
   );
 }

@@ -27,7 +27,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { useWork } from '../../../core/ui/pages/use_work';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { changeNotes } from './bedside_notes';
-import { EarlierHandoffs } from './earlier_handoffs';
+import { EarlierHandoffs, LastHandoff } from './earlier_handoffs';
 import {
   filledSections,
   type HandoffTexts,
@@ -69,6 +69,8 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
   const observed = useRef<TextControl>(null);
   const work = useWork();
   const written = () => mapAt(notes.values(), ['handoff']);
+  // Whoever has begun goes on writing; others read first what was handed over to them.
+  const [isBegun] = useState(() => sectionKeys.some((key) => textOf(written()[key]) !== ''));
 
   async function send({ texts, isValidated, period }: SentHandoff) {
     const id = await callAppRpc('save_handoff', {
@@ -170,6 +172,7 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
 
   return (
     <PageBody wide>
+      {!isBegun && <LastHandoff patientId={patientId} />}
       <div className={styles.handoff}>
         <Form busy={work.isBusy} onSubmit={() => {}}>
           <ChoiceChips
@@ -200,7 +203,7 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
             />
           ))}
         </Form>
-        <EarlierHandoffs patientId={patientId} />
+        <EarlierHandoffs patientId={patientId} withoutLast={!isBegun} />
       </div>
       <BottomBar>
         {work.failure !== null && <ErrorBanner message={text(failureSentence(work.failure))} />}

@@ -7,13 +7,14 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { doseStatuses, isOpenDose } from '../../pharmacy/dose_words';
+import { doseStatuses, isDue, isOpenDose } from '../../pharmacy/dose_words';
 import { DoseSafetyDialog } from './dose_safety_dialog';
 import { administerDose, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
@@ -96,8 +97,10 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
       },
     });
 
+  // Tonight's dose doesn't stand out beside the one that is due.
+  const RecordButton = isDue(dose) ? PrimaryButton : OutlinedButton;
   const recordedBy = dose.recorded_by && `${pickLocalized('noté par', 'recorded by')} ${dose.recorded_by}`;
-  const facts = [format.dateTime(dose.scheduled_at), dose.dose, recordedBy, dose.skip_reason].filter(Boolean);
+  const facts = [format.moment(dose.scheduled_at), dose.dose, recordedBy, dose.skip_reason].filter(Boolean);
   return (
     <Card>
       <ListRow
@@ -116,7 +119,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
         }
       />
       {isOpenDose(dose.status) && (
-        <PrimaryButton label={pickLocalized('Noter', 'Record')} busy={checking.isPending} onPress={record} />
+        <RecordButton label={pickLocalized('Noter', 'Record')} busy={checking.isPending} onPress={record} />
       )}
     </Card>
   );

@@ -9,7 +9,7 @@ import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { Card } from '../../../core/ui/lists/card';
 import styles from './clinical_alert_card.module.css';
-import { acknowledgeAlert } from './clinical_alerts';
+import { acknowledgeAlert, alertTone, isGrave } from './clinical_alerts';
 import { OpenRecordButton } from './open_record_button';
 
 const kinds = vocabulary<ClinicalAlertRow['kind']>(
@@ -22,8 +22,6 @@ const kinds = vocabulary<ClinicalAlertRow['kind']>(
   'CLINICAL_RULE',
 );
 
-const isGrave = (severity: string) => ['URGENT', 'CRITICAL', 'critical'].includes(severity);
-
 interface ClinicalAlertCardProps {
   alert: ClinicalAlertRow;
   /** The patient's own page needs no way to it. */
@@ -32,19 +30,19 @@ interface ClinicalAlertCardProps {
 
 /** Something that a professional should know of a patient, until somebody has said that she does. */
 export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) {
-  const { kind, severity, patient, patient_id: patientId, raised_at, why, escalation_level: level } = alert;
+  const { kind, patient, patient_id: patientId, raised_at, why, escalation_level: level } = alert;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
   return (
-    <Card alarming={isGrave(severity)}>
-      <div className={styles.head} style={toneStyle(isGrave(severity) ? 'red' : 'orange')}>
+    <Card alarming={isGrave(alert)}>
+      <div className={styles.head} style={toneStyle(alertTone(alert))}>
         <IcRoundWarning aria-hidden="true" />
         <h2 className={styles.title}>
           {kinds.label(pickLocalized, kind)}
           {'\u00a0'}• {patient}
         </h2>
-        <span className={styles.time}>{format.dateTime(raised_at)}</span>
+        <span className={styles.time}>{format.moment(raised_at)}</span>
       </div>
       <p>
         {pickLocalized('Pourquoi', 'Why')} : {why ?? '—'}

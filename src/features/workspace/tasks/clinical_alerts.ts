@@ -4,6 +4,7 @@ import { professionalWorklistProvider } from '../../../core/account/professional
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import type { PickLocalized } from '../../../core/text/language';
+import type { Tone } from '../../../core/text/tone';
 import { sharedWork } from '../shared_work';
 
 /** The alerts of all patients that nobody has acknowledged yet. */
@@ -12,6 +13,11 @@ export const alertCenterProvider = queryOptions({
   queryFn: async () => (await callAppRpc('my_alert_center')) ?? [],
   ...sharedWork,
 });
+
+export const isGrave = ({ severity }: Pick<ClinicalAlertRow, 'severity'>): boolean =>
+  ['URGENT', 'CRITICAL', 'critical'].includes(severity);
+
+export const alertTone = (alert: ClinicalAlertRow): Tone => (isGrave(alert) ? 'red' : 'orange');
 
 const showingAlerts: QueryKey[] = [
   alertCenterProvider.queryKey,

@@ -1,4 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
+import IcRoundWarning from '~icons/ic/round-warning';
+import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { patientLocation } from '../../../core/account/patient_location';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -7,15 +9,20 @@ import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName } from '../nursing/patient_name';
+import { alertTone } from '../tasks/clinical_alerts';
+import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
 
 interface InpatientCardProps {
   departmentId: string;
   inpatient: WardInpatient;
+  /** The gravest of those that nobody has acknowledged. */
+  alert: ClinicalAlertRow | undefined;
   /** What the professional has written at the bed is still on this phone. */
   isUnsaved: boolean;
 }
@@ -28,7 +35,7 @@ const explainDischarge = refusalSentences({
 });
 
 /** One patient of the ward, with what the professional can do next for her. */
-export function InpatientCard({ departmentId, inpatient, isUnsaved }: InpatientCardProps) {
+export function InpatientCard({ departmentId, inpatient, alert, isUnsaved }: InpatientCardProps) {
   const { admissionId, patientId, label, ageYears, reason, admittedAt, iHaveAccess } = inpatient;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -65,14 +72,25 @@ export function InpatientCard({ departmentId, inpatient, isUnsaved }: InpatientC
     });
   return (
     <ListRow
+      leading={alert && <IcRoundWarning aria-hidden="true" />}
+      tone={alert && alertTone(alert)}
       title={<PatientName label={label} isUnsaved={isUnsaved} />}
-      subtitle={[
-        ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
-        reason,
-        format.date(admittedAt),
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      subtitle={
+        <>
+          {alert && (
+            <strong className={styles.alert} style={toneStyle(alertTone(alert))}>
+              {alert.why ?? pickLocalized('Alerte', 'Alert')}
+            </strong>
+          )}
+          {[
+            ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
+            reason,
+            format.date(admittedAt),
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+        </>
+      }
       action={
         iHaveAccess ? (
           <>

@@ -1,30 +1,39 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { usePickLocalized } from '../../../core/text/language';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useUnsavedBedsides } from '../nursing/patient_name';
+import { alertCenterProvider } from '../tasks/clinical_alerts';
 import { openCapacityForm } from './capacity_dialog';
 import { InpatientCard } from './inpatient_card';
-import { departmentBoardProvider } from './ward_board';
+import { alertedFirst, departmentBoardProvider } from './ward_board';
 
 /** Who lies in one department of a hospital. */
 export function WardBoardScreen({ departmentId }: { departmentId: string }) {
   const pickLocalized = usePickLocalized();
   const board = useQuery(departmentBoardProvider(departmentId));
+  const alerts = useQuery(alertCenterProvider);
+  const department = useQuery(workspaceAccessProvider).data?.departments.find(
+    (each) => each.departmentId === departmentId,
+  );
   const isUnsaved = useUnsavedBedsides();
   return (
     <SimplePage
       title={pickLocalized('Tableau du service', 'Ward board')}
-      onRefresh={() => board.refetch()}
+      subtitle={department?.name}
+      onRefresh={() => Promise.all([board.refetch(), alerts.refetch()])}
       wide
     >
+      {/* Later they would move what somebody is about to press. */}
       <AsyncContent
-        of={board}
+        of={alerts.isPending ? { ...board, data: undefined } : board}
         isEmpty={({ inpatients }) => inpatients.length === 0}
         empty={pickLocalized(
           'Aucun patient hospitalisé dans ce service.',
@@ -34,12 +43,20 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
         {({ inpatients, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={board.isFetching} onRetry={board.refetch} />
+            {alerts.isError && (
+              <Card>
+                <AsyncContent name={pickLocalized('Alertes', 'Alerts')} of={alerts}>
+                  {() => null}
+                </AsyncContent>
+              </Card>
+            )}
             <CardColumns>
-              {inpatients.map((inpatient) => (
+              {alertedFirst(inpatients, alerts.data ?? []).map(({ inpatient, alert }) => (
                 <InpatientCard
                   key={inpatient.admissionId}
                   departmentId={departmentId}
                   inpatient={inpatient}
+                  alert={alert}
                   isUnsaved={isUnsaved(inpatient.patientId)}
                 />
               ))}
@@ -48,7 +65,7 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
         )}
       </AsyncContent>
       <BottomBar>
-        <PrimaryButton
+        <OutlinedButton
           label={pickLocalized('Déclarer la capacité', 'Report capacity')}
           icon={<IcOutlineHotel />}
           onPress={() => openCapacityForm(departmentId)}

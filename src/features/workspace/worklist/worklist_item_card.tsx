@@ -29,8 +29,8 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
       title={worklistKindLabel(pickLocalized, kind)}
       subtitle={
         <>
+          {reason && <strong className={styles.reason}>{reason}</strong>}
           {[patientLabel, format.date(createdAt)].filter(Boolean).join(' · ')}
-          {reason && <span className={styles.reason}>{reason}</span>}
         </>
       }
       trailing={<IcRoundChevronRight aria-hidden="true" />}
