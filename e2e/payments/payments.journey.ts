@@ -6,7 +6,7 @@ import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
 
-const receipts = (page: Page) => page.getByRole('button', { name: /^Abonnement : / });
+const receipts = (page: Page) => page.getByRole('button', { name: /Abonnement : / });
 
 test('a midwife pays by mobile money once, although nobody hears of her first tries', async ({
   page,

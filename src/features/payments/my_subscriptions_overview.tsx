@@ -6,12 +6,13 @@ import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { Card } from '../../core/ui/lists/card';
+import { Expandable } from '../../core/ui/lists/expandable';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { mySubscriptionsOverviewProvider } from './billing';
 import styles from './subscription_card.module.css';
 import { expiryWarning, subscriptionStatuses } from './subscription_words';
 
-const isPlatforms = ({ revenue_class }: SubscriptionOverviewRow) => revenue_class === 'TUVELA_REVENUE';
+export const isPlatforms = ({ revenue_class }: SubscriptionOverviewRow) => revenue_class === 'TUVELA_REVENUE';
 
 /** Everything that the person pays monthly: what keeps her account open first, then her doctors. */
 export function MySubscriptionsOverview() {
@@ -41,18 +42,20 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
   const isUpToDate = subscription.up_to_date === true;
   const currency = subscription.currency.trim();
   const day = (value: string | null) => parseDateText(value) && format.date(value);
-  const facts: [label: string, value: string | null][] = [
+  const facts: Fact[] = [
     [
       pickLocalized('Tarif', 'Price'),
       format.minorAmount(price_minor, currency) + pickLocalized(' par mois', ' per month'),
     ],
-    [pickLocalized('Souscrit le', 'Subscribed on'), day(subscription.subscribed_at)],
-    [pickLocalized('Premier paiement', 'First payment'), day(subscription.first_paid_at)],
-    [pickLocalized('Dernier renouvellement', 'Last renewal'), day(subscription.last_paid_at)],
     [
       isUpToDate ? pickLocalized('Expire le', 'Expires on') : pickLocalized('Expiré le', 'Expired on'),
       day(period_end),
     ],
+  ];
+  const history: Fact[] = [
+    [pickLocalized('Souscrit le', 'Subscribed on'), day(subscription.subscribed_at)],
+    [pickLocalized('Premier paiement', 'First payment'), day(subscription.first_paid_at)],
+    [pickLocalized('Dernier renouvellement', 'Last renewal'), day(subscription.last_paid_at)],
     [pickLocalized('Mois payés', 'Months paid'), String(Math.trunc(months_paid))],
     [
       pickLocalized('Total payé', 'Total paid'),
@@ -81,18 +84,27 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
         {payee_name && <p>{pickLocalized('Payé à : ', 'Paid to: ') + payee_name}</p>}
         {org_name && <p>{org_name}</p>}
         {warning && <p className={styles.warning}>{text(warning)}</p>}
-        <dl className={styles.facts}>
-          {facts.map(
-            ([label, value]) =>
-              value && (
-                <div key={label}>
-                  <dt>{label}</dt>
-                  <dd>{value}</dd>
-                </div>
-              ),
-          )}
-        </dl>
+        <Facts facts={facts} />
       </div>
+      <Expandable title={pickLocalized('Détails', 'Details')}>
+        <Facts facts={history} />
+      </Expandable>
     </Card>
   );
 }
+
+type Fact = [label: string, value: string | null];
+
+const Facts = ({ facts }: { facts: readonly Fact[] }) => (
+  <dl className={styles.facts}>
+    {facts.map(
+      ([label, value]) =>
+        value && (
+          <div key={label}>
+            <dt>{label}</dt>
+            <dd>{value}</dd>
+          </div>
+        ),
+    )}
+  </dl>
+);

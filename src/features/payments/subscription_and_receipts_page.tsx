@@ -10,15 +10,17 @@ import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { billingPageDataProvider, mySubscriptionsOverviewProvider, type ProviderBalance } from './billing';
-import { MySubscriptionsOverview } from './my_subscriptions_overview';
+import { isPlatforms, MySubscriptionsOverview } from './my_subscriptions_overview';
 import { PlanPaymentSheet } from './plan_payment_sheet';
 import { subscriptionStateProvider } from './subscription_state';
+import { expiryWarning } from './subscription_words';
 
 /** What the person pays and has paid, and what a private doctor has earned. */
 export function SubscriptionAndReceiptsPage() {
@@ -50,9 +52,9 @@ export function SubscriptionAndReceiptsPage() {
             <SectionTitle title={pickLocalized('Mes abonnements', 'My subscriptions')} />
             <MySubscriptionsOverview />
             <Plans plans={plans} onPay={openPlanPayment} />
-            <Receipts receipts={receipts} />
-            {creditNotes.length > 0 && <CreditNotes notes={creditNotes} />}
             {!balance.hasNoEarnings && <Earnings {...balance} />}
+            {creditNotes.length > 0 && <CreditNotes notes={creditNotes} />}
+            <Receipts receipts={receipts} />
           </>
         )}
       </AsyncContent>
@@ -69,6 +71,10 @@ function Plans({ plans, onPay }: PlansProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { data: state } = useQuery(subscriptionStateProvider);
+  const { data: subscriptions } = useQuery(mySubscriptionsOverviewProvider);
+  const isDue =
+    !state?.isActive || subscriptions?.some((row) => isPlatforms(row) && expiryWarning(row.period_end));
+  const PayButton = isDue ? PrimaryButton : TonalButton;
   const offered = plans.filter(
     ({ code, revenue_class }) =>
       revenue_class !== 'PROVIDER_REVENUE' && (!state?.planCode || code === state.planCode),
@@ -92,7 +98,7 @@ function Plans({ plans, onPay }: PlansProps) {
             format.minorAmount(plan.price_minor, plan.currency) + pickLocalized(' par mois', ' per month')
           }
           action={
-            <PrimaryButton
+            <PayButton
               label={pickLocalized('Payer', 'Pay')}
               disabled={state?.isApproved === false}
               onPress={() => onPay(plan)}
@@ -117,8 +123,8 @@ function Receipts({ receipts }: { receipts: readonly ReceiptRow[] }) {
             <ListRow
               key={receipt.id}
               leading={<IcRoundReceiptLong />}
-              title={pickLocalized(receipt.description_fr, receipt.description_en)}
-              subtitle={`${receipt.receipt_number} · ${format.date(receipt.issued_at)}`}
+              title={format.date(receipt.issued_at)}
+              subtitle={`${pickLocalized(receipt.description_fr, receipt.description_en)} · ${receipt.receipt_number}`}
               trailing={format.minorAmount(receipt.amount_minor, receipt.currency)}
               onPress={() => push(`/billing/receipts/${receipt.id}`)}
             />
