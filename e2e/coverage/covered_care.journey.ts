@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { choice, field, part, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 const card = '48210377';
 
@@ -105,6 +105,8 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     await expect(fact(insurer, 'Reste dû')).toContainText(left);
   }
 
+  await laboratory.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await laboratory.getByText('Terminées (1)').click();
   await row(laboratory, /LK-7/).click();
   for (const phone of [insurer, laboratory]) {
     await expect(fact(phone, 'Statut')).toContainText('Payée');
@@ -165,6 +167,7 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   const insurer = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(insurer, 'insurance');
   await open(insurer, '/coverage?tab=invoices');
+  await expect(row(insurer, /^HE-/).first()).toContainText('ÉCHUE');
   await row(insurer, /HE-0117/).click();
   await insurer.route('**/rpc/record_invoice_payment', loseAnswer, { times: 1 });
   await press(insurer, 'Enregistrer un paiement');
@@ -175,5 +178,9 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await press(insurer, 'OK');
   await expect(dialog).toBeHidden();
   await expect(fact(insurer, 'Payé')).toContainText('5.00 USD');
+  await insurer.reload();
+  await unlock(insurer);
   await expect(insurer.getByText(/^Paiement /)).toHaveCount(1);
+  await insurer.goBack();
+  await expect(row(insurer, /HE-0117/)).toContainText('Partiellement payée');
 });

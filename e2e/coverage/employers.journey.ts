@@ -1,12 +1,14 @@
 import { decide } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, test } from '../tuvela';
+import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
 test('a company’s manager adds an employee once, and overwrites no colleague', async ({ page }) => {
   await enter(page, 'doctor');
   await open(page, '/employer');
   await press(page, /^Transports Mbila/);
   await expect(page.getByText('Employés : 2')).toBeVisible();
+  await page.reload();
+  await unlock(page);
   await press(page, 'Employé');
   await expect(page.getByRole('button', { name: 'Enregistrer' })).toBeDisabled();
   await field(page, 'Matricule').fill('MB-014');

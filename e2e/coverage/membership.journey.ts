@@ -36,6 +36,7 @@ test('a plan is published, found, joined once and activated, and its card opens 
   await unlock(insurer);
   await press(insurer, 'Nouvelle offre');
   await press(insurer, "Publier l'offre");
+  await insurer.getByRole('tab', { name: 'Mes offres' }).click();
   await expect(insurer.getByRole('switch', { name: 'Formule marché' })).toBeChecked();
   await expect(insurer.getByText('19,99 USD / mois')).toBeVisible();
 

@@ -1,4 +1,6 @@
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import { seedProgrammeId } from '../../sandbox/coverage/employer_seeds';
+import { seedInvoiceId } from '../../sandbox/coverage/invoice_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { seedDeclarationId } from '../../sandbox/facility/staff/seeds';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
@@ -12,6 +14,9 @@ const examples: Record<string, string> = {
   '/billing/receipts/:id': seedId('receipt PATIENT PATIENT_BASIC_USD 1'),
   '/call/:id': seedId('no call'),
   '/connect/:id': seedConversationId('PATIENT DOCTOR'),
+  '/coverage/employers/:id': seedProgrammeId,
+  '/coverage/invoices/:id': seedInvoiceId('HE-0108'),
+  '/employer/:id': seedProgrammeId,
   '/facility/staff/:id': seedDeclarationId('Clarisse'),
   '/family/:id': seedId('patient Nathan'),
   '/insurance/catalog/:org': seedId('organisation INSURANCE'),
@@ -32,6 +37,7 @@ const examples: Record<string, string> = {
 
 /** What stands behind the paths of pages that are found by it. */
 const queries: Record<string, string> = {
+  '/coverage/invoices/:id': `?org=${seedId('organisation INSURANCE')}&tab=invoices`,
   '/facility/report': `?tab=reports&org=${seedId('organisation HOSPITAL')}&period=last_month`,
   '/oncology/content': `?kind=SCREENING&id=${seedId('oncology SCREENING La mammographie')}`,
   '/oncology/specialists': '?code=MEDICAL',

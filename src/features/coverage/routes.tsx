@@ -15,11 +15,22 @@ const coverageConsole = lazyPage(
   async () => (await import('./console/coverage_console_page')).CoverageConsolePage,
 );
 
+const invoice = lazyPage(async () => (await import('./invoices/invoice_detail_page')).InvoiceDetailPage);
 const employer = lazyPage(async () => (await import('./employers/employer_space_page')).EmployerSpacePage);
+const programme = lazyPage(
+  async () => (await import('./employers/employer_programme_view')).EmployerProgrammeView,
+);
 
 export const coverageRoutes: Route[] = [
   route('/coverage', ({ query: asked }) => coverageConsole({ asked })),
+  route('/coverage/employers/:id', ({ params }) => programme({ programmeId: params.id }), '/coverage'),
+  route(
+    '/coverage/invoices/:id',
+    ({ params, query }) => invoice({ invoiceId: params.id, organisationId: query.get('org') ?? '' }),
+    '/coverage',
+  ),
   route('/employer', () => employer({})),
+  route('/employer/:id', ({ params }) => programme({ programmeId: params.id }), '/employer'),
   route('/insurance', () => insurance({})),
   route('/insurance/catalog', () => catalogue({}), '/insurance'),
   route(

@@ -1,3 +1,4 @@
+import { toMinorUnits } from '../../core/text/money';
 import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
 import { unclearNumber } from '../../core/text/written_number';
@@ -10,6 +11,10 @@ const belowZero = (typed: string): Wording | null =>
 
 /** Why an amount of money that somebody has typed can't be taken; null when it is clear. */
 export const amountProblem = (typed: string): Wording | null => unclearNumber(typed) ?? belowZero(typed);
+
+/** A typed amount in whole minor units; null when it can't be taken. */
+export const centsIn = (typed: string): number | null =>
+  amountProblem(typed) ? null : toMinorUnits(Number(parseDecimalField(typed)));
 
 /** How many days or persons something is for. */
 export const countQuestion = <Kind extends 'whole' | 'decimal', Name extends string>(

@@ -1,21 +1,28 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundHandshake from '~icons/ic/round-handshake';
+import type { AgreementRow } from '../../../../contract/coverage/agreements';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
+import { waitingFirst } from '../waiting_first';
 import { AgreementCard } from './agreement_card';
 import { AgreementProposalDialog } from './agreement_proposal_dialog';
 import { agreementsProvider } from './agreements';
+
+const isMyTurn = (agreement: AgreementRow): boolean => agreement.awaiting_my_signature === true;
 
 /** Between insurers and care providers: without one in force, no invoice can be sent. */
 export function AgreementsTab({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
   const agreements = useQuery(agreementsProvider(organisationId));
+  // An agreement that waits for a signature has the next step.
+  const ProposeButton = agreements.data?.some(isMyTurn) ? TonalButton : PrimaryButton;
   return (
     <PageBody onRefresh={agreements.refetch}>
-      <PrimaryButton
+      <ProposeButton
         label={pickLocalized('Proposer un accord', 'Propose an agreement')}
         icon={<IcRoundHandshake />}
         onPress={() => void pushView(<AgreementProposalDialog organisationId={organisationId} />, 'dialog')}
@@ -26,7 +33,9 @@ export function AgreementsTab({ organisationId }: { organisationId: string }) {
         empty={pickLocalized('Aucun accord.', 'No agreement.')}
       >
         {(rows) =>
-          rows.map((row) => <AgreementCard key={row.id} agreement={row} organisationId={organisationId} />)
+          waitingFirst(rows, isMyTurn).map((row) => (
+            <AgreementCard key={row.id} agreement={row} organisationId={organisationId} />
+          ))
         }
       </CoverageContent>
     </PageBody>

@@ -1,8 +1,6 @@
 import type { Tariff } from '../../../../contract/coverage/agreements';
-import { toMinorUnits } from '../../../core/text/money';
-import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
-import { amountProblem } from '../written_amounts';
+import { centsIn } from '../written_amounts';
 
 const piecesOf = (text: string): string[] =>
   text
@@ -16,8 +14,9 @@ export const parseServices = piecesOf;
 /** "C1=Consultation=12,5"; null for what has no three parts or no price. */
 function parseTariff(piece: string): Tariff | null {
   const [code = '', label = '', price, ...more] = piece.split('=').map((part) => part.trim());
-  if (!code || !label || !price || amountProblem(price) || more.length > 0) return null;
-  return { code, label, price_minor: toMinorUnits(Number(parseDecimalField(price))) };
+  const priceMinor = centsIn(price ?? '');
+  if (!code || !label || priceMinor === null || more.length > 0) return null;
+  return { code, label, price_minor: priceMinor };
 }
 
 export const parseTariffText = (text: string): Tariff[] =>

@@ -21,8 +21,14 @@ import { PartnerFacilitiesSheet } from './partner_facilities_sheet';
 
 const joined = (...parts: unknown[]) => parts.filter(Boolean).join(' • ');
 
+interface CoverageDetailProps {
+  detail: CoverageOverviewRow;
+  /** Nobody looks for it first: the card isn't in force. */
+  isFolded: boolean;
+}
+
 /** What stands behind a card: what is paid, on which terms, and what has happened so far. */
-export function CoverageDetail({ detail }: { detail: CoverageOverviewRow }) {
+export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
@@ -33,8 +39,8 @@ export function CoverageDetail({ detail }: { detail: CoverageOverviewRow }) {
     await pushView(<CoverageComplaintDialog memberId={memberId} />, 'dialog');
     rereadCoverage(holders);
   };
-  return (
-    <Card>
+  const content = (
+    <>
       <div className={pair.pair}>
         <TonalButton
           label={pickLocalized('Établissements partenaires', 'Partner facilities')}
@@ -105,6 +111,17 @@ export function CoverageDetail({ detail }: { detail: CoverageOverviewRow }) {
           <ListRow title={joined(subject, complaintStatusLabel(pickLocalized, status))} subtitle={answer} />
         )}
       </Section>
+    </>
+  );
+  return (
+    <Card>
+      {isFolded ? (
+        <Expandable title={pickLocalized('Détails', 'Details')} holdsRows>
+          {content}
+        </Expandable>
+      ) : (
+        content
+      )}
     </Card>
   );
 }

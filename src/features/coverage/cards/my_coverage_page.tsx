@@ -33,7 +33,7 @@ export function MyCoveragePage() {
               {data.map(({ card, detail }) => (
                 <article key={card.member_id} aria-label={card.insurer} className={styles.membership}>
                   <CoverageCard card={card} />
-                  {detail && <CoverageDetail detail={detail} />}
+                  {detail && <CoverageDetail detail={detail} isFolded={card.status !== 'ACTIVE'} />}
                 </article>
               ))}
             </>

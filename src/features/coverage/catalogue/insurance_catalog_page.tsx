@@ -25,12 +25,6 @@ export function InsuranceCatalogPage() {
       title={pickLocalized('Assurances et mutuelles', 'Insurers and mutuals')}
       onRefresh={catalogue.refetch}
     >
-      <InfoNote icon={<IcRoundHealthAndSafety />} tone="teal">
-        {pickLocalized(
-          'Choisissez un assureur ou une mutuelle validé par Tuvela, comparez les offres et souscrivez directement.',
-          'Choose an insurer or mutual approved by Tuvela, compare plans and subscribe directly.',
-        )}
-      </InfoNote>
       <SearchField
         label={pickLocalized('Rechercher un assureur ou une mutuelle', 'Search an insurer or mutual')}
         value={search}
@@ -53,6 +47,12 @@ export function InsuranceCatalogPage() {
           ))
         }
       </AsyncContent>
+      <InfoNote icon={<IcRoundHealthAndSafety />} tone="teal">
+        {pickLocalized(
+          'Choisissez un assureur ou une mutuelle validé par Tuvela, comparez les offres et souscrivez directement.',
+          'Choose an insurer or mutual approved by Tuvela, compare plans and subscribe directly.',
+        )}
+      </InfoNote>
     </SimplePage>
   );
 }

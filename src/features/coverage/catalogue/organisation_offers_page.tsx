@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
@@ -7,10 +8,12 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { insuranceCatalogProvider } from './insurance_catalog';
 import { OfferCard } from './offer_card';
 import styles from './offer_card.module.css';
+import { whatIsAllowed } from './subscribe_to_offer';
 
 /** Every plan of one insurer or mutual, with what it pays and on which terms. */
 export function OrganisationOffersPage({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const catalogue = useQuery(insuranceCatalogProvider);
   const organisation = catalogue.data?.find(({ org_id }) => org_id === organisationId);
   return (
@@ -26,12 +29,7 @@ export function OrganisationOffersPage({ organisationId }: { organisationId: str
                 <OfferCard key={offer.offer_id} organisation={organisation} offer={offer} />
               ))}
               <OwnRecord />
-              <p className={styles.secondary}>
-                {pickLocalized(
-                  "En souscrivant, vous autorisez l'assureur à vérifier vos droits et à traiter vos demandes de prise en charge ; il n'accède pas à votre dossier médical. L'adhésion devient active quand l'assureur confirme la réception de la première prime. Tuvela ne prend aucune commission.",
-                  'By subscribing, you allow the insurer to check your entitlements and process your claims; it does not access your medical record. The membership becomes active once the insurer confirms the first premium. Tuvela takes no commission.',
-                )}
-              </p>
+              <p className={styles.secondary}>{text(whatIsAllowed)}</p>
             </>
           ) : (
             <EmptyNote>

@@ -11,6 +11,12 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { rereadCoverage } from '../membership/insurance_overview';
 import { MembershipFormSheet } from './membership_form_sheet';
 
+/** What a member agrees to. */
+export const whatIsAllowed = [
+  "En souscrivant, vous autorisez l'assureur à vérifier vos droits et à traiter vos demandes de prise en charge ; il n'accède pas à votre dossier médical. L'adhésion devient active quand l'assureur confirme la réception de la première prime. Tuvela ne prend aucune commission.",
+  'By subscribing, you allow the insurer to check your entitlements and process your claims; it does not access your medical record. The membership becomes active once the insurer confirms the first premium. Tuvela takes no commission.',
+] as const;
+
 interface Subscription {
   organisation: CatalogueOrganisationRow;
   offer: CatalogueOfferRow;
@@ -26,10 +32,13 @@ interface Asked extends Subscription {
 export async function subscribeToOffer({ page, holders, pickLocalized, organisation, offer }: Asked) {
   const isSure = await confirmAction({
     title: pickLocalized('Confirmer la souscription', 'Confirm subscription'),
-    text: pickLocalized(
-      `Souscrire à l'offre « ${offer.name} » de ${organisation.name} ? Votre accord sera enregistré.`,
-      `Subscribe to the “${offer.name}” plan from ${organisation.name}? Your consent will be recorded.`,
-    ),
+    text: [
+      pickLocalized(
+        `Souscrire à l'offre « ${offer.name} » de ${organisation.name} ? Votre accord sera enregistré.`,
+        `Subscribe to the “${offer.name}” plan from ${organisation.name}? Your consent will be recorded.`,
+      ),
+      pickLocalized(...whatIsAllowed),
+    ].join(' '),
     confirmLabel: pickLocalized('Souscrire', 'Subscribe'),
   });
   if (!isSure || !isPageOpen(page)) return;

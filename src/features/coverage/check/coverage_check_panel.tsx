@@ -15,8 +15,6 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { toMinorUnits } from '../../../core/text/money';
-import { parseDecimalField } from '../../../core/text/numbers';
 import { useWording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -27,7 +25,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { openQrScanner } from '../../../core/ui/pages/qr_scanner_page';
 import { isServiceCategory, serviceCategoryOptions } from '../coverage_words';
 import { NewInvoicePage } from '../invoices/new_invoice_page';
-import { amountProblem } from '../written_amounts';
+import { amountProblem, centsIn } from '../written_amounts';
 import { CoverageResultCard } from './coverage_result_card';
 
 /** In which plans are priced; a verdict names its own. */
@@ -44,10 +42,6 @@ interface Verdict {
   number: number;
   check: CoverageCheckRow | null;
 }
-
-/** An amount in cents; none when there is nothing that can be read. */
-const centsIn = (typed: string): number | null =>
-  amountProblem(typed) ? null : toMinorUnits(Number(parseDecimalField(typed)));
 
 /** Where a care provider finds out whether a member's coverage pays. */
 export function CoverageCheckPanel({ organisationId }: { organisationId: string }) {

@@ -13,6 +13,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { sharedWork } from '../../workspace/shared_work';
 import { CoverageContent } from '../coverage_content';
+import { waitingFirst } from '../waiting_first';
 
 /** As whoever has to answer reads them. */
 const statuses = vocabulary({
@@ -21,6 +22,8 @@ const statuses = vocabulary({
   ANSWERED: ['Répondue', 'Answered'],
   CLOSED: ['Clôturée', 'Closed'],
 });
+
+const isOpen = ({ status }: CoverageComplaintRow): boolean => status === 'OPEN' || status === 'IN_PROGRESS';
 
 const complaintsProvider = (organisationId: string) =>
   queryOptions({
@@ -45,7 +48,9 @@ export function ComplaintsTab({ organisationId }: { organisationId: string }) {
         empty={pickLocalized('Aucune réclamation.', 'No complaint.')}
       >
         {(rows) =>
-          rows.map((row) => <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />)
+          waitingFirst(rows, isOpen).map((row) => (
+            <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />
+          ))
         }
       </CoverageContent>
     </PageBody>
@@ -89,7 +94,7 @@ function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
         <p>{[member_number ?? '—', by ?? '', format.date(created_at)].join(' • ')}</p>
         <p>{message}</p>
         {answer && <p>{`→ ${answer}`}</p>}
-        {(status === 'OPEN' || status === 'IN_PROGRESS') && (
+        {isOpen(complaint) && (
           <TonalButton
             label={pickLocalized('Répondre', 'Answer')}
             icon={<IcRoundReply />}

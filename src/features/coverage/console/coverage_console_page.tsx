@@ -1,21 +1,16 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { callAppRpc } from '../../../core/backend/backend';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OrganisationConsole } from '../../../core/ui/pages/organisation_console';
 import { AgreementsTab } from '../agreements/agreements_tab';
 import { CoverageCheckPanel } from '../check/coverage_check_panel';
 import { ComplaintsTab } from '../complaints/complaints_tab';
+import { coverageOrganisationsProvider } from '../coverage_organisations';
 import { EmployerProgrammesTab } from '../employers/employer_programmes_tab';
 import { EnrolmentBoard } from '../enrolments/enrolment_board';
 import { InvoicesTab } from '../invoices/invoices_tab';
 import { CoverageReportPanel } from '../report/coverage_report_panel';
-
-const coverageOrganisationsProvider = queryOptions({
-  queryKey: ['my_coverage_orgs'],
-  queryFn: async () => (await callAppRpc('my_coverage_orgs')) ?? [],
-});
 
 const tabNames = {
   enrolments: ['Adhésions', 'Enrolments'],

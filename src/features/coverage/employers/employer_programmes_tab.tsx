@@ -1,13 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundBusiness from '~icons/ic/round-business';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
-import { EmployerProgrammeView } from './employer_programme_view';
 import { programmeStatusLabel } from './employer_words';
 import { insurerProgrammesProvider } from './employers';
 import { ProgrammeDialog } from './programme_dialog';
@@ -32,7 +31,7 @@ export function EmployerProgrammesTab({ organisationId }: { organisationId: stri
                 title={employer_name}
                 subtitle={`${programmeStatusLabel(pickLocalized, status)} • ${employees} ${pickLocalized('employés', 'employees')}`}
                 trailing={<IcRoundChevronRight />}
-                onPress={() => void pushView(<EmployerProgrammeView programmeId={id} />)}
+                onPress={() => void push(`/coverage/employers/${id}?org=${organisationId}&tab=employers`)}
               />
             ))}
           </>

@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { EmployerProgrammeView } from './employer_programme_view';
 import { programmeStatusLabel } from './employer_words';
 import { managedProgrammesProvider } from './employers';
 
@@ -30,7 +29,7 @@ export function EmployerSpacePage() {
               title={employer_name}
               subtitle={`${insurer} • ${programmeStatusLabel(pickLocalized, status)}`}
               trailing={<IcRoundChevronRight />}
-              onPress={() => void pushView(<EmployerProgrammeView programmeId={id} />)}
+              onPress={() => void push(`/employer/${id}`)}
             />
           ))
         }

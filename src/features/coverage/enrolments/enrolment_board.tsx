@@ -14,15 +14,20 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
 import { enrolmentStageLabel } from '../coverage_words';
+import { waitingFirst } from '../waiting_first';
 import { EnrolmentDecisionSheet } from './enrolment_decision_sheet';
 import {
   type EnrolmentDecision,
   enrolmentBoardProvider,
+  enrolmentMoves,
   explainEnrolment,
   useEnrolmentDecision,
 } from './enrolments';
 
 const everything = '';
+
+const isUndecided = ({ stage }: EnrolmentBoardRow): boolean =>
+  stage === 'NEW' || enrolmentMoves.some((move) => move === stage);
 
 /** Applications for membership, which an insurer or mutual moves on, activates or refuses. */
 export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
@@ -89,7 +94,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                 value={shown}
                 onChange={setFilter}
               />
-              {rows
+              {waitingFirst(rows, isUndecided)
                 .filter(({ stage }) => shown === everything || stage === shown)
                 .map((row) => (
                   <ListRow

@@ -7,9 +7,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel } from '../coverage_words';
-import type { EnrolmentDecision } from './enrolments';
-
-const moves = ['IN_REVIEW', 'DOCUMENTS_REQUESTED', 'ACCEPTED', 'AWAITING_PAYMENT'] as const;
+import { type EnrolmentDecision, enrolmentMoves } from './enrolments';
 
 /** What can become of an application; all of it is offered at every stage. Closes with what is chosen. */
 export function EnrolmentDecisionSheet({ row }: { row: EnrolmentBoardRow }) {
@@ -19,7 +17,7 @@ export function EnrolmentDecisionSheet({ row }: { row: EnrolmentBoardRow }) {
   return (
     <DialogFrame title={[row.beneficiary, row.member_number].filter(Boolean).join(' • ')}>
       <p>{[row.offer, enrolmentStageLabel(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
-      {moves.map((move) => (
+      {enrolmentMoves.map((move) => (
         <ListRow
           key={move}
           leading={<IcRoundArrowForward />}

@@ -12,6 +12,14 @@ export const enrolmentBoardProvider = (organisationId: string) =>
     ...sharedWork,
   });
 
+/** The steps before a membership is activated or refused. */
+export const enrolmentMoves = [
+  'IN_REVIEW',
+  'DOCUMENTS_REQUESTED',
+  'ACCEPTED',
+  'AWAITING_PAYMENT',
+] as const satisfies EnrolmentMove[];
+
 export type EnrolmentDecision = EnrolmentMove | 'ACTIVATE' | 'REFUSE';
 
 export const explainEnrolment = refusalSentences({

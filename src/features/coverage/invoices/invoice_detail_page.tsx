@@ -14,6 +14,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
+import { coverageOrganisationsProvider } from '../coverage_organisations';
 import { serviceCategoryLabel } from '../coverage_words';
 import { stepsOf, useInvoiceRefresh } from './invoice_actions';
 import { InvoiceButtons } from './invoice_buttons';
@@ -22,72 +23,96 @@ import { invoiceStatuses, lineStatusLabel } from './invoice_statuses';
 import { explainInvoice, type InvoiceKey, invoiceProvider } from './invoices';
 import { type LineReview, openLineReview } from './review_line';
 
-interface InvoiceDetailPageProps extends InvoiceKey {
-  isInsurer: boolean;
-}
-
 /** One invoice, as both sides see it. */
-export function InvoiceDetailPage({ isInsurer, ...key }: InvoiceDetailPageProps) {
+export function InvoiceDetailPage(key: InvoiceKey) {
   const pickLocalized = usePickLocalized();
+  const organisations = useQuery(coverageOrganisationsProvider);
   const invoice = useQuery(invoiceProvider(key));
   return (
     <SimplePage title={pickLocalized('Facture', 'Invoice')} onRefresh={invoice.refetch}>
-      <CoverageContent of={invoice}>
-        {(row) => (
-          <>
-            <Summary invoice={row} />
-            <Lines {...key} invoice={row} canReview={stepsOf(row, isInsurer).review} />
-            <InvoiceButtons {...key} invoice={row} isInsurer={isInsurer} />
-            <History invoice={row} />
-          </>
-        )}
+      <CoverageContent of={organisations}>
+        {(own) => {
+          const isInsurer = own.find(({ id }) => id === key.organisationId)?.kind === 'INSURER';
+          return (
+            <CoverageContent of={invoice}>
+              {(row) => (
+                <>
+                  <Summary invoice={row} />
+                  <Lines {...key} invoice={row} canReview={stepsOf(row, isInsurer).review} />
+                  <InvoiceButtons {...key} invoice={row} isInsurer={isInsurer} />
+                  <Account invoice={row} />
+                  <History invoice={row} />
+                </>
+              )}
+            </CoverageContent>
+          );
+        }}
       </CoverageContent>
     </SimplePage>
   );
 }
 
+type Fact = [label: string, value: string];
+
+const Facts = ({ facts }: { facts: readonly Fact[] }) => (
+  <Card>
+    <div>
+      {facts.map(([label, value]) => (
+        <LabelValueLine key={label} label={label} value={value} />
+      ))}
+    </div>
+  </Card>
+);
+
+/** Whose care it is, where it stands and what is still due. */
 function Summary({ invoice }: { invoice: InvoiceDetailRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { currency, due_on: dueOn, decision_note: note } = invoice;
-  const known = (minor: number | null) => (minor === null ? '—' : formatMinorFixed(minor, currency));
-  const facts: [label: string, value: string][] = [
+  const facts: Fact[] = [
     [pickLocalized('Statut', 'Status'), invoiceStatuses.label(pickLocalized, invoice.status)],
-    [pickLocalized('Établissement', 'Facility'), invoice.provider],
-    [pickLocalized('Organisme', 'Insurer'), invoice.insurer],
-    [
-      pickLocalized('Bénéficiaire', 'Member'),
-      [invoice.beneficiary ?? '', invoice.member_number ?? '—'].join(' • '),
-    ],
-    [
-      pickLocalized('Période des soins', 'Service period'),
-      `${format.date(invoice.service_from)} → ${format.date(invoice.service_to)}`,
-    ],
-    ...(dueOn
-      ? [[pickLocalized('Échéance de paiement', 'Payment due'), format.date(dueOn)] as [string, string]]
-      : []),
-  ];
-  const amounts: [label: string, value: string][] = [
-    [pickLocalized('Facturé', 'Billed'), known(invoice.total_billed_minor)],
-    [pickLocalized('Reconnu', 'Recognised'), known(invoice.total_recognized_minor)],
-    [pickLocalized("Part de l'organisme", 'Insurer share'), known(invoice.total_insurer_minor)],
-    [pickLocalized('Part du patient', 'Patient share'), known(invoice.total_patient_minor)],
-    [pickLocalized('Payé', 'Paid'), formatMinorFixed(invoice.paid_minor, currency)],
+    [pickLocalized('Facturé', 'Billed'), formatMinorFixed(invoice.total_billed_minor, currency)],
     [pickLocalized('Reste dû', 'Remaining'), formatMinorFixed(invoice.remaining_minor, currency)],
-    ...(note ? [[pickLocalized('Décision', 'Decision'), note] as [string, string]] : []),
   ];
+  if (dueOn) facts.push([pickLocalized('Échéance de paiement', 'Payment due'), format.date(dueOn)]);
+  if (note) facts.push([pickLocalized('Décision', 'Decision'), note]);
+  facts.push([
+    pickLocalized('Bénéficiaire', 'Member'),
+    [invoice.beneficiary ?? '', invoice.member_number ?? '—'].join(' • '),
+  ]);
   return (
     <>
       <SectionTitle title={invoice.invoice_number} />
-      {[facts, amounts].map((lines) => (
-        <Card key={lines[0]?.[0]}>
-          <div>
-            {lines.map(([label, value]) => (
-              <LabelValueLine key={label} label={label} value={value} />
-            ))}
-          </div>
-        </Card>
-      ))}
+      <Facts facts={facts} />
+    </>
+  );
+}
+
+/** Who pays what of it, and between whom it is. */
+function Account({ invoice }: { invoice: InvoiceDetailRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const known = (minor: number | null) => (minor === null ? '—' : formatMinorFixed(minor, invoice.currency));
+  return (
+    <>
+      <Facts
+        facts={[
+          [pickLocalized('Reconnu', 'Recognised'), known(invoice.total_recognized_minor)],
+          [pickLocalized("Part de l'organisme", 'Insurer share'), known(invoice.total_insurer_minor)],
+          [pickLocalized('Part du patient', 'Patient share'), known(invoice.total_patient_minor)],
+          [pickLocalized('Payé', 'Paid'), formatMinorFixed(invoice.paid_minor, invoice.currency)],
+        ]}
+      />
+      <Facts
+        facts={[
+          [pickLocalized('Établissement', 'Facility'), invoice.provider],
+          [pickLocalized('Organisme', 'Insurer'), invoice.insurer],
+          [
+            pickLocalized('Période des soins', 'Service period'),
+            `${format.date(invoice.service_from)} → ${format.date(invoice.service_to)}`,
+          ],
+        ]}
+      />
     </>
   );
 }
@@ -131,23 +156,27 @@ function Lines({ invoice, canReview, ...key }: LinesProps) {
   return (
     <>
       <SectionTitle title={pickLocalized('Lignes', 'Lines')} />
-      {(invoice.lines ?? []).map((line) => (
-        <ListRow
-          key={line.id}
-          title={`${line.line_no}. ${line.label} (${serviceCategoryLabel(pickLocalized, line.service_category)})`}
-          subtitle={[
-            `${format.quantity(line.quantity)} × ${formatMinorFixed(line.unit_price_minor, currency)} = ${formatMinorFixed(line.billed_minor, currency)}`,
-            lineStatusLabel(pickLocalized, line.line_status),
-            ...share(pickLocalized('reconnu', 'recognised'), line.recognized_minor),
-            ...share(pickLocalized('organisme', 'insurer'), line.insurer_minor),
-            ...share('patient', line.patient_minor),
-            ...(line.decision_note ? [line.decision_note] : []),
-          ].join(' • ')}
-          trailing={canReview && (isPending && variables.line.id === line.id ? <Spinner /> : <IcRoundEdit />)}
-          disabled={isPending}
-          onPress={canReview ? () => review(line) : undefined}
-        />
-      ))}
+      <Card>
+        {(invoice.lines ?? []).map((line) => (
+          <ListRow
+            key={line.id}
+            title={`${line.line_no}. ${line.label} (${serviceCategoryLabel(pickLocalized, line.service_category)})`}
+            subtitle={[
+              `${format.quantity(line.quantity)} × ${formatMinorFixed(line.unit_price_minor, currency)} = ${formatMinorFixed(line.billed_minor, currency)}`,
+              lineStatusLabel(pickLocalized, line.line_status),
+              ...share(pickLocalized('reconnu', 'recognised'), line.recognized_minor),
+              ...share(pickLocalized('organisme', 'insurer'), line.insurer_minor),
+              ...share('patient', line.patient_minor),
+              ...(line.decision_note ? [line.decision_note] : []),
+            ].join(' • ')}
+            trailing={
+              canReview && (isPending && variables.line.id === line.id ? <Spinner /> : <IcRoundEdit />)
+            }
+            disabled={isPending}
+            onPress={canReview ? () => review(line) : undefined}
+          />
+        ))}
+      </Card>
     </>
   );
 }

@@ -3,22 +3,21 @@ import IcRoundDelete from '~icons/ic/round-delete';
 import type { WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { readAnswers } from '../../../core/form/answers';
-import { FormPart, useFormField, useFormResult } from '../../../core/form/form_field';
+import { FormPart, useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormItems } from '../../../core/form/form_items';
 import type { Problems } from '../../../core/form/form_map';
-import { missingAnswer, problemsIn } from '../../../core/form/form_problems';
+import { problemsIn } from '../../../core/form/form_problems';
 import { textOf } from '../../../core/form/text_answer';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { toMinorUnits } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { FieldGroup } from '../../../core/ui/fields/field_group';
+import { AmountField, missingAmount } from '../amount_question';
 import { serviceCategoryOptions } from '../coverage_words';
-import { amountProblem } from '../written_amounts';
+import { centsIn } from '../written_amounts';
 
 const questions = [
   {
@@ -46,8 +45,8 @@ const questions = [
       {
         kind: 'own',
         name: 'unit_price',
-        read: (value: unknown) => readPrice(value),
-        view: <UnitPriceField />,
+        read: textOf,
+        view: <AmountField name="unit_price" label={['Prix unitaire', 'Unit price']} />,
       },
     ],
   },
@@ -62,28 +61,6 @@ const questions = [
     }),
   },
 ] as const satisfies Questions;
-
-function readPrice(value: unknown): number | null {
-  const typed = textOf(value);
-  return amountProblem(typed) ? null : parseDecimalField(typed);
-}
-
-/** The price stands in the currency of the member's plan. */
-function UnitPriceField() {
-  const pickLocalized = usePickLocalized();
-  const currency = useFormResult((values) => textOf(values.currency));
-  const { value, error, change } = useFormField('unit_price');
-  return (
-    <DecimalInputField
-      label={pickLocalized('Prix unitaire', 'Unit price')}
-      required
-      suffix={currency}
-      defaultValue={textOf(value)}
-      onChange={change}
-      error={error}
-    />
-  );
-}
 
 /** The lines by numbers of their own, which stay when one between them is removed; there is always one. */
 function linesIn(value: unknown): JsonMap {
@@ -106,7 +83,7 @@ export const readLines = (value: unknown): WrittenInvoiceLine[] =>
         ...answers,
         service_date: service_date ?? formatIsoDate(localNow()),
         quantity: quantity ?? 1,
-        unit_price_minor: toMinorUnits(unit_price ?? 0),
+        unit_price_minor: centsIn(unit_price) ?? 0,
       };
     });
 
@@ -124,8 +101,7 @@ export function lineProblems({ lines }: JsonMap): Problems {
   const problems: Record<string, Problems[string]> = {};
   for (const name of begun) {
     Object.assign(problems, problemsIn(questions, { lines: all }, ['lines', name]));
-    const price = textOf(jsonMapOrEmpty(all[name]).unit_price).trim();
-    const problem = price ? amountProblem(price) : missingAnswer;
+    const problem = missingAmount(jsonMapOrEmpty(all[name]).unit_price);
     if (problem) problems[`lines.${name}.unit_price`] = problem;
   }
   return problems;

@@ -5,14 +5,16 @@ import type { Questions } from '../../../core/form/form_item';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { formatMinorFixed, toMinorUnits } from '../../../core/text/money';
+import { formatMinorFixed } from '../../../core/text/money';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
-import { amountProblem } from '../written_amounts';
+import { amountQuestion, currencyQuestion } from '../amount_question';
+import { centsIn } from '../written_amounts';
 import { useInvoiceRefresh } from './invoice_actions';
 import { explainInvoice, type InvoiceKey, invoiceProvider } from './invoices';
 
 const questions = [
-  { kind: 'decimal', name: 'amount', label: ['Montant', 'Amount'], required: true, check: amountProblem },
+  currencyQuestion,
+  amountQuestion('amount', ['Montant', 'Amount']),
   {
     kind: 'text',
     name: 'reference',
@@ -40,7 +42,7 @@ export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice
       title={pickLocalized('Enregistrer un paiement', 'Record a payment')}
       saveLabel="OK"
       questions={questions}
-      start={{ amount: (remaining ?? 0) / 100 }}
+      start={{ currency: currency ?? '', amount: formatMinorFixed(remaining) }}
       explain={explainInvoice}
       save={async ({ amount, reference }, sending) => {
         try {
@@ -58,7 +60,7 @@ export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice
                   p_paid_on: formatIsoDate(localNow()),
                 }),
             },
-            { amountMinor: toMinorUnits(amount ?? 0), reference },
+            { amountMinor: centsIn(amount) ?? 0, reference },
           );
         } finally {
           void refresh();

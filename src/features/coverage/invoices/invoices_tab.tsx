@@ -1,13 +1,19 @@
 import { useQuery } from '@tanstack/react-query';
+import { Fragment } from 'react';
 import IcRoundReceiptLong from '~icons/ic/round-receipt-long';
 import type { InvoiceRow } from '../../../../contract/coverage/invoices';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
+import { useWording } from '../../../core/text/wording';
+import { Card } from '../../../core/ui/lists/card';
+import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
-import { InvoiceDetailPage } from './invoice_detail_page';
+import { waitingFirst } from '../waiting_first';
+import { groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
 import { invoiceStatuses } from './invoice_statuses';
 import { invoicesProvider } from './invoices';
 
@@ -19,18 +25,29 @@ interface InvoicesTabProps {
 
 export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const invoices = useQuery(invoicesProvider(organisationId));
   const subtitleOf = ({ status, beneficiary, currency, overdue, ...totals }: InvoiceRow) =>
     [
+      overdue === true && pickLocalized('ÉCHUE', 'OVERDUE'),
       invoiceStatuses.label(pickLocalized, status),
       beneficiary ?? '',
       `${pickLocalized('facturé', 'billed')} ${formatMinorFixed(totals.total_billed_minor, currency)}`,
       totals.total_insurer_minor !== null &&
         `${pickLocalized('organisme', 'insurer')} ${formatMinorFixed(totals.total_insurer_minor, currency)}`,
-      overdue === true && pickLocalized('ÉCHUE', 'OVERDUE'),
     ]
       .filter((part) => part !== false)
       .join(' • ');
+  const drawRow = (row: InvoiceRow) => (
+    <ListRow
+      key={row.id}
+      leading={<IcRoundReceiptLong />}
+      tone={isOverdue(row) ? 'red' : 'blue'}
+      title={`${row.invoice_number} • ${isInsurer ? row.provider : row.insurer}`}
+      subtitle={subtitleOf(row)}
+      onPress={() => void push(`/coverage/invoices/${row.id}?org=${organisationId}&tab=invoices`)}
+    />
+  );
   return (
     <PageBody onRefresh={invoices.refetch}>
       <CoverageContent
@@ -38,26 +55,33 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune facture.', 'No invoice.')}
       >
-        {(rows) =>
-          rows.map((row) => (
-            <ListRow
-              key={row.id}
-              leading={<IcRoundReceiptLong />}
-              tone={row.overdue === true ? 'red' : 'blue'}
-              title={`${row.invoice_number} • ${isInsurer ? row.provider : row.insurer}`}
-              subtitle={subtitleOf(row)}
-              onPress={() =>
-                void pushView(
-                  <InvoiceDetailPage
-                    invoiceId={row.id}
-                    organisationId={organisationId}
-                    isInsurer={isInsurer}
-                  />,
-                )
-              }
-            />
-          ))
-        }
+        {(rows) => {
+          const finished = rows.filter(({ status }) => groupOf(status) === 'finished');
+          return (
+            <>
+              {(isInsurer ? insurersGroups : providersGroups).map(([group, title]) => {
+                const members = rows.filter(({ status }) => groupOf(status) === group);
+                if (members.length === 0) return null;
+                return (
+                  <Fragment key={group}>
+                    <SectionTitle title={text(title)} />
+                    <Card>{waitingFirst(members, isOverdue).map(drawRow)}</Card>
+                  </Fragment>
+                );
+              })}
+              {finished.length > 0 && (
+                <Card>
+                  <Expandable
+                    title={`${pickLocalized('Terminées', 'Finished')} (${finished.length})`}
+                    holdsRows
+                  >
+                    {finished.map(drawRow)}
+                  </Expandable>
+                </Card>
+              )}
+            </>
+          );
+        }}
       </CoverageContent>
     </PageBody>
   );

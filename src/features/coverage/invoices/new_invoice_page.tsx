@@ -2,18 +2,18 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
-import { textOf } from '../../../core/form/text_answer';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { currencyQuestion } from '../amount_question';
 import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_field';
 import { explainInvoice, invoicesProvider } from './invoices';
 import { saveInvoice } from './save_invoice';
 
 const questions = [
   // Of the member's plan: the prices stand in it.
-  { kind: 'own', name: 'currency', read: textOf, view: null },
+  currencyQuestion,
   {
     kind: 'text',
     name: 'invoice_number',

@@ -10,13 +10,14 @@ import { promptText } from '../../../core/form/text_prompts';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { pickLocalized, usePickLocalized } from '../../../core/text/language';
-import { formatMinorFixed, toMinorUnits } from '../../../core/text/money';
+import { formatMinorFixed } from '../../../core/text/money';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { amountQuestion, currencyQuestion } from '../amount_question';
 import { serviceCategoryLabel } from '../coverage_words';
-import { amountProblem } from '../written_amounts';
+import { centsIn } from '../written_amounts';
 import { explainInvoice } from './invoices';
 
 /** What the insurer says of one line, with the amount of one that it accepts in part. */
@@ -95,7 +96,8 @@ function LineReviewSheet({ line, currency }: ReviewedLineProps) {
 }
 
 const questions = [
-  { kind: 'decimal', name: 'amount', label: ['Montant', 'Amount'], required: true, check: amountProblem },
+  currencyQuestion,
+  amountQuestion('amount', ['Montant', 'Amount']),
   {
     kind: 'text',
     name: 'reason',
@@ -116,11 +118,12 @@ function RecognisedAmountDialog({
       title={pickLocalizedHere('Montant reconnu', 'Recognised amount')}
       saveLabel="OK"
       questions={questions}
+      start={{ currency: about.currency ?? '' }}
       explain={explainInvoice}
       save={({ amount, reason }) =>
         send({
           status: 'PARTIALLY_ACCEPTED',
-          recognisedMinor: toMinorUnits(amount ?? 0),
+          recognisedMinor: centsIn(amount),
           note: reason || null,
         })
       }

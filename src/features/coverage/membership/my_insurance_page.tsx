@@ -19,8 +19,14 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { waitingFirst } from '../waiting_first';
 import { ExternalCoverageSheet } from './external_coverage_sheet';
-import { type InsuranceOverview, insuranceOverviewProvider, rereadCoverage } from './insurance_overview';
+import {
+  type InsuranceOverview,
+  insuranceOverviewProvider,
+  isRunning,
+  rereadCoverage,
+} from './insurance_overview';
 import { LinkMembershipSheet } from './link_membership_sheet';
 import { ExternalCoverageCard, MembershipCard } from './membership_cards';
 import { claimStatusLabel } from './membership_words';
@@ -39,8 +45,8 @@ export function MyInsurancePage() {
           trailing={<IcRoundChevronRight />}
           onPress={() => void push('/my-coverage')}
         />
-        <WaysToBeCovered />
         <AsyncContent of={overview}>{(lists) => <Lists {...lists} />}</AsyncContent>
+        {overview.isError && !overview.data && <WaysToBeCovered isNext />}
       </OwnRecord>
     </SimplePage>
   );
@@ -56,7 +62,8 @@ function useCoverageForms() {
   };
 }
 
-function WaysToBeCovered() {
+/** Once somebody is covered they are no longer what she has come for. */
+function WaysToBeCovered({ isNext }: { isNext: boolean }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const page = usePage();
@@ -66,12 +73,13 @@ function WaysToBeCovered() {
     if (isOnTuvela === undefined || !isPageOpen(page)) return;
     await open(isOnTuvela ? <LinkMembershipSheet /> : <ExternalCoverageSheet />);
   };
+  const JoinButton = isNext ? PrimaryButton : TonalButton;
   return (
     <SectionCard
       icon={<IcRoundAddModerator />}
       title={pickLocalized('Mutuelle ou assurance santé', 'Health insurance or mutual')}
     >
-      <PrimaryButton
+      <JoinButton
         label={pickLocalized("M'inscrire à une mutuelle ou assurance", 'Join a mutual or insurance')}
         icon={<IcRoundAddModerator />}
         onPress={async () => {
@@ -118,15 +126,19 @@ function ExistingCoverageChoiceSheet() {
 function Lists({ memberships, externalCoverages, claims }: InsuranceOverview) {
   const pickLocalized = usePickLocalized();
   const open = useCoverageForms();
+  const isCovered = memberships.some(isRunning);
+  const ways = <WaysToBeCovered isNext={!isCovered} />;
   return (
     <>
+      {!isCovered && ways}
       <SectionTitle title={pickLocalized('Mes adhésions', 'My memberships')} />
       {memberships.length === 0 && (
         <p>{pickLocalized('Aucune assurance ou mutuelle.', 'No insurance or mutual.')}</p>
       )}
-      {memberships.map((membership) => (
+      {waitingFirst(memberships, isRunning).map((membership) => (
         <MembershipCard key={membership.id} membership={membership} />
       ))}
+      {isCovered && ways}
 
       <SectionTitle
         title={pickLocalized('Autre couverture (hors Tuvela)', 'Other coverage (outside Tuvela)')}
