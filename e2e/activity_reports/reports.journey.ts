@@ -13,7 +13,7 @@ const dayOf = (instant: string | number) =>
 
 /** The report in the history, with its buttons. */
 const lineOf = (page: Page) =>
-  page.getByText('Rapport périodique • v1 • PDF', { exact: true }).locator('xpath=ancestor::div[2]');
+  page.getByRole('listitem').filter({ hasText: 'Rapport périodique • v1 • PDF' });
 
 test("a hospital's report of last month is validated by a second manager and handed out", async ({
   page,

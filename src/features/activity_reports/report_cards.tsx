@@ -10,21 +10,21 @@ import type { LoadedReport } from './activity_report';
 import { IndicatorCard } from './indicator_card';
 import { IndicatorDetailsSheet } from './indicator_details_sheet';
 import {
-  activityReportHeaderLines,
   activityReportPeriodText,
   groupsOf,
   indicatorKinds,
+  reportOriginLines,
+  reportSubjectLines,
 } from './report_texts';
 
 /** Of whom and of when the figures below are. */
 export function ReportHeader({ loaded, isLoaded }: { loaded: LoadedReport; isLoaded: boolean }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const [, ...lines] = activityReportHeaderLines(pickLocalized, format, loaded);
   return (
     <Card>
       <strong>{activityReportPeriodText(format, loaded)}</strong>
-      {isLoaded && lines.map((line) => <div key={line}>{line}</div>)}
+      {isLoaded && reportSubjectLines(pickLocalized, loaded).map((line) => <div key={line}>{line}</div>)}
     </Card>
   );
 }
@@ -52,14 +52,15 @@ export function IndicatorGroups({ loaded: { indicators, organisationId, days } }
   ));
 }
 
-export function DataLimits({ loaded: { report } }: { loaded: LoadedReport }) {
+export function DataLimits({ loaded }: { loaded: LoadedReport }) {
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
   return (
     <SectionCard icon={<IcOutlineInfo />} title={pickLocalized('Limites des données', 'Data limits')}>
       <BulletList
         empty=""
         lines={[
-          ...(report.limits ?? []),
+          ...(loaded.report.limits ?? []),
           pickLocalized(
             '« — » : donnée non disponible, différent de zéro.',
             '"—": data not available, not zero.',
@@ -70,6 +71,9 @@ export function DataLimits({ loaded: { report } }: { loaded: LoadedReport }) {
           ),
         ]}
       />
+      {reportOriginLines(pickLocalized, format, loaded).map((line) => (
+        <p key={line}>{line}</p>
+      ))}
     </SectionCard>
   );
 }

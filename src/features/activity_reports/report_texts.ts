@@ -67,20 +67,27 @@ export function activityReportPeriodText(format: Format, { report, days }: Loade
     : `${format.date(first)} – ${format.date(last)}`;
 }
 
-export function activityReportHeaderLines(
+/** Whose work the figures are. */
+export function reportSubjectLines(pickLocalized: PickLocalized, { report }: LoadedReport): string[] {
+  const { organization, professional } = report;
+  return [
+    ...(organization
+      ? [pickLocalized(`Structure : ${organization.name}`, `Facility: ${organization.name}`)]
+      : []),
+    ...(professional
+      ? [pickLocalized(`Professionnel : ${professional}`, `Professional: ${professional}`)]
+      : []),
+  ];
+}
+
+/** How the figures have come about. */
+export function reportOriginLines(
   pickLocalized: PickLocalized,
   format: Format,
-  loaded: LoadedReport,
+  { report, organisationId }: LoadedReport,
 ): string[] {
-  const { report, organisationId } = loaded;
-  const line = (french: string, english: string, value: string) =>
-    pickLocalized(`${french} : ${value}`, `${english}: ${value}`);
-  const zone = `${pickLocalized('fuseau', 'time zone')} ${report.period?.timezone ?? ''}`;
   const generated = parseDateText(report.generated_at) ?? serverNow();
   return [
-    line('Période', 'Period', `${activityReportPeriodText(format, loaded)} (${zone})`),
-    ...(report.organization ? [line('Structure', 'Facility', report.organization.name)] : []),
-    ...(report.professional ? [line('Professionnel', 'Professional', report.professional)] : []),
     `${pickLocalized('Généré le', 'Generated on')} ${format.dateTime(generated)}`,
     ...(organisationId === null
       ? []
@@ -90,5 +97,20 @@ export function activityReportHeaderLines(
             'Aggregated totals: no individual patient data.',
           ),
         ]),
+  ];
+}
+
+/** What a printed report begins with. */
+export function activityReportHeaderLines(
+  pickLocalized: PickLocalized,
+  format: Format,
+  loaded: LoadedReport,
+): string[] {
+  const zone = `${pickLocalized('fuseau', 'time zone')} ${loaded.report.period?.timezone ?? ''}`;
+  const period = `${activityReportPeriodText(format, loaded)} (${zone})`;
+  return [
+    pickLocalized(`Période : ${period}`, `Period: ${period}`),
+    ...reportSubjectLines(pickLocalized, loaded),
+    ...reportOriginLines(pickLocalized, format, loaded),
   ];
 }

@@ -20,6 +20,10 @@ export function SavedActivityReportsPage() {
         of={saved}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucun rapport enregistré.', 'No saved report.')}
+        emptyHint={pickLocalized(
+          'Un rapport que vous enregistrez reste ici avec ses chiffres.',
+          'A report that you save stays here with its figures.',
+        )}
       >
         {(rows) => rows.map((row) => <SavedReport key={row.created_at} row={row} />)}
       </AsyncContent>

@@ -3,7 +3,7 @@ import IcOutlineEventSeat from '~icons/ic/outline-event-available';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
 import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundCheckCircleOutline from '~icons/ic/round-check-circle-outline';
-import type { SettableBedState } from '../../../../contract/facility/beds';
+import type { BedRow, BedState, SettableBedState } from '../../../../contract/facility/beds';
 import { callAppRpc } from '../../../core/backend/backend';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { facilityRead } from '../console/facility_reads';
@@ -20,7 +20,7 @@ export const currentStaysProvider = (facilityId: string) =>
   );
 
 /** Each with a shape of its own: not everybody tells red from green. */
-export const bedStates = vocabulary(
+export const bedStates = vocabulary<BedState>(
   {
     AVAILABLE: ['Disponible', 'Available', 'teal', IcRoundCheckCircleOutline],
     OCCUPIED: ['Occupé', 'Occupied', 'red', IcOutlineHotel],
@@ -30,6 +30,15 @@ export const bedStates = vocabulary(
   },
   'UNAVAILABLE',
 );
+
+export type BedFilter = BedState | 'ALL';
+
+/** Whoever comes to the beds looks for a free one. */
+export const toBedFilter = (text: string | undefined): BedFilter =>
+  text === 'ALL' || bedStates.has(text) ? text : 'AVAILABLE';
+
+/** A state that this build doesn't know yet is none in which a bed can be used. */
+export const stateOf = ({ state }: BedRow): BedState => (bedStates.has(state) ? state : 'UNAVAILABLE');
 
 const settable: readonly SettableBedState[] = ['AVAILABLE', 'CLEANING', 'UNAVAILABLE'];
 

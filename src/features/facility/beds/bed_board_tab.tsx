@@ -1,55 +1,123 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
-import type { BedBoardServiceRow, BedRow } from '../../../../contract/facility/beds';
+import type { BedBoardServiceRow, BedRow, BedState } from '../../../../contract/facility/beds';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { Card } from '../../../core/ui/lists/card';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
+import { editFacilityService } from '../services/facility_service_dialog';
 import { addFacilityRoom } from './add_room_dialog';
 import { openBedActions } from './bed_action_sheet';
-import { bedBoardProvider, bedStates } from './bed_board';
+import { type BedFilter, bedBoardProvider, bedStates, stateOf } from './bed_board';
 import styles from './bed_board_tab.module.css';
 
-/** Every bed of the facility, with what it is now. */
-export function BedBoardTab({ facilityId }: FacilityTabProps) {
+interface BedBoardTabProps extends FacilityTabProps {
+  filter: BedFilter;
+  onFilter: (filter: BedFilter) => void;
+}
+
+/** The beds of the facility, with what each is now. */
+export function BedBoardTab({ facilityId, filter, onFilter }: BedBoardTabProps) {
   const pickLocalized = usePickLocalized();
   const board = useQuery(bedBoardProvider(facilityId));
   return (
     <PageBody onRefresh={board.refetch} wide>
-      <Legend />
       <AsyncContent
         of={board}
         isEmpty={(services) => services.length === 0}
         empty={pickLocalized("Déclarez d'abord un service.", 'Declare a service first.')}
+        emptyAction={
+          <TonalButton
+            label={pickLocalized('Déclarer un service', 'Declare a service')}
+            onPress={() => editFacilityService(facilityId, null)}
+          />
+        }
       >
-        {(services) => (
-          <CardColumns>
-            {services.map((service) => (
-              <ServiceBeds key={service.department_id} facilityId={facilityId} service={service} />
-            ))}
-          </CardColumns>
-        )}
+        {(services) => {
+          const beds = bedsOf(services);
+          // Rooms come first: they are added where all services stand.
+          const shown = beds.length === 0 ? 'ALL' : filter;
+          return (
+            <>
+              {beds.length > 0 && <StateFilter beds={beds} filter={filter} onFilter={onFilter} />}
+              <Board key={shown} facilityId={facilityId} services={services} filter={shown} />
+            </>
+          );
+        }}
       </AsyncContent>
     </PageBody>
   );
 }
 
-function Legend() {
+const bedsOf = (services: readonly BedBoardServiceRow[]): BedRow[] =>
+  services.flatMap(({ rooms }) => rooms ?? []).flatMap(({ beds }) => beds ?? []);
+
+interface StateFilterProps extends Pick<BedBoardTabProps, 'filter' | 'onFilter'> {
+  beds: readonly BedRow[];
+}
+
+/** How many beds are in each state; one press shows which. */
+function StateFilter({ beds, filter, onFilter }: StateFilterProps) {
+  const pickLocalized = usePickLocalized();
   const text = useWording();
+  const states = Object.keys(bedStates.options) as BedState[];
   return (
-    <ul className={styles.legend}>
-      {Object.entries(bedStates.options).map(([state, label]) => (
-        <li key={state} style={toneStyle(bedStates.tone(state))}>
-          {bedStates.icon(state)}
-          {text(label)}
-        </li>
+    <ChoiceChips
+      label={pickLocalized('Lits', 'Beds')}
+      isLabelHidden
+      inOneLine
+      options={[
+        { value: 'ALL', label: `${pickLocalized('Tous', 'All')} ${beds.length}` },
+        ...states.map((state) => ({
+          value: state,
+          label: `${text(bedStates.options[state])} ${beds.filter((bed) => stateOf(bed) === state).length}`,
+        })),
+      ]}
+      value={filter}
+      onChange={onFilter}
+    />
+  );
+}
+
+interface BoardProps extends FacilityTabProps {
+  services: readonly BedBoardServiceRow[];
+  filter: BedFilter;
+}
+
+function Board({ facilityId, services, filter }: BoardProps) {
+  const pickLocalized = usePickLocalized();
+  // A bed that was in sight stays there with its new state: nothing moves below a finger.
+  const [seen, setSeen] = useState<ReadonlySet<string>>(new Set());
+  const matching = bedsOf(services).filter((bed) => filter === 'ALL' || stateOf(bed) === filter);
+  if (matching.some(({ id }) => !seen.has(id))) {
+    setSeen(new Set([...seen, ...matching.map(({ id }) => id)]));
+  }
+  const inSight = services
+    .map((service) => ({
+      ...service,
+      rooms: (service.rooms ?? [])
+        .map((room) => ({ ...room, beds: (room.beds ?? []).filter(({ id }) => seen.has(id)) }))
+        .filter(({ beds }) => filter === 'ALL' || beds.length > 0),
+    }))
+    .filter(({ rooms }) => filter === 'ALL' || rooms.length > 0);
+  if (inSight.length === 0) {
+    return <EmptyNote>{pickLocalized('Aucun lit dans cet état.', 'No bed in this state.')}</EmptyNote>;
+  }
+  return (
+    <CardColumns>
+      {inSight.map((service) => (
+        <ServiceBeds key={service.department_id} facilityId={facilityId} service={service} />
       ))}
-    </ul>
+    </CardColumns>
   );
 }
 
@@ -57,20 +125,7 @@ function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedB
   const { department, declared_beds, rooms } = service;
   const pickLocalized = usePickLocalized();
   return (
-    <Card>
-      <div className={styles.header}>
-        <h2 className={styles.name}>{department}</h2>
-        <TextButton
-          label={pickLocalized('Chambre', 'Room')}
-          icon={<IcRoundAdd />}
-          onPress={() => addFacilityRoom(facilityId, service)}
-        />
-      </div>
-      {declared_beds !== null && (
-        <p className={styles.capacity}>
-          {`${pickLocalized('Capacité déclarée', 'Declared capacity')} : ${declared_beds}`}
-        </p>
-      )}
+    <ItemCard title={department}>
       {rooms?.map(({ building, name, beds }) => {
         const room = [building, name].filter(Boolean).join(' / ');
         return (
@@ -78,24 +133,55 @@ function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedB
             <h3 className={styles.room}>{room}</h3>
             <div className={styles.beds}>
               {beds?.map((bed) => (
-                <BedChip key={bed.id} bed={bed} onPress={() => openBedActions(facilityId, bed, room)} />
+                <BedChip
+                  key={bed.id}
+                  bed={bed}
+                  room={room}
+                  onPress={() => openBedActions(facilityId, bed, room)}
+                />
               ))}
             </div>
           </section>
         );
       })}
-    </Card>
+      <div className={styles.footer}>
+        {declared_beds !== null && (
+          <p className={styles.capacity}>
+            {`${pickLocalized('Capacité déclarée', 'Declared capacity')} : ${declared_beds}`}
+          </p>
+        )}
+        <TextButton
+          label={pickLocalized('Chambre', 'Room')}
+          icon={<IcRoundAdd />}
+          onPress={() => addFacilityRoom(facilityId, service)}
+        />
+      </div>
+    </ItemCard>
   );
 }
 
-function BedChip({ bed: { label, state }, onPress }: { bed: BedRow; onPress: () => void }) {
+interface BedChipProps {
+  bed: BedRow;
+  room: string;
+  onPress: () => void;
+}
+
+function BedChip({ bed: { label, state }, room, onPress }: BedChipProps) {
   const pickLocalized = usePickLocalized();
+  const stateLabel = bedStates.label(pickLocalized, state);
   return (
-    <button type="button" className={styles.bed} style={toneStyle(bedStates.tone(state))} onClick={onPress}>
+    <button
+      type="button"
+      className={styles.bed}
+      style={toneStyle(bedStates.tone(state))}
+      // Every room has a bed A.
+      aria-label={`${label} ${stateLabel}, ${room}`}
+      onClick={onPress}
+    >
       {bedStates.icon(state)}
       <span>
         <strong>{label}</strong>
-        <span className={styles.state}>{bedStates.label(pickLocalized, state)}</span>
+        <span className={styles.state}>{stateLabel}</span>
       </span>
     </button>
   );

@@ -5,6 +5,7 @@ import { lazyPage } from '../../../core/navigation/lazy_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OrganisationConsole } from '../../../core/ui/pages/organisation_console';
+import { toBedFilter } from '../beds/bed_board';
 import { BedBoardTab } from '../beds/bed_board_tab';
 import { FacilityDocumentsTab } from '../documents/facility_documents_tab';
 import { FacilityServicesTab } from '../services/facility_services_tab';
@@ -43,13 +44,15 @@ export function FacilityConsolePage({ asked }: { asked: URLSearchParams }) {
         const { chosen, choose } = choices;
         const about = { facilityId };
         const contents: Record<ConsoleTab, ReactNode> = {
-          overview: <FacilityDashboardTab {...about} openTab={(tab) => choose({ tab })} />,
+          overview: <FacilityDashboardTab {...about} open={choose} />,
           facility: <FacilityIdentityTab {...about} />,
           documents: <FacilityDocumentsTab {...about} />,
           staff: staffRegister({ ...about, choices, areTrainees: false }),
           trainees: staffRegister({ ...about, choices, areTrainees: true }),
           services: <FacilityServicesTab {...about} />,
-          beds: <BedBoardTab {...about} />,
+          beds: (
+            <BedBoardTab {...about} filter={toBedFilter(chosen.beds)} onFilter={(beds) => choose({ beds })} />
+          ),
           stays: (
             <FacilityStaysTab
               {...about}

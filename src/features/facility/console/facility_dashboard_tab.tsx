@@ -1,28 +1,53 @@
 import { useQuery } from '@tanstack/react-query';
+import { Fragment } from 'react';
 import IcRoundDomain from '~icons/ic/round-domain';
 import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
-import type { ConsoleTab, FacilityTabProps } from './console_tab';
-import { facilityDashboardProvider, indicators } from './facility_dashboard';
+import type { FacilityTabProps } from './console_tab';
+import { facilityDashboardProvider, type Indicator, indicatorGroups } from './facility_dashboard';
 import { IndicatorTile } from './indicator_tile';
 import styles from './indicator_tile.module.css';
 
 interface FacilityDashboardTabProps extends FacilityTabProps {
-  openTab: (tab: ConsoleTab) => void;
+  open: (rows: Indicator['opens']) => void;
 }
 
 /** How the facility stands now, in twenty figures. */
-export function FacilityDashboardTab({ facilityId, openTab }: FacilityDashboardTabProps) {
+export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabProps) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const dashboard = useQuery(facilityDashboardProvider(facilityId));
   return (
     <PageBody onRefresh={dashboard.refetch} wide>
       <AsyncContent of={dashboard}>
         {(loaded) => (
           <>
+            {indicatorGroups.map(({ title, indicators }) => (
+              <Fragment key={String(title)}>
+                <SectionTitle title={text(title)} />
+                <div className={styles.tiles}>
+                  {indicators.map((indicator) => (
+                    <IndicatorTile
+                      key={String(indicator.label)}
+                      indicator={indicator}
+                      dashboard={loaded}
+                      open={open}
+                    />
+                  ))}
+                </div>
+              </Fragment>
+            ))}
+            <p>
+              {pickLocalized(
+                'Appui long sur un indicateur : sa définition.',
+                'Long-press an indicator for its definition.',
+              )}
+            </p>
             <ListRow
               leading={<IcRoundDomain />}
               tone="blue"
@@ -34,22 +59,6 @@ export function FacilityDashboardTab({ facilityId, openTab }: FacilityDashboardT
                 .filter(Boolean)
                 .join(' • ')}
             />
-            <p>
-              {pickLocalized(
-                'Appui long sur un indicateur : sa définition.',
-                'Long-press an indicator for its definition.',
-              )}
-            </p>
-            <div className={styles.tiles}>
-              {indicators.map((indicator) => (
-                <IndicatorTile
-                  key={String(indicator.label)}
-                  indicator={indicator}
-                  dashboard={loaded}
-                  openTab={openTab}
-                />
-              ))}
-            </div>
           </>
         )}
       </AsyncContent>

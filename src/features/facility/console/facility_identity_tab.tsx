@@ -49,13 +49,13 @@ export function FacilityIdentityTab({ facilityId }: FacilityTabProps) {
         {({ organization }) =>
           organization && (
             <>
-              <Identity organisation={organization} />
               <ProfileForm
                 key={round}
                 facilityId={facilityId}
                 organisation={organization}
                 onSaved={() => setRound(round + 1)}
               />
+              <Identity organisation={organization} />
             </>
           )
         }

@@ -7,18 +7,17 @@ import { toneStyle } from '../../../core/text/tone';
 import { useWording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
-import type { ConsoleTab } from './console_tab';
 import type { Indicator } from './facility_dashboard';
 import styles from './indicator_tile.module.css';
 
 interface IndicatorTileProps {
   indicator: Indicator;
   dashboard: FacilityDashboardRow;
-  openTab: (tab: ConsoleTab) => void;
+  open: (rows: Indicator['opens']) => void;
 }
 
 /** One figure; it opens the tab whose rows it counts. */
-export function IndicatorTile({ indicator, dashboard, openTab }: IndicatorTileProps) {
+export function IndicatorTile({ indicator, dashboard, open }: IndicatorTileProps) {
   const { label, definition, opens, tone } = indicator;
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -35,7 +34,7 @@ export function IndicatorTile({ indicator, dashboard, openTab }: IndicatorTilePr
       <button
         type="button"
         className={styles.opens}
-        onClick={() => openTab(opens)}
+        onClick={() => open(opens)}
         // A long press, a right click, or the menu key.
         onContextMenu={(event: MouseEvent) => {
           event.preventDefault();

@@ -1,6 +1,7 @@
 import type { FacilityDocumentRow } from '../../../../contract/facility/documents';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { PickLocalized } from '../../../core/text/language';
+import type { Tone } from '../../../core/text/tone';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { facilityRead } from '../console/facility_reads';
 
@@ -25,7 +26,16 @@ const states = vocabulary({
 export const facilityDocumentStateLabel = states.label;
 
 /** Whatever isn't known yet needs a look. */
-export const facilityDocumentTone = (state: string) => (states.has(state) ? states.tone(state) : 'red');
+export const facilityDocumentTone = (state: string): Tone => (states.has(state) ? states.tone(state) : 'red');
+
+const urgency: Tone[] = ['red', 'orange', 'blue', 'teal'];
+
+/** What its managers have to hand in comes before what is in order; a paper that is being checked waits between. */
+export const byUrgency = (documents: readonly FacilityDocumentRow[]): FacilityDocumentRow[] => {
+  const rank = ({ state }: FacilityDocumentRow) =>
+    state === 'SUBMITTED' ? urgency.indexOf('blue') : urgency.indexOf(facilityDocumentTone(state));
+  return [...documents].sort((one, other) => rank(one) - rank(other));
+};
 
 /** Where a paper stands, and everything that its managers have to know of it. */
 export function documentFacts(pickLocalized: PickLocalized, document: FacilityDocumentRow): string {

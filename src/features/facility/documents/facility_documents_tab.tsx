@@ -13,7 +13,12 @@ import { organisationApplicationsProvider } from '../../dossier/applications';
 import { ComplianceDocumentSheet } from '../../dossier/documents/compliance_document_sheet';
 import type { FacilityTabProps } from '../console/console_tab';
 import { readFacilityAgain } from '../console/facility_reads';
-import { documentFacts, facilityDocumentsProvider, facilityDocumentTone } from './facility_documents';
+import {
+  byUrgency,
+  documentFacts,
+  facilityDocumentsProvider,
+  facilityDocumentTone,
+} from './facility_documents';
 
 /** The papers that the facility owes, and where each one stands. */
 export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
@@ -21,12 +26,6 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
   const documents = useQuery(facilityDocumentsProvider(facilityId));
   return (
     <PageBody onRefresh={documents.refetch} wide>
-      <p>
-        {pickLocalized(
-          "Un fichier déposé n'est pas considéré comme authentique : chaque pièce est vérifiée par une personne habilitée.",
-          'An uploaded file is not considered authentic: each document is checked by an authorised person.',
-        )}
-      </p>
       <AsyncContent
         of={documents}
         isEmpty={(rows) => rows.length === 0}
@@ -37,7 +36,7 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
       >
         {(rows) => (
           <CardColumns>
-            {rows.map((document) => (
+            {byUrgency(rows).map((document) => (
               <DocumentCard key={document.requirement_code} facilityId={facilityId} document={document} />
             ))}
           </CardColumns>
@@ -47,6 +46,12 @@ export function FacilityDocumentsTab({ facilityId }: FacilityTabProps) {
         {pickLocalized(
           '* pièce obligatoire. Les rappels avant expiration sont envoyés aux responsables.',
           '* mandatory. Reminders before expiry are sent to managers.',
+        )}
+      </p>
+      <p>
+        {pickLocalized(
+          "Un fichier déposé n'est pas considéré comme authentique : chaque pièce est vérifiée par une personne habilitée.",
+          'An uploaded file is not considered authentic: each document is checked by an authorised person.',
         )}
       </p>
     </PageBody>

@@ -8,8 +8,10 @@ import { promptText } from '../../../core/form/text_prompts';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { TextButton } from '../../../core/ui/buttons/text_button';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { madeExportProvider, noticeExports } from '../../activity_reports/facility_exports';
 import { validationText } from './export_document';
 import { exportKinds } from './export_kinds';
@@ -58,7 +60,7 @@ export function ExportCard({ facilityId, row }: { facilityId: string; row: Facil
       },
     });
   return (
-    <ListRow
+    <ItemCard
       leading={isPending ? <IcRoundPendingActions /> : <IcRoundVerified />}
       tone={isPending ? 'orange' : 'teal'}
       title={title}
@@ -69,10 +71,11 @@ export function ExportCard({ facilityId, row }: { facilityId: string; row: Facil
           ? pickLocalized('à valider avant transmission', 'to validate before sending')
           : validationText(pickLocalized, format, row),
       ].join('\n')}
-      action={
-        <>
+    >
+      {(made || isPending) && (
+        <div className={buttons.pair}>
           {made && (
-            <TextButton
+            <OutlinedButton
               label={
                 row.format === 'CSV' ? pickLocalized('Copier', 'Copy') : pickLocalized('Partager', 'Share')
               }
@@ -81,10 +84,10 @@ export function ExportCard({ facilityId, row }: { facilityId: string; row: Facil
             />
           )}
           {isPending && (
-            <TextButton label={pickLocalized('Valider', 'Validate')} onPress={() => void validate()} />
+            <TonalButton label={pickLocalized('Valider', 'Validate')} onPress={() => void validate()} />
           )}
-        </>
-      }
-    />
+        </div>
+      )}
+    </ItemCard>
   );
 }

@@ -7,9 +7,11 @@ import { push, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { facilityExportsProvider } from '../../activity_reports/facility_exports';
 import type { FacilityTabProps } from '../console/console_tab';
@@ -50,14 +52,15 @@ export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
         trailing={<IcRoundChevronRight />}
         onPress={() => void openInstitutionalReport()}
       />
-      <PrimaryButton
-        label={pickLocalized('Générer un document institutionnel', 'Generate an institutional document')}
-        icon={<IcRoundPictureAsPdf />}
-        onPress={() => void generateFacilityDocument()}
-      />
       <SectionTitle title={pickLocalized('Historique des exports', 'Export history')} />
       <AsyncContent of={history}>
-        {(rows) => rows.map((row) => <ExportCard key={row.id} facilityId={facilityId} row={row} />)}
+        {(rows) => (
+          <CardColumns>
+            {rows.map((row) => (
+              <ExportCard key={row.id} facilityId={facilityId} row={row} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
       <p>
         {pickLocalized(
@@ -65,6 +68,13 @@ export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
           'Validation must be done by a manager other than the author when there is one.',
         )}
       </p>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Générer un document institutionnel', 'Generate an institutional document')}
+          icon={<IcRoundPictureAsPdf />}
+          onPress={() => void generateFacilityDocument()}
+        />
+      </BottomBar>
     </PageBody>
   );
 }

@@ -8,6 +8,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
 import { editFacilityService } from './facility_service_dialog';
@@ -22,17 +23,6 @@ export function FacilityServicesTab({ facilityId }: FacilityTabProps) {
       <AsyncContent of={services}>
         {(rows) => (
           <>
-            <PrimaryButton
-              label={pickLocalized('Déclarer un service', 'Declare a service')}
-              icon={<IcRoundAddBusiness />}
-              onPress={() => editFacilityService(facilityId, null)}
-            />
-            <p>
-              {pickLocalized(
-                "Seuls les services que l'établissement possède réellement sont déclarés ; aucun n'est créé automatiquement.",
-                'Only services the facility really has are declared; none is created automatically.',
-              )}
-            </p>
             <CardColumns>
               {rows.map((service) => (
                 <ServiceCard
@@ -42,6 +32,19 @@ export function FacilityServicesTab({ facilityId }: FacilityTabProps) {
                 />
               ))}
             </CardColumns>
+            <p>
+              {pickLocalized(
+                "Seuls les services que l'établissement possède réellement sont déclarés ; aucun n'est créé automatiquement.",
+                'Only services the facility really has are declared; none is created automatically.',
+              )}
+            </p>
+            <BottomBar>
+              <PrimaryButton
+                label={pickLocalized('Déclarer un service', 'Declare a service')}
+                icon={<IcRoundAddBusiness />}
+                onPress={() => editFacilityService(facilityId, null)}
+              />
+            </BottomBar>
           </>
         )}
       </AsyncContent>
@@ -66,7 +69,7 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
     <ListRow
       leading={<IcOutlineMedicalServices />}
       tone={serviceStatuses.tone(service_status)}
-      title={`${name} • ${serviceKinds.label(pickLocalized, kind)}`}
+      title={[...new Set([name, serviceKinds.label(pickLocalized, kind)])].join(' • ')}
       subtitle={[
         serviceStatuses.label(pickLocalized, service_status),
         status_note,

@@ -8,7 +8,7 @@ import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack
 import { copyText } from '../../../core/platform/clipboard';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
-import { TextButton } from '../../../core/ui/buttons/text_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -80,16 +80,16 @@ function Unlinked({ detail }: { detail: StaffDeclarationDetail }) {
             'Même numéro et même profession. La personne confirmera le rattachement.',
             'Same number and profession. The person will confirm.',
           )}
-          action={
-            <TextButton
-              label={pickLocalized('Rattacher', 'Link')}
-              busy={link.isPending}
-              onPress={() =>
-                link.mutate(() =>
-                  callAppRpc('link_staff_profile', { p_declaration: id, p_user: suggested.user_id }),
-                )
-              }
-            />
+        />
+      )}
+      {suggested && (
+        <TonalButton
+          label={pickLocalized('Rattacher', 'Link')}
+          busy={link.isPending}
+          onPress={() =>
+            link.mutate(() =>
+              callAppRpc('link_staff_profile', { p_declaration: id, p_user: suggested.user_id }),
+            )
           }
         />
       )}

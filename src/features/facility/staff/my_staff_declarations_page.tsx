@@ -4,13 +4,17 @@ import type { MyStaffDeclarationRow } from '../../../../contract/facility/staff_
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { TextButton } from '../../../core/ui/buttons/text_button';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { InvitationForm } from './invitation_form';
 import { myStaffDeclarationsProvider, reloadStaff } from './staff';
 import { staffCategories, staffStatuses } from './staff_words';
+
+/** The facility waits for her yes or no. */
+const isAsked = ({ affiliation_status }: MyStaffDeclarationRow): boolean => affiliation_status === 'PENDING';
 
 /** What facilities have declared about the signed-in person, and the code by which she joins one. */
 export function MyStaffDeclarationsPage() {
@@ -26,26 +30,35 @@ export function MyStaffDeclarationsPage() {
         of={declarations}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune déclaration à votre nom.', 'No declaration in your name.')}
+        emptyHint={pickLocalized(
+          'Elle apparaît ici quand un établissement vous déclare, ou quand vous entrez son code.',
+          'It appears here when a facility declares you, or when you enter its code.',
+        )}
       >
-        {(rows) => rows.map((row) => <DeclarationRow key={row.id} row={row} />)}
+        {(rows) => (
+          <CardColumns>
+            {[...rows.filter(isAsked), ...rows.filter((row) => !isAsked(row))].map((row) => (
+              <DeclarationCard key={row.id} row={row} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );
 }
 
-function DeclarationRow({ row }: { row: MyStaffDeclarationRow }) {
+function DeclarationCard({ row }: { row: MyStaffDeclarationRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
-  const { id, organization, status, category, department, starts_on, ends_on, affiliation_status } = row;
+  const { id, organization, status, category, department, starts_on, ends_on } = row;
   const day = (value: string | null) => (value ? format.date(value) : '—');
-  const isAsked = affiliation_status === 'PENDING';
   const confirm = async () => {
     await push('/application');
     reloadStaff(holders);
   };
   return (
-    <ListRow
+    <ItemCard
       leading={<IcOutlineBadge />}
       tone={staffStatuses.tone(status)}
       title={organization}
@@ -54,12 +67,13 @@ function DeclarationRow({ row }: { row: MyStaffDeclarationRow }) {
         staffCategories.label(pickLocalized, category),
         department,
         `${day(starts_on)} → ${day(ends_on)}`,
-        isAsked && pickLocalized('rattachement à confirmer', 'engagement to confirm'),
+        isAsked(row) && pickLocalized('rattachement à confirmer', 'engagement to confirm'),
       ]
         .filter(Boolean)
         .join(' • ')}
-      action={isAsked && <TextButton label={pickLocalized('Répondre', 'Answer')} onPress={confirm} />}
       onPress={() => void push(`/my-staff-declarations/${id}`)}
-    />
+    >
+      {isAsked(row) && <TonalButton label={pickLocalized('Répondre', 'Answer')} onPress={confirm} />}
+    </ItemCard>
   );
 }

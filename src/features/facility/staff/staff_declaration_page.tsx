@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHistory from '~icons/ic/outline-history';
 import IcOutlinePerson from '~icons/ic/outline-person';
+import IcOutlineStickyNote2 from '~icons/ic/outline-sticky-note-2';
 import IcOutlineSwapHoriz from '~icons/ic/outline-swap-horiz';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
 import IcRoundInfo from '~icons/ic/round-info';
@@ -36,7 +37,7 @@ export function StaffDeclarationPage({ id }: { id: string }) {
 
 function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
   const pickLocalized = usePickLocalized();
-  const { status, exception_reason, duplicates } = detail;
+  const { status, status_note, exception_reason, duplicates } = detail;
   return (
     <>
       <h2 className={styles.name}>{joinNames(detail.last_name, detail.middle_name, detail.first_name)}</h2>
@@ -52,7 +53,11 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
           />
         )}
       </div>
-      <Facts detail={detail} />
+      {status_note && (
+        <InfoNote icon={<IcOutlineStickyNote2 />} tone={staffStatuses.tone(status)}>
+          {pickLocalized('Motif / note', 'Reason / note')} : {status_note}
+        </InfoNote>
+      )}
       {exception_reason && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
           {pickLocalized('Soumis avec exception', 'Submitted with an exception')} : {exception_reason}
@@ -64,8 +69,9 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
           {duplicates.map(({ name, reference }) => `${name} (${reference})`).join(', ')}
         </InfoNote>
       )}
-      <DeclarationAccount detail={detail} />
       <DeclarationPapers detail={detail} />
+      <DeclarationAccount detail={detail} />
+      <Facts detail={detail} />
       {detail.can_manage && <DeclarationActions detail={detail} />}
       {status === 'APPROVED' && (
         <InfoNote icon={<IcRoundInfo />} tone="blue">
@@ -103,7 +109,6 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
       pickLocalized('Attestation délivrée', 'Certificate issued'),
       certificate_issued_at && format.date(certificate_issued_at),
     ],
-    [pickLocalized('Motif / note', 'Reason / note'), detail.status_note],
   ];
   return (
     <SectionCard icon={<IcOutlinePerson />} title={pickLocalized('Rattachement', 'Engagement')}>

@@ -5,11 +5,12 @@ import IcRoundPublic from '~icons/ic/round-public';
 import type { DocumentRuleRow } from '../../../../contract/facility/staff_rules';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
 import { DocumentRuleDialog } from './document_rule_dialog';
@@ -30,17 +31,6 @@ export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
           'Documents requested for staff declarations',
         )}
       />
-      <p>
-        {pickLocalized(
-          "Les règles de la plateforme portent leur statut légal (« à confirmer » tant qu'une autorité ne l'a pas validé). Vous pouvez ajouter des règles internes propres à votre établissement.",
-          'Platform rules carry their legal status ("to be confirmed" until an authority validates it). You can add internal rules for your facility.',
-        )}
-      </p>
-      <TonalButton
-        label={pickLocalized('Ajouter une règle interne', 'Add an internal rule')}
-        icon={<IcRoundAdd />}
-        onPress={() => edit()}
-      />
       <AsyncContent of={rules}>
         {(rows) => (
           <CardColumns>
@@ -50,6 +40,19 @@ export function StaffRequirementsTab({ facilityId }: FacilityTabProps) {
           </CardColumns>
         )}
       </AsyncContent>
+      <p>
+        {pickLocalized(
+          "Les règles de la plateforme portent leur statut légal (« à confirmer » tant qu'une autorité ne l'a pas validé). Vous pouvez ajouter des règles internes propres à votre établissement.",
+          'Platform rules carry their legal status ("to be confirmed" until an authority validates it). You can add internal rules for your facility.',
+        )}
+      </p>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Ajouter une règle interne', 'Add an internal rule')}
+          icon={<IcRoundAdd />}
+          onPress={() => edit()}
+        />
+      </BottomBar>
     </PageBody>
   );
 }

@@ -34,6 +34,7 @@ export function FacilityStaysTab({ facilityId, filter, onFilter }: FacilityStays
       <ChoiceChips
         label={pickLocalized('Séjours', 'Stays')}
         isLabelHidden
+        inOneLine
         options={filters.map((value) => ({ value, label: text(stayFilters.options[value]) }))}
         value={filter}
         onChange={onFilter}
@@ -55,14 +56,6 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
   const stays = useQuery(facilityStaysProvider(facilityId, filter));
   return (
     <>
-      {filter === 'CURRENT' && (
-        <p>
-          {pickLocalized(
-            "Les admissions se font depuis l'espace du service (soignants). Ici : organisation, lits, mouvements et clôtures.",
-            'Admissions are made from the service space (clinicians). Here: organisation, beds, moves and closures.',
-          )}
-        </p>
-      )}
       <AsyncContent
         of={stays}
         isEmpty={(rows) => rows.length === 0}
@@ -83,6 +76,14 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
           </CardColumns>
         )}
       </AsyncContent>
+      {filter === 'CURRENT' && (
+        <p>
+          {pickLocalized(
+            "Les admissions se font depuis l'espace du service (soignants). Ici : organisation, lits, mouvements et clôtures.",
+            'Admissions are made from the service space (clinicians). Here: organisation, beds, moves and closures.',
+          )}
+        </p>
+      )}
     </>
   );
 }

@@ -8,6 +8,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import type { FacilityTabProps } from '../console/console_tab';
 import { facilityServicesProvider } from '../services/facility_services';
 import { plannedAdmissionStatuses, plannedAdmissionsProvider } from './facility_stays';
@@ -30,12 +31,6 @@ export function PlannedAdmissions({ facilityId }: FacilityTabProps) {
   });
   return (
     <>
-      <PrimaryButton
-        label={pickLocalized('Planifier une admission', 'Plan an admission')}
-        icon={<IcOutlineEvent />}
-        busy={plan.isPending}
-        onPress={plan.mutate}
-      />
       <AsyncContent
         of={planned}
         isEmpty={(rows) => rows.length === 0}
@@ -49,6 +44,14 @@ export function PlannedAdmissions({ facilityId }: FacilityTabProps) {
           </CardColumns>
         )}
       </AsyncContent>
+      <BottomBar>
+        <PrimaryButton
+          label={pickLocalized('Planifier une admission', 'Plan an admission')}
+          icon={<IcOutlineEvent />}
+          busy={plan.isPending}
+          onPress={plan.mutate}
+        />
+      </BottomBar>
     </>
   );
 }
