@@ -33,7 +33,7 @@ test.each<[AccountKind, string, (caller: Caller) => void, 'yes' | 'FORBIDDEN']>(
   ['DOCTOR', 'manages the hospital', (caller) => caller.mustManage(hospital), 'FORBIDDEN'],
   ['DOCTOR', 'works at the hospital', (caller) => caller.mustWorkAt(hospital), 'yes'],
   ['PHARMACY', 'works at the hospital', (caller) => caller.mustWorkAt(hospital), 'FORBIDDEN'],
-  ['PATIENT', 'acts for nobody known', (caller) => caller.mustActFor('nobody'), 'FORBIDDEN'],
+  ['PATIENT', 'acts for nobody known', (caller) => caller.mustActFor(seedId('nobody')), 'FORBIDDEN'],
 ])('%s %s: %s', (kind, _what, ask, answer) => {
   const caller = callerOf(kind);
   if (answer === 'yes') ask(caller);

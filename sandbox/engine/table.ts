@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { Refusal } from './refusal';
+import { isIdentifier, mustBeIdentifier } from './rest/identifiers';
 
 interface AnyRow {
   id: string;
@@ -46,12 +47,15 @@ export class Table<Row extends AnyRow> {
   }
 
   get(id: string | null | undefined): Readonly<Row> | undefined {
-    return id ? this.rows.get(id) : undefined;
+    if (!id) return undefined;
+    const row = this.rows.get(id);
+    if (!row && this.isNamedByIdentifiers()) mustBeIdentifier(id);
+    return row;
   }
 
   /** For an id that came from outside: whoever names a row that isn't there learns no more than that. */
   mustGet(id: string): Readonly<Row> {
-    const row = this.rows.get(id);
+    const row = this.get(id);
     if (!row) throw new Refusal('FORBIDDEN');
     return row;
   }
@@ -84,6 +88,12 @@ export class Table<Row extends AnyRow> {
   /** Takes in rows as `all` gave them out in an earlier run. */
   restore(rows: unknown[]): void {
     for (const row of rows as Row[]) this.rows.set(row.id, row);
+  }
+
+  /** Some tables are named by codes of their own. */
+  private isNamedByIdentifiers(): boolean {
+    const [first] = this.rows.keys();
+    return first !== undefined && isIdentifier(first);
   }
 
   private put(id: string, row: Readonly<Row> | undefined): void {

@@ -124,6 +124,11 @@ test('somebody who was banned can neither sign in nor go on, and no account rema
   expect((await phone.auth.refreshSession()).error?.code).toBe('user_banned');
   expect((await newDevice(sandbox).signIn('hospital@tuvela.test')).error?.code).toBe('user_banned');
 
+  const nurse = newDevice(sandbox);
+  await nurse.signIn('nurse@tuvela.test');
+  await decide(sandbox, 'make_ill', 'ended_sessions');
+  expect((await nurse.auth.refreshSession()).error?.code).toBe('session_expired');
+
   const email = 'unheard@example.test';
   for (const [illness, code] of [
     ['no_mails', 'over_email_send_rate_limit'],

@@ -1,16 +1,13 @@
 import { atomically } from '../table';
 import type { World } from '../world';
 import { type Asked, codeChallengeOf, emailOf, landingOf, signedIn, text } from './asked';
-import { AuthFailure } from './auth_failure';
+import { AuthFailure, versionWithCodes } from './auth_failure';
 import { challengeFactor, enrolFactor, removeFactor, verifyFactor } from './factors';
 import { mailRecovery, openLink, resendMail, verifyProof } from './mail_links';
 import { signIn } from './sign_in';
 import { signUp } from './sign_up';
 import { userAnswer } from './user_answer';
 import { signOut, updateUser } from './user_changes';
-
-/** From this version of its interface on, the service names the code of an error in "code". */
-const versionWithCodes = '2024-01-01';
 
 const answers: [line: RegExp, answer: (asked: Asked, factorId: string) => object][] = [
   [/^POST signup$/, newAccount],

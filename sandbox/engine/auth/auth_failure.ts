@@ -9,3 +9,6 @@ export class AuthFailure extends Error {
     super(message);
   }
 }
+
+/** From this version of its interface on, the service names the code of an error in "code". */
+export const versionWithCodes = '2024-01-01';

@@ -3,8 +3,10 @@ import { splitList, unquote } from './split_list';
 
 const identifier = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 
-function mustBeIdentifier(text: string): void {
-  if (identifier.test(text)) return;
+export const isIdentifier = (text: string): boolean => identifier.test(text);
+
+export function mustBeIdentifier(text: string): void {
+  if (isIdentifier(text)) return;
   throw new RestError(400, '22P02', `invalid input syntax for type uuid: "${text}"`);
 }
 

@@ -21,6 +21,12 @@ const hidden = [
     () => Response.json({ message: 'new row violates row-level security policy' }, { status: 403 }),
   ],
   [
+    'no such file',
+    'POST',
+    () =>
+      Response.json({ statusCode: '404', error: 'not_found', message: 'Object not found' }, { status: 400 }),
+  ],
+  [
     'no right to store a file',
     'POST',
     () =>

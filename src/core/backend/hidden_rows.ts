@@ -3,10 +3,11 @@ import { userIdOrNull } from './stored_session';
 /** In milliseconds. Whoever looks every few seconds whether there is something doesn't ask about each empty answer. */
 const longestTrust = 60_000;
 
-/** Nothing found, no such row, no right to add one or a file: so somebody is answered too who isn't known any more. */
+/** Nothing found, no such row or file, no right to add one: so somebody is answered too who isn't known any more. */
 async function mayBeHidden(reply: Response, method = 'GET'): Promise<boolean> {
   if (reply.status === 406) return true;
-  if ([400, 403].includes(reply.status)) return (await reply.clone().text()).includes('row-level security');
+  if ([400, 403].includes(reply.status))
+    return /row-level security|"not_found"/.test(await reply.clone().text());
   // Procedures say themselves that a session has ended.
   const isLong = Number(reply.headers.get('Content-Length')) > 100;
   return reply.ok && method === 'GET' && !isLong && (await reply.clone().text()) === '[]';

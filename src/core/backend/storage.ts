@@ -6,12 +6,14 @@ import { noticeHiddenRows } from './hidden_rows';
 import { sendWithProgress } from './send_with_progress';
 import { backendSettings } from './settings';
 
+const storageOver = (ask: typeof fetch): StorageClient =>
+  new StorageClient(`${backendSettings().url}/storage/v1`, {}, ask);
+
 /** A file takes as long as it needs; whatever else is asked ends when there is no answer. */
 async function openStorage(sendFile?: typeof fetch): Promise<StorageClient> {
   const { auth, isCallerKnown } = await readBackendClient();
-  const { url, publishableKey } = backendSettings();
-  const ask = noticeHiddenRows(authorisedFetch(auth, publishableKey, sendFile), isCallerKnown);
-  return new StorageClient(`${url}/storage/v1`, {}, sendFile ? ask : withAnswerLimit(ask));
+  const ask = authorisedFetch(auth, backendSettings().publishableKey, sendFile);
+  return storageOver(noticeHiddenRows(sendFile ? ask : withAnswerLimit(ask), isCallerKnown));
 }
 
 export interface Upload {
@@ -32,9 +34,14 @@ const arrived = new Set<string>();
 const isThereAlready = ({ statusCode, message }: { statusCode?: string; message: string }): boolean =>
   statusCode === '409' || /\bexists\b/i.test(message);
 
-/** An earlier try may have arrived although its answer was lost, maybe before a restart. */
+/**
+ * An earlier try may have arrived although its answer was lost, maybe before a restart. That a file isn't there yet is
+ * no reason to ask whether its sender is still known.
+ */
 async function hasArrived(bucket: Bucket, path: string): Promise<boolean> {
-  const { error } = await (await openStorage()).from(bucket).createSignedUrl(path, 60);
+  const { auth } = await readBackendClient();
+  const ask = withAnswerLimit(authorisedFetch(auth, backendSettings().publishableKey));
+  const { error } = await storageOver(ask).from(bucket).createSignedUrl(path, 60);
   // Where the service doesn't answer, or is ill, the file wouldn't get through either.
   if (error && !(Number(error.statusCode) < 500)) throw error;
   return error === null;
