@@ -24,6 +24,7 @@ test("a mother copies her child's vaccination card, and gives out the record", a
   await declare('Polio injectable (VPI) — dose 1');
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
   await press(page, 'Enregistrer');
+  await expect(page.getByRole('dialog')).toBeHidden();
   await expect(dose('Polio injectable (VPI) — dose 1')).toContainText('Maternité Elikya (déclaré)');
 
   const doctor = newDevice(sandbox);

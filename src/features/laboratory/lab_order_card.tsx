@@ -1,13 +1,15 @@
 import IcRoundBiotech from '~icons/ic/round-biotech';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { LabResultRow } from '../../../contract/laboratory';
-import { type PickLocalized, usePickLocalized } from '../../core/text/language';
+import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { ListRow } from '../../core/ui/lists/list_row';
+import styles from './lab_order_card.module.css';
 import { isAbnormal, type LabOrder, testsOf } from './lab_orders';
+import { resultFlags } from './result_flags';
 
 const orderStatuses = vocabulary(
   {
@@ -22,10 +24,12 @@ interface LabOrderCardProps {
   order: LabOrder;
   /** Whose tests these are, when they aren't the reader's own. */
   patientName?: string;
+  /** It is what the reader has most likely come for. */
+  isLatest: boolean;
 }
 
-/** One order with its tests. A critical value is seen without a tap. */
-export function LabOrderCard({ order, patientName }: LabOrderCardProps) {
+/** One order, named for its tests. What is outside its limits is seen without a tap. */
+export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const tests = testsOf(order);
@@ -33,12 +37,18 @@ export function LabOrderCard({ order, patientName }: LabOrderCardProps) {
     order.category === 'IMAGING'
       ? pickLocalized('Imagerie', 'Imaging')
       : pickLocalized('Laboratoire', 'Laboratory');
+  const facts = [
+    patientName,
+    orderStatuses.label(pickLocalized, order.status),
+    kind,
+    format.date(order.ordered_at),
+  ];
   return (
     <Card>
       <Expandable
-        title={`${kind} · ${format.date(order.ordered_at)}`}
-        subtitle={[patientName, orderStatuses.label(pickLocalized, order.status)].filter(Boolean).join(' · ')}
-        startsOpen={tests.some(({ result }) => result?.is_critical === true)}
+        title={tests.map(({ name }) => name).join(', ') || kind}
+        subtitle={facts.filter(Boolean).join(' · ')}
+        startsOpen={isLatest || tests.some(({ result }) => isAbnormal(result))}
         holdsRows
       >
         {tests.map(({ id, name, result }) => (
@@ -47,7 +57,9 @@ export function LabOrderCard({ order, patientName }: LabOrderCardProps) {
             leading={isAbnormal(result) ? <IcRoundWarningAmber /> : <IcRoundBiotech />}
             tone={isAbnormal(result) ? 'red' : 'blue'}
             title={name}
-            subtitle={resultText(pickLocalized, result)}
+            subtitle={
+              result ? <Result result={result} /> : pickLocalized('Pas encore validé', 'Not yet validated')
+            }
           />
         ))}
       </Expandable>
@@ -55,20 +67,29 @@ export function LabOrderCard({ order, patientName }: LabOrderCardProps) {
   );
 }
 
-function resultText(pickLocalized: PickLocalized, result: LabResultRow | null): string {
-  if (!result) return pickLocalized('Pas encore validé', 'Not yet validated');
-  const { value_numeric: value, value_text, unit, reference_low: low, reference_high: high } = result;
-  const hasReference = low !== null || high !== null;
-  return [
-    [value ?? value_text ?? '—', unit].filter(Boolean).join(' '),
-    hasReference && `${pickLocalized('réf.', 'ref.')} ${low ?? '—'}–${high ?? '—'}`,
+function Result({ result }: { result: LabResultRow }) {
+  const pickLocalized = usePickLocalized();
+  const { quantity } = useFormat();
+  const { value_numeric, value_text, unit, flag, reference_low: low, reference_high: high } = result;
+  const value = value_numeric === null ? value_text : quantity(value_numeric);
+  const limit = (bound: number | null) => (bound === null ? '—' : quantity(bound));
+  const isOutside = isAbnormal(result);
+  const notes = [
+    (low !== null || high !== null) && `${pickLocalized('réf.', 'ref.')} ${limit(low)}–${limit(high)}`,
     result.correction_reason && pickLocalized('corrigé par le laboratoire', 'corrected by the laboratory'),
     result.is_critical === true &&
       pickLocalized(
         'valeur critique : votre médecin est prévenu',
         'critical value: your doctor has been informed',
       ),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ];
+  return (
+    <>
+      <strong className={isOutside ? styles.outside : styles.value}>
+        {[value ?? '—', unit].filter(Boolean).join(' ')}
+        {isOutside && ` · ${resultFlags.label(pickLocalized, flag)}`}
+      </strong>
+      {notes.filter(Boolean).join(' · ')}
+    </>
+  );
 }

@@ -2,12 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
 import { useRepresentedNames } from '../family/represented_names';
 import { LabOrderCard } from './lab_order_card';
-import { type LabOrder, myLabOrdersProvider } from './lab_orders';
+import { type LabOrder, myLabOrdersProvider, testsOf } from './lab_orders';
+import styles from './my_results_page.module.css';
 
 /** What laboratories have found about the signed-in person and those whom she represents. */
 export function MyResultsPage() {
@@ -24,6 +26,10 @@ export function MyResultsPage() {
         of={orders}
         isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun examen.', 'No tests.')}
+        emptyHint={pickLocalized(
+          'Les examens que votre médecin demande apparaissent ici, puis leurs résultats.',
+          'Tests that your doctor orders appear here, then their results.',
+        )}
       >
         {({ data }) => <Orders orders={data} />}
       </AsyncContent>
@@ -41,21 +47,29 @@ function Orders({ orders }: { orders: LabOrder[] }) {
       ? undefined
       : (names.get(patientId) ??
         pickLocalized('Une personne que vous représentez', 'Somebody you represent'));
+  const latest = orders.find((order) => testsOf(order).some(({ result }) => result));
   return (
     <>
-      <p>
+      {orders.map((order) => (
+        <LabOrderCard
+          key={order.id}
+          order={order}
+          patientName={nameOf(order.patient_id)}
+          isLatest={order === latest}
+        />
+      ))}
+      <p className={styles.note}>
         {pickLocalized(
           'Seuls les résultats validés par un biologiste ou un radiologue sont affichés. Parlez-en à votre médecin.',
           'Only results validated by a biologist or radiologist are shown. Discuss them with your doctor.',
         )}
       </p>
-      <AiHelpButton
-        task="LAB_EXPLANATION"
-        label={pickLocalized('Expliquer mes résultats', 'Explain my results')}
-      />
-      {orders.map((order) => (
-        <LabOrderCard key={order.id} order={order} patientName={nameOf(order.patient_id)} />
-      ))}
+      <BottomBar>
+        <AiHelpButton
+          task="LAB_EXPLANATION"
+          label={pickLocalized('Expliquer mes résultats', 'Explain my results')}
+        />
+      </BottomBar>
     </>
   );
 }

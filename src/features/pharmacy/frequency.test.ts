@@ -10,6 +10,10 @@ test.each(['fr', 'en'] as const)('what was written in %s is read in both languag
   ]);
 });
 
+test('once isn’t "1 times"', () => {
+  expect(frequencyIn('1 fois par jour (08:00)')).toEqual(['1 fois par jour (08:00)', 'once a day (08:00)']);
+});
+
 test('the hours of the doses are found again', () => {
   expect(doseTimesIn('2 times a day (08:00, 20:00), after meals')).toEqual(['08:00', '20:00']);
   expect(doseTimesIn('Le soir')).toEqual([]);

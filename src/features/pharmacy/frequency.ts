@@ -24,7 +24,7 @@ export function frequencyIn(written: string): Wording {
   if (!found) return written;
   const [, timesPerDay = '', doseTimes = '', rest = ''] = found;
   const [french, english] = frequencyWording(timesPerDay, doseTimes);
-  return [french + rest, english + rest];
+  return [french + rest, english.replace(/^1 times/, 'once') + rest];
 }
 
 /** "08:00" and "20:00"; none where the doctor's words name no hours. */

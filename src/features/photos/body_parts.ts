@@ -1,4 +1,4 @@
-import type { Wording } from '../../core/text/wording';
+import { type Wording, wordingIn } from '../../core/text/wording';
 
 const sidesOf = (right: string): Wording[] => [
   [right, 'Right'],
@@ -79,3 +79,8 @@ const general: Wording[] = [
 
 /** Where on the body it can be; nobody is asked where there is only one place. */
 export const photoAreaBodyParts = (area: string): Wording[] => special[area] ?? general;
+
+/** A part as it was stored, in the language of whoever chose it; words of her own stay as they are. */
+export const bodyPartWording = (area: string, stored: string): Wording =>
+  photoAreaBodyParts(area).find((part) => [wordingIn('fr', part), wordingIn('en', part)].includes(stored)) ??
+  stored;

@@ -37,12 +37,6 @@ export function MedicalPhotosPage() {
 
   return (
     <SimplePage title={pickLocalized('Photos médicales', 'Medical photos')} onRefresh={cases.refetch}>
-      <InfoNote icon={<IcRoundInfo />} tone="blue">
-        {pickLocalized(
-          "Photographiez une lésion de peau, une plaie, un œil… et envoyez-la à un médecin de votre équipe de soins. Refaites une photo plus tard pour suivre l'évolution.",
-          'Photograph a skin lesion, a wound, an eye… and send it to a doctor in your care team. Take another photo later to follow changes.',
-        )}
-      </InfoNote>
       <OwnRecord>
         <OfflineCopyBanner
           savedAt={cases.data?.savedAt ?? null}
@@ -63,6 +57,12 @@ export function MedicalPhotosPage() {
             ))
           }
         </AsyncContent>
+        <InfoNote icon={<IcRoundInfo />} tone="blue">
+          {pickLocalized(
+            "Photographiez une lésion de peau, une plaie, un œil… et envoyez-la à un médecin de votre équipe de soins. Refaites une photo plus tard pour suivre l'évolution.",
+            'Photograph a skin lesion, a wound, an eye… and send it to a doctor in your care team. Take another photo later to follow changes.',
+          )}
+        </InfoNote>
         <BottomBar>
           <PrimaryButton
             label={pickLocalized('Nouvelle photo médicale', 'New medical photo')}

@@ -12,6 +12,8 @@ import IcOutlineSentimentSatisfiedAlt from '~icons/ic/outline-sentiment-satisfie
 import type { PhotoCaseStatus } from '../../../contract/photos';
 import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
+import { wordingText } from '../../core/text/wording';
+import { bodyPartWording } from './body_parts';
 
 export const photoCaseStatuses = vocabulary<PhotoCaseStatus>(
   {
@@ -43,7 +45,12 @@ export const photoAreas = vocabulary(
 
 /** "Plaie — Genou droit". */
 export const placeText = (pickLocalized: PickLocalized, area: string, bodySite: string | null): string =>
-  [photoAreas.label(pickLocalized, area), bodySite].filter(Boolean).join(' — ');
+  [
+    photoAreas.label(pickLocalized, area),
+    bodySite && wordingText(pickLocalized, bodyPartWording(area, bodySite)),
+  ]
+    .filter(Boolean)
+    .join(' — ');
 
 export function photoCountText(pickLocalized: PickLocalized, count: number): string {
   if (count === 0) return pickLocalized('aucune photo', 'no photo');

@@ -6,7 +6,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { photoCasesToReviewProvider } from './photo_cases';
-import { photoAreas, photoCaseStatuses, photoCountText } from './photo_words';
+import { photoAreas, photoCaseStatuses, photoCountText, placeText } from './photo_words';
 import styles from './photos_to_review_page.module.css';
 
 /** The photos on which patients have asked the signed-in doctor for an opinion. */
@@ -38,8 +38,7 @@ export function PhotosToReviewPage() {
               subtitle={
                 <>
                   {[
-                    photoAreas.label(pickLocalized, area),
-                    body_site,
+                    placeText(pickLocalized, area, body_site),
                     photoCountText(pickLocalized, photos),
                     sent_at && format.date(sent_at),
                   ]

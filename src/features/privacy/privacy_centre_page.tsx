@@ -74,19 +74,20 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
           {(loaded) => (
             <>
               <ListRow
-                leading={<IcRoundHistory />}
-                title={pickLocalized('Historique de mes décisions', 'History of my decisions')}
-                subtitle={pickLocalized(...logPromise)}
-                trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={openHistory}
-              />
-              <ListRow
                 leading={<IcOutlineVisibility />}
                 title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
                 onPress={openAccessLog}
               />
               <Authorisations centre={loaded} patientId={patientId} />
+              <ListRow
+                leading={<IcRoundHistory />}
+                title={pickLocalized('Historique de mes décisions', 'History of my decisions')}
+                subtitle={pickLocalized(...logPromise)}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={openHistory}
+              />
+              {loaded.legal_validation_pending === true && <ValidationNotice />}
               <BottomBar>
                 <PrimaryButton
                   icon={<IcOutlineMail />}
@@ -109,17 +110,16 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
   const lasting = centre.legal_bases?.filter(({ revocable }) => revocable !== true) ?? [];
   return (
     <>
-      {centre.legal_validation_pending === true && <ValidationNotice />}
       <PrivacySection
-        icon={<IcOutlineHowToReg />}
-        title={pickLocalized('Mes consentements', 'My consents')}
+        icon={<IcOutlineVerifiedUser />}
+        title={pickLocalized('Les professionnels autorisés', 'Authorised professionals')}
         description={pickLocalized(
-          'Les autorisations en cours. Le cadenas signale celles qui reposent sur un autre fondement et ne peuvent pas être retirées.',
-          'Current authorisations. The padlock marks those based on another legal ground, which cannot be withdrawn.',
+          "Retirer l'accès d'un professionnel retire tous ses consentements révocables.",
+          "Ending a professional's access withdraws all their revocable consents.",
         )}
       >
-        {consents.map((consent) => (
-          <ConsentItem key={consent.id} consent={consent} />
+        {centre.professionals?.map((professional) => (
+          <ProfessionalItem key={professional.user_id} professional={professional} patientId={patientId} />
         ))}
       </PrivacySection>
       <PrivacySection
@@ -131,15 +131,15 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         ))}
       </PrivacySection>
       <PrivacySection
-        icon={<IcOutlineVerifiedUser />}
-        title={pickLocalized('Les professionnels autorisés', 'Authorised professionals')}
+        icon={<IcOutlineHowToReg />}
+        title={pickLocalized('Mes consentements', 'My consents')}
         description={pickLocalized(
-          "Retirer l'accès d'un professionnel retire tous ses consentements révocables.",
-          "Ending a professional's access withdraws all their revocable consents.",
+          'Les autorisations en cours. Le cadenas signale celles qui reposent sur un autre fondement et ne peuvent pas être retirées.',
+          'Current authorisations. The padlock marks those based on another legal ground, which cannot be withdrawn.',
         )}
       >
-        {centre.professionals?.map((professional) => (
-          <ProfessionalItem key={professional.user_id} professional={professional} patientId={patientId} />
+        {consents.map((consent) => (
+          <ConsentItem key={consent.id} consent={consent} />
         ))}
       </PrivacySection>
       <PrivacySection

@@ -19,10 +19,10 @@ export interface StoredDocument {
   seconds: number;
 }
 
-/** A document, held in memory and nowhere else: from a link of its own the browser would open it after a sign-out. */
 /** Its client is heavy, and few open a document. */
 const loadStorage = loadOnce(() => import('../../backend/storage'));
 
+/** A document, held in memory and nowhere else: from a link of its own the browser would open it after a sign-out. */
 const documentProvider = ({ bucket, path, seconds }: StoredDocument) =>
   queryOptions({
     queryKey: [bucket, path],

@@ -5,23 +5,12 @@ import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
-import { vocabulary } from '../../../core/text/vocabulary';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { resultFlags } from '../result_flags';
 import styles from './lab_order_item_card.module.css';
 import type { PreliminaryResult } from './opened_order';
-
-/** How a value stands to the laboratory's own limits. */
-const flags = vocabulary(
-  {
-    NORMAL: ['normal', 'normal', 'teal'],
-    LOW: ['bas', 'low', 'red'],
-    HIGH: ['élevé', 'high', 'red'],
-    NOT_APPLICABLE: ['sans référence', 'no reference', 'grey'],
-  },
-  ['anormal', 'abnormal', 'red'],
-);
 
 interface LabOrderItemCardProps {
   item: OpenedLabItem;
@@ -99,8 +88,8 @@ function PreliminaryValue({ result }: { result: PreliminaryResult }) {
   const format = useFormat();
   const value = number === null ? value_text : format.quantity(number);
   return (
-    <strong className={styles.value} style={toneStyle(flags.tone(flag))}>
-      {[value, unit].filter(Boolean).join(' ')} ({flags.label(pickLocalized, flag)})
+    <strong className={styles.value} style={toneStyle(resultFlags.tone(flag))}>
+      {[value, unit].filter(Boolean).join(' ')} ({resultFlags.label(pickLocalized, flag)})
     </strong>
   );
 }

@@ -10,9 +10,10 @@ import { useFormat } from '../../../core/text/use_format';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { Card } from '../../../core/ui/lists/card';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { doseStatuses, isOpenDose } from '../dose_words';
+import { DoseHour } from './dose_hour';
 import styles from './medicines.module.css';
 import { recordDose } from './my_medicines';
 
@@ -32,24 +33,32 @@ export function DoseCard({ dose, isDue, isPlanned, plan }: DoseCardProps) {
   const format = useFormat();
   const { status } = dose;
   const isRecorded = doseStatuses.has(status) && !isOpenDose(status);
+  const time = format.time(dose.scheduled_at);
+  const medicine = [plan?.medication_name, plan?.strength].filter(Boolean).join(' ');
   return (
-    <Card>
-      <ListRow
-        leading={<strong className={styles.time}>{format.time(dose.scheduled_at)}</strong>}
-        title={[plan?.medication_name, plan?.strength].filter(Boolean).join(' ')}
-        subtitle={[plan?.dose_text, doseStatuses.label(pickLocalized, status)]
-          .filter(Boolean)
-          .join('\u00a0· ')}
-        trailing={
-          isRecorded && (
-            <span className={styles.mark} style={toneStyle(doseStatuses.tone(status))} aria-hidden="true">
-              {doseStatuses.icon(status)}
-            </span>
-          )
-        }
-      />
-      {isOpenDose(status) && !isPlanned && <DoseAnswers dose={dose} isDue={isDue} />}
-    </Card>
+    <ItemCard
+      leading={
+        <strong className={styles.time}>
+          <DoseHour time={time} />
+        </strong>
+      }
+      title={medicine}
+      subtitle={[plan?.dose_text, doseStatuses.label(pickLocalized, status)].filter(Boolean).join('\u00a0· ')}
+      trailing={
+        isRecorded && (
+          <span className={styles.mark} style={toneStyle(doseStatuses.tone(status))} aria-hidden="true">
+            {doseStatuses.icon(status)}
+          </span>
+        )
+      }
+    >
+      {isOpenDose(status) && !isPlanned && (
+        // The same medicine may stand there at several hours.
+        <WhatAbout value={`${medicine}, ${time}`}>
+          <DoseAnswers dose={dose} isDue={isDue} />
+        </WhatAbout>
+      )}
+    </ItemCard>
   );
 }
 

@@ -1,13 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineReport from '~icons/ic/outline-report';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
@@ -25,6 +28,7 @@ export function MyMedicinesScreen() {
   const patientId = useActivePatientId();
   const isForOther = useRepresentedPatient() !== null;
   const medicines = useQuery(medicinesOverviewProvider(patientId));
+  const noDoses = pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.');
   return (
     <SimplePage
       title={pickLocalized('Mes traitements', 'My medicines')}
@@ -35,32 +39,54 @@ export function MyMedicinesScreen() {
         {({ plans, doses, isPlanned, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
-            {doses.length === 0 && (
-              <>
+            {plans.length + doses.length === 0 && (
+              <EmptyNote
+                hint={pickLocalized(
+                  'Ouvrez une ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.',
+                  'Open a prescription and choose “Follow treatment”: Tuvela reminds you of each dose.',
+                )}
+                action={
+                  <OutlinedButton
+                    label={pickLocalized('Mes ordonnances', 'My prescriptions')}
+                    onPress={() => push('/prescriptions')}
+                  />
+                }
+              >
+                {noDoses}
+              </EmptyNote>
+            )}
+            {plans.length > 0 && doses.length === 0 && (
+              <section>
                 <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
-                <p>{pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.')}</p>
-              </>
+                <p>{noDoses}</p>
+              </section>
             )}
             {doseGroups(doses).map((group) => (
               <section key={text(group.title)} aria-label={text(group.title)}>
                 <SectionTitle title={text(group.title)} />
-                {group.doses.map((dose) => (
-                  <DoseCard
-                    key={dose.id}
-                    dose={dose}
-                    isDue={group.isDue}
-                    isPlanned={isPlanned}
-                    plan={plans.find(({ id }) => id === dose.plan_id)}
-                  />
-                ))}
+                <CardColumns>
+                  {group.doses.map((dose) => (
+                    <DoseCard
+                      key={dose.id}
+                      dose={dose}
+                      isDue={group.isDue}
+                      isPlanned={isPlanned}
+                      plan={plans.find(({ id }) => id === dose.plan_id)}
+                    />
+                  ))}
+                </CardColumns>
               </section>
             ))}
             {plans.length > 0 && (
-              <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />
+              <section>
+                <SectionTitle title={pickLocalized('Traitements en cours', 'Current treatments')} />
+                <CardColumns>
+                  {plans.map((plan) => (
+                    <TreatmentCard key={plan.id} plan={plan} />
+                  ))}
+                </CardColumns>
+              </section>
             )}
-            {plans.map((plan) => (
-              <TreatmentCard key={plan.id} plan={plan} />
-            ))}
             {!isForOther && <AiHelpButton task="ADHERENCE_INSIGHT" />}
             <p className={styles.note}>
               {pickLocalized(

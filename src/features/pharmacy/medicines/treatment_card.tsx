@@ -2,8 +2,9 @@ import IcOutlineMedication from '~icons/ic/outline-medication';
 import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { usePickLocalized } from '../../../core/text/language';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
-import { Card } from '../../../core/ui/lists/card';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { ItemCard } from '../../../core/ui/lists/item_card';
+import { DoseHour } from './dose_hour';
+import styles from './medicines.module.css';
 import { treatmentDay } from './treatment_day';
 
 /** What somebody takes, when, and how far she has got with it. */
@@ -11,8 +12,6 @@ export function TreatmentCard({ plan }: { plan: MedicationPlanRow }) {
   const pickLocalized = usePickLocalized();
   const progress = treatmentDay(plan);
   const facts = [
-    plan.dose_text,
-    ...(plan.reminder_times ?? []).map((time) => time.slice(0, 5)),
     plan.source === 'PRESCRIPTION'
       ? pickLocalized('Sur ordonnance', 'Prescribed')
       : pickLocalized('Déclaré par vous', 'Declared by you'),
@@ -20,12 +19,21 @@ export function TreatmentCard({ plan }: { plan: MedicationPlanRow }) {
       pickLocalized('Interruption signalée', 'Interruption reported'),
   ];
   return (
-    <Card>
-      <ListRow
-        leading={<IcOutlineMedication />}
-        title={[plan.medication_name, plan.strength].filter(Boolean).join(' ')}
-        subtitle={facts.filter(Boolean).join('\u00a0· ')}
-      />
+    <ItemCard
+      leading={<IcOutlineMedication />}
+      title={[plan.medication_name, plan.strength].filter(Boolean).join(' ')}
+      subtitle={
+        <>
+          {plan.dose_text}
+          <span className={styles.hours}>
+            {plan.reminder_times?.map((time) => (
+              <DoseHour key={time} time={time.slice(0, 5)} />
+            ))}
+          </span>
+          {facts.filter(Boolean).join('\u00a0· ')}
+        </>
+      }
+    >
       {progress && (
         <ProgressLine
           label={
@@ -40,6 +48,6 @@ export function TreatmentCard({ plan }: { plan: MedicationPlanRow }) {
           max={progress.total}
         />
       )}
-    </Card>
+    </ItemCard>
   );
 }

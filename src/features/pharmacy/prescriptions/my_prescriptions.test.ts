@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import {
+  isOver,
   isValid,
   joinPrescriptionEntries,
   linesOf,
@@ -62,7 +63,21 @@ test('the backend says how far she is; without its word the status does', () => 
   expect(stages.map(prescriptionStage)).toEqual(['completed', 'to_buy', 'dispensed']);
 });
 
-test('what was bought is counted, and what is missing is named in the order of the prescription', () => {
+test.each<[string, string | null, boolean]>([
+  ['SIGNED', 'to_buy', false],
+  ['PARTIALLY_DISPENSED', 'partially_bought', false],
+  ['EXPIRED', 'partially_bought', true],
+  ['EXPIRED', 'in_treatment', false],
+  ['DISPENSED', 'in_treatment', false],
+  ['DISPENSED', 'completed', true],
+  ['DISPENSED', null, true],
+  ['REVOKED', null, true],
+])('a prescription that is %s, in the stage %s, is over: %s', (status, stage, expected) => {
+  const now = new Date('2027-01-01T12:00:00');
+  expect(isOver(entry(status, stage ? { stage } : null), now)).toBe(expected);
+});
+
+test('what was bought is counted, and medicines stand in the order of the prescription', () => {
   const items = [
     { item_id: 'c', bought: false, treatment: null },
     { item_id: 'b', bought: true, treatment: null },
@@ -70,13 +85,8 @@ test('what was bought is counted, and what is missing is named in the order of t
   ];
   const bought = entry('PARTIALLY_DISPENSED', { items_total: 3, items_bought: 2, items });
   expect(linesOf(bought).map(({ id }) => id)).toEqual(['a', 'b', 'c']);
-  expect(progressOf(bought)).toEqual({
-    total: 3,
-    bought: 2,
-    percent: 67,
-    stillToBuy: ['Medicine a', 'Medicine c'],
-  });
-  expect(progressOf(entry('SIGNED'))).toEqual({ total: 3, bought: 0, percent: 0, stillToBuy: [] });
+  expect(progressOf(bought)).toEqual({ percent: 67, isIncomplete: true });
+  expect(progressOf(entry('SIGNED'))).toEqual({ percent: 0, isIncomplete: false });
   expect(progressOf(entry('SIGNED', { items_total: 0 })).percent).toBe(0);
 });
 

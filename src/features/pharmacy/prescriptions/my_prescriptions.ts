@@ -97,6 +97,12 @@ export function isValid({ status, version }: MyPrescriptionEntry, now = localNow
   return isOpen && lastDay !== null && formatIsoDate(lastDay) >= formatIsoDate(now);
 }
 
+/** Whether there is nothing left to buy or to take of it: it is finished, expired or cancelled. */
+export const isOver = (entry: MyPrescriptionEntry, now = localNow()): boolean => {
+  const stage = prescriptionStage(entry);
+  return stage === 'completed' || (stage !== 'in_treatment' && !isValid(entry, now));
+};
+
 export interface PrescriptionLine extends PrescriptionItemRow {
   /** Null when nothing is known of it. */
   tracked: TrackedItemRow | null;
@@ -116,11 +122,7 @@ export function progressOf(entry: MyPrescriptionEntry) {
   const total = entry.tracking?.items_total ?? lines.length;
   const bought = entry.tracking?.items_bought ?? 0;
   return {
-    total,
-    bought,
     percent: total === 0 ? 0 : Math.round((bought * 100) / total),
-    stillToBuy: lines
-      .filter(({ tracked }) => tracked?.bought === false)
-      .map(({ medication_name }) => medication_name),
+    isIncomplete: lines.some(({ tracked }) => tracked?.bought === false),
   };
 }

@@ -5,13 +5,14 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useRepresentedNames } from '../../family/represented_names';
 import { prescriptionActivity } from '../offers/purchases';
-import { type MyPrescriptionEntry, myPrescriptionsProvider, prescriptionStage } from './my_prescriptions';
+import { isOver, type MyPrescriptionEntry, myPrescriptionsProvider, prescriptionStage } from './my_prescriptions';
 import { PrescriptionCard } from './prescription_card';
 import { type StageFilter, stageFilters } from './prescription_words';
 
@@ -30,6 +31,10 @@ export function MyPrescriptionsPage() {
         of={prescriptions}
         isEmpty={({ entries, offlineSavedAt }) => entries.length === 0 && offlineSavedAt === null}
         empty={pickLocalized('Aucune ordonnance signée.', 'No signed prescription.')}
+        emptyHint={pickLocalized(
+          "Vos ordonnances apparaissent ici dès qu'un médecin les signe.",
+          'Your prescriptions appear here once a doctor has signed them.',
+        )}
       >
         {({ entries, offlineSavedAt, isTracked }) => (
           <>
@@ -78,6 +83,9 @@ function Entries({ entries, isTracked }: { entries: MyPrescriptionEntry[]; isTra
       ? (names.get(entry.patientId ?? '') ??
         pickLocalized('Une personne que vous représentez', 'Somebody you represent'))
       : undefined;
+  const shown = entries
+    .filter((entry) => filter === 'all' || prescriptionStage(entry) === filter)
+    .toSorted((one, other) => Number(isOver(one)) - Number(isOver(other)));
   return (
     <>
       <ChoiceChips
@@ -91,9 +99,8 @@ function Entries({ entries, isTracked }: { entries: MyPrescriptionEntry[]; isTra
         value={filter}
         onChange={setFilter}
       />
-      {entries
-        .filter((entry) => filter === 'all' || prescriptionStage(entry) === filter)
-        .map((entry) => (
+      <CardColumns>
+        {shown.map((entry) => (
           <PrescriptionCard
             key={entry.version.id}
             entry={entry}
@@ -101,6 +108,7 @@ function Entries({ entries, isTracked }: { entries: MyPrescriptionEntry[]; isTra
             isTracked={isTracked}
           />
         ))}
+      </CardColumns>
     </>
   );
 }

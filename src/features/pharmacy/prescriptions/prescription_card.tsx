@@ -8,14 +8,14 @@ import { locationAbout } from '../../../core/account/patient_location';
 import { lazyPage } from '../../../core/navigation/lazy_page';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
-import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Card } from '../../../core/ui/lists/card';
+import { Expandable } from '../../../core/ui/lists/expandable';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { PurchaseHistoryPanel } from '../offers/purchase_history_panel';
@@ -23,6 +23,7 @@ import { prescriptionActivity } from '../offers/purchases';
 import { medicineTitle } from '../registry/medicine_words';
 import { FollowTreatmentDialog } from './follow_treatment_dialog';
 import {
+  isOver,
   isValid,
   linesOf,
   type MyPrescriptionEntry,
@@ -50,20 +51,59 @@ interface PrescriptionCardProps {
 /** One prescription: how far she is with it, what it names, and what she can do next. */
 export function PrescriptionCard({ entry, patientName, isTracked }: PrescriptionCardProps) {
   const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
   const format = useFormat();
+  const { status, version, tracking } = entry;
+  // By both she tells it from the others.
+  const title =
+    [version.signed_at && format.date(version.signed_at), tracking?.prescriber_name]
+      .filter(Boolean)
+      .join(' · ') || pickLocalized('Ordonnance', 'Prescription');
+  const stage = prescriptionStage(entry);
+  const content = <Content entry={entry} patientName={patientName} isTracked={isTracked} />;
+  if (isOver(entry)) {
+    const end =
+      stage === 'completed'
+        ? stageMarks.label(pickLocalized, stage)
+        : prescriptionStatuses.label(pickLocalized, status);
+    return (
+      <Card>
+        <Expandable title={title} subtitle={[patientName, end].filter(Boolean).join(' · ')} holdsRows>
+          {content}
+        </Expandable>
+      </Card>
+    );
+  }
+  const canBeBought = isValid(entry);
+  const mark = stageLabel(pickLocalized, stage, progressOf(entry).percent);
+  // The mark says it already.
+  const isSaid = mark && (canBeBought || status === 'DISPENSED');
+  const standing = [
+    !isSaid && prescriptionStatuses.label(pickLocalized, status),
+    canBeBought && `${pickLocalized("Valable jusqu'au", 'Valid until')} ${format.date(version.valid_until)}`,
+  ];
+  return (
+    <ItemCard title={title} subtitle={patientName && <strong>{patientName}</strong>}>
+      <div className={styles.standing}>
+        {mark && <StatusChip label={mark} tone={stageMarks.tone(stage)} icon={stageMarks.icon(stage)} />}
+        <span>{standing.filter(Boolean).join(' · ')}</span>
+      </div>
+      {content}
+    </ItemCard>
+  );
+}
+
+function Content({ entry, patientName, isTracked }: PrescriptionCardProps) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   const { status, version, tracking } = entry;
   const { prescription_id: prescriptionId, qr_token: token } = version;
   const canBeBought = isValid(entry);
-  const stage = prescriptionStage(entry);
-  const { total, bought, percent, stillToBuy } = progressOf(entry);
+  const { isIncomplete } = progressOf(entry);
   const lines = linesOf(entry);
-  const mark = stageLabel(pickLocalized, stage, percent);
   const treatments: PageLocation =
     patientName && entry.patientId
       ? locationAbout('/medications', entry.patientId, patientName)
       : '/medications';
-  const until = pickLocalized("Valable jusqu'au", 'Valid until');
 
   async function showPrescriptionQrDialog(code: string) {
     await pushView(<PrescriptionQrDialog token={code} />, 'dialog');
@@ -73,46 +113,15 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
   }
 
   return (
-    <Card>
-      {patientName && <strong>{patientName}</strong>}
-      {mark && (
-        <div className={styles.ends}>
-          <StatusChip label={mark} tone={stageMarks.tone(stage)} icon={stageMarks.icon(stage)} />
-          {tracking?.prescriber_name && <span className={styles.prescriber}>{tracking.prescriber_name}</span>}
-        </div>
+    <>
+      {/* At the counter she needs nothing else; a long prescription would hide it. */}
+      {canBeBought && token && (
+        <TonalButton
+          icon={<IcRoundQrCode />}
+          label={pickLocalized('Afficher le QR', 'Show QR')}
+          onPress={() => void showPrescriptionQrDialog(token)}
+        />
       )}
-      {tracking && total > 0 && (
-        <div className={styles.progress} style={toneStyle(stageMarks.tone(stage))}>
-          <progress aria-hidden="true" max={total} value={bought} />
-          <p>
-            {pickLocalized(
-              `${countedInFrench(bought, 'médicament acheté', 'médicaments achetés')} sur ${total}`,
-              `${bought} of ${countedInEnglish(total, 'medicine')} bought`,
-            )}
-          </p>
-          {bought > 0 && stillToBuy.length > 0 && (
-            <p className={styles.missing}>
-              {pickLocalized('Reste à acheter : ', 'Still to buy: ')}
-              {stillToBuy.join(', ')}
-            </p>
-          )}
-        </div>
-      )}
-      <div className={styles.ends}>
-        <span>
-          {canBeBought && status === 'SIGNED'
-            ? `${until} ${format.date(version.valid_until)}`
-            : prescriptionStatuses.label(pickLocalized, status)}
-        </span>
-        {/* At the counter she needs nothing else; a long prescription would hide it. */}
-        {canBeBought && token && (
-          <TonalButton
-            icon={<IcRoundQrCode />}
-            label={pickLocalized('Afficher le QR', 'Show QR')}
-            onPress={() => void showPrescriptionQrDialog(token)}
-          />
-        )}
-      </div>
       {lines.map((line) => (
         <Line key={line.id} line={line} treatments={treatments} />
       ))}
@@ -131,7 +140,7 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
             />
           ))}
       <div className={styles.actions}>
-        {canBeBought && (stillToBuy.length > 0 || !tracking) && (
+        {canBeBought && (isIncomplete || !tracking) && (
           <OutlinedButton
             icon={<IcRoundLocalPharmacy />}
             label={pickLocalized('Trouver en pharmacie', 'Find in a pharmacy')}
@@ -147,12 +156,9 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
       </div>
       {/* Also when nothing was bought yet: here she learns what has become of her first order. */}
       {(tracking || status !== 'SIGNED') && (
-        <PurchaseHistoryPanel
-          prescriptionId={prescriptionId}
-          tellsOrder={canBeBought && stillToBuy.length > 0}
-        />
+        <PurchaseHistoryPanel prescriptionId={prescriptionId} tellsOrder={canBeBought && isIncomplete} />
       )}
-    </Card>
+    </>
   );
 }
 

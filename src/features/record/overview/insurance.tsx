@@ -5,7 +5,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import styles from './overview_tab.module.css';
@@ -60,7 +60,7 @@ export function Insurance({ overview: { insurance, external_coverages } }: { ove
           <Muted>
             {pickLocalized('Aucune assurance ou mutuelle enregistrée.', 'No insurance or mutual recorded.')}
           </Muted>
-          <PrimaryButton
+          <OutlinedButton
             label={pickLocalized(
               'Souscrire à une assurance ou mutuelle',
               'Subscribe to an insurance or mutual',

@@ -14,6 +14,7 @@ import { feminineEnding } from '../../../core/text/names';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ConsultationsPanel } from '../../teleconsultation/consultations_panel';
@@ -23,7 +24,7 @@ import { Insurance } from './insurance';
 import styles from './overview_tab.module.css';
 import { ProvenanceBadge } from './provenance_badge';
 import type { RecordOverview } from './record_overview';
-import { AddEntryButton, Muted, RecordSummaryCard } from './record_section';
+import { AddEntryButton, Muted, RecordSummaryRow } from './record_section';
 import { addEntry, hospitalStayDates } from './record_tabs';
 import { hospitalStayEntry } from './reported_entries';
 
@@ -36,44 +37,46 @@ interface OverviewTabProps extends SectionProps {
   onShow: (tab: 'history' | 'allergies') => void;
 }
 
-/** The whole record at a glance. */
+/** The whole record at a glance, what harms when it isn't known first. */
 export function OverviewTab({ overview, onShow }: OverviewTabProps) {
   const pickLocalized = usePickLocalized();
   return (
     <>
-      <GeneralInformation overview={overview} />
-      {overview.sex === 'FEMALE' && <WomensHealth />}
+      <Card>
+        <RecordSummaryRow
+          icon={<IcRoundWarningAmber />}
+          tone="red"
+          title="Allergies"
+          items={overview.allergies.map(({ substance }) => substance)}
+          empty={pickLocalized('Aucune allergie déclarée', 'No allergy reported')}
+          onPress={() => onShow('allergies')}
+        />
+        <RecordSummaryRow
+          icon={<IcOutlineMonitorHeart />}
+          tone="teal"
+          title={pickLocalized('Maladies et affections', 'Conditions')}
+          items={overview.conditions.map(({ label }) => label)}
+          empty={pickLocalized('Aucune maladie déclarée', 'No condition reported')}
+          onPress={() => onShow('history')}
+        />
+        <RecordSummaryRow
+          icon={<IcRoundMedication />}
+          tone="blue"
+          title={pickLocalized('Traitements en cours', 'Current treatments')}
+          items={overview.treatments.map(({ name, strength, dose }) =>
+            [name, strength, dose].filter(Boolean).join(' '),
+          )}
+          empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
+          onPress={() => push('/medications')}
+        />
+      </Card>
       <ConsultationsPanel />
-      <Insurance overview={overview} />
-      <RecordSummaryCard
-        icon={<IcRoundWarningAmber />}
-        tone="red"
-        title="Allergies"
-        items={overview.allergies.map(({ substance }) => substance)}
-        empty={pickLocalized('Aucune allergie déclarée', 'No allergy reported')}
-        onPress={() => onShow('allergies')}
-      />
-      <RecordSummaryCard
-        icon={<IcOutlineMonitorHeart />}
-        tone="teal"
-        title={pickLocalized('Maladies et affections', 'Conditions')}
-        items={overview.conditions.map(({ label }) => label)}
-        empty={pickLocalized('Aucune maladie déclarée', 'No condition reported')}
-        onPress={() => onShow('history')}
-      />
-      <RecordSummaryCard
-        icon={<IcRoundMedication />}
-        tone="blue"
-        title={pickLocalized('Traitements en cours', 'Current treatments')}
-        items={overview.treatments.map(({ name, strength, dose }) =>
-          [name, strength, dose].filter(Boolean).join(' '),
-        )}
-        empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
-        onPress={() => push('/medications')}
-      />
-      <CovidTests overview={overview} />
+      {overview.sex === 'FEMALE' && <WomensHealth />}
       <HospitalStays overview={overview} onSeeAll={() => onShow('history')} />
+      <GeneralInformation overview={overview} />
       <ContactPerson overview={overview} />
+      <Insurance overview={overview} />
+      <CovidTests overview={overview} />
     </>
   );
 }

@@ -34,7 +34,7 @@ export const RecordEntryRow = ({ title, subtitle, source }: RecordEntryRowProps)
   </div>
 );
 
-interface RecordSummaryCardProps {
+interface RecordSummaryRowProps {
   icon: ReactNode;
   tone: Tone;
   title: string;
@@ -46,15 +46,19 @@ interface RecordSummaryCardProps {
 const shownItems = 4;
 
 /** The first words of a longer list, and the way to it. */
-export const RecordSummaryCard = ({ icon, tone, title, items, empty, onPress }: RecordSummaryCardProps) => (
+export const RecordSummaryRow = ({ icon, tone, title, items, empty, onPress }: RecordSummaryRowProps) => (
   <ListRow
     leading={icon}
     tone={tone}
     title={title}
     subtitle={
-      items.length === 0
-        ? empty
-        : items.slice(0, shownItems).join(', ') + (items.length > shownItems ? '…' : '')
+      items.length === 0 ? (
+        empty
+      ) : (
+        <span className={styles.items}>
+          {items.slice(0, shownItems).join('\n') + (items.length > shownItems ? '\n…' : '')}
+        </span>
+      )
     }
     trailing={<IcRoundChevronRight aria-hidden="true" />}
     onPress={onPress}

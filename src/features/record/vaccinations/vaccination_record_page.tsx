@@ -12,6 +12,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -76,6 +77,15 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
   );
 }
 
+const isDue = (status: string) => status === 'OVERDUE' || status === 'DUE';
+
+/** What is to be done stands first; within each the order is that of the schedule. */
+const doseGroups: { title: [string, string]; holds: (status: string) => boolean }[] = [
+  { title: ['À faire maintenant', 'Due now'], holds: isDue },
+  { title: ['Plus tard', 'Later'], holds: (status) => !isDue(status) && status !== 'DONE' },
+  { title: ['Déjà faits', 'Done already'], holds: (status) => status === 'DONE' },
+];
+
 function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: VaccinationPlan }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -101,16 +111,28 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
           )}
         </InfoNote>
       )}
-      {doses.map((dose) => (
-        <ListRow
-          key={`${dose.vaccine_code} ${dose.dose_number}`}
-          leading={dose.status === 'DONE' ? <IcRoundCheckCircle /> : <IcOutlineVaccines />}
-          tone={doseStatuses.has(dose.status) ? doseStatuses.tone(dose.status) : 'blue'}
-          title={doseTitle(pickLocalized, dose)}
-          subtitle={doseLines(pickLocalized, format, dose)}
-          action={dose.status !== 'DONE' && <DoseActions {...page} dose={dose} />}
-        />
-      ))}
+      {doseGroups.map(({ title, holds }) => {
+        const group = doses.filter(({ status }) => holds(status));
+        return (
+          group.length > 0 && (
+            <section key={title[0]}>
+              <SectionTitle title={pickLocalized(...title)} />
+              <Card>
+                {group.map((dose) => (
+                  <ListRow
+                    key={`${dose.vaccine_code} ${dose.dose_number}`}
+                    leading={dose.status === 'DONE' ? <IcRoundCheckCircle /> : <IcOutlineVaccines />}
+                    tone={doseStatuses.has(dose.status) ? doseStatuses.tone(dose.status) : 'blue'}
+                    title={doseTitle(pickLocalized, dose)}
+                    subtitle={doseLines(pickLocalized, format, dose)}
+                    action={dose.status !== 'DONE' && <DoseActions {...page} dose={dose} />}
+                  />
+                ))}
+              </Card>
+            </section>
+          )
+        );
+      })}
       {others.length > 0 && (
         <SectionTitle
           title={pickLocalized('Autres vaccinations enregistrées', 'Other recorded vaccinations')}
