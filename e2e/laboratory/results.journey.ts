@@ -60,8 +60,8 @@ test('from the request to the result that saves: a critical value reaches the pa
 
   const patient = await phoneOf(browser, sandbox, 'patient');
   await open(patient, '/results');
-  await expect(patient.getByText('En attente')).toBeVisible();
-  await expect(patient.getByText('Potassium')).toBeHidden();
+  await expect(patient.getByText(/^En attente/)).toBeVisible();
+  await expect(patient.getByText('mmol/L', { exact: false }).filter({ hasText: '6,8' })).toHaveCount(0);
   await press(bench, 'Valider');
   await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
   await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé');
@@ -70,9 +70,8 @@ test('from the request to the result that saves: a critical value reaches the pa
     .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
     .first()
     .click();
-  await expect(
-    patient.getByText('6.8 mmol/L · réf. 3.5–5.1 · valeur critique : votre médecin est prévenu'),
-  ).toBeVisible();
+  await expect(patient.getByText('6,8 mmol/L · élevé')).toBeVisible();
+  await expect(patient.getByText('réf. 3,5–5,1 · valeur critique : votre médecin est prévenu')).toBeVisible();
 
   const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/notifications');
@@ -119,7 +118,7 @@ test('a result that was validated is corrected, and the patient reads that it wa
   await expect(patient.getByText('Aucun examen.')).toBeHidden();
   await patient.unroute('**/lab_orders*');
   await press(patient, 'Réessayer');
-  await expect(patient.getByText('Ilunga Nsimba Nathan · Résultats complets')).toBeVisible();
-  await patient.getByText('Résultats partiels').click();
-  await expect(patient.getByText('79 µmol/L · corrigé par le laboratoire')).toBeVisible();
+  await expect(patient.getByText(/^Ilunga Nsimba Nathan · Résultats complets/)).toBeVisible();
+  await expect(patient.getByText('79 µmol/L')).toBeVisible();
+  await expect(patient.getByText('corrigé par le laboratoire')).toBeVisible();
 });

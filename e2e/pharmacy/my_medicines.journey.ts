@@ -1,6 +1,6 @@
 import { seedId } from '../../sandbox/engine/seed_id';
 import { newDevice } from '../../sandbox/test_client';
-import { choice, field, press } from '../filling_in';
+import { button, choice, field, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import { noonZone } from './prescription_steps';
 
@@ -15,20 +15,20 @@ test('a patient records each dose once, and her team sees it and her side effect
   test.slow();
   await enter(page, 'patient');
   await open(page, '/medications');
-  const taken = page.getByRole('button', { name: 'Pris', exact: true });
+  const taken = button(page, 'Pris');
   const says = (text: string) => expect(page.getByText(text)).toBeVisible();
   await expect(taken).toHaveCount(5);
   const due = page.getByRole('region', { name: 'À prendre maintenant' });
 
   // The missed one, the earliest, whose first answer is lost.
   await page.route('**/rpc/record_dose', loseAnswer, { times: 1 });
-  await due.getByRole('button', { name: 'Pris', exact: true }).last().click();
+  await button(due, 'Pris').last().click();
   await expect(page.getByText(/Connexion impossible/)).toBeVisible();
-  await due.getByRole('button', { name: 'Pris', exact: true }).last().click();
+  await button(due, 'Pris').last().click();
   await expect(taken).toHaveCount(4);
   await expect(page.getByText(/^1 comprimé.· Prise en retard$/)).toBeVisible();
 
-  await due.getByRole('button', { name: 'Non pris', exact: true }).click();
+  await button(due, 'Non pris').click();
   const send = page.getByRole('button', { name: 'Envoyer', exact: true });
   await field(page, 'Pourquoi ?').fill('x ');
   await expect(send).toBeDisabled();

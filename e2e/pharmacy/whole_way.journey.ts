@@ -1,5 +1,5 @@
 import { seedId } from '../../sandbox/engine/seed_id';
-import { field, press } from '../filling_in';
+import { button, field, press } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { anotherPhone, enter, expect, open, test, unlock, untilOpensOffline } from '../tuvela';
 import { checks, choose, chooseLot, noonZone, openDesk, sign } from './prescription_steps';
@@ -41,7 +41,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await phone.setOffline(true);
   await patient.reload();
   await unlock(patient);
-  await prescription.getByRole('button', { name: 'Afficher le QR' }).click();
+  await button(prescription, 'Afficher le QR').click();
   const code = await patient.getByRole('dialog').getByRole('code').innerText();
   await phone.setOffline(false);
   await expect(patient.getByText('Le QR reste présentable')).toBeHidden();
@@ -56,7 +56,7 @@ test('a prescription goes from the pen to the counter, to her door and back to t
 
   await press(patient, 'Continuer');
   await expect(prescription).toContainText('Achetée en partie (50 %)');
-  await prescription.getByRole('button', { name: 'Trouver en pharmacie' }).click();
+  await button(prescription, 'Trouver en pharmacie').click();
   const offer = patient.locator('[data-holds-rows]').filter({ hasText: 'Pharmacie Bomoyi' }).first();
   await offer.getByRole('button', { name: 'Commander' }).click();
   await patient.getByRole('radio', { name: 'Livraison' }).check();
@@ -73,13 +73,13 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await expect(order.getByText('Remise', { exact: true })).toBeVisible();
 
   await patient.goBack();
-  await expect(prescription).toContainText('2 médicaments achetés sur 2');
+  await expect(prescription).toContainText('Traitement en cours');
   await prescription.getByRole('button', { name: /Malakita.*Traitement en cours/ }).click();
   const dose = patient
     .locator('[data-holds-rows]')
     .filter({ hasText: /Malakita.*Pris/ })
     .last();
-  await dose.getByRole('button', { name: 'Pris', exact: true }).click();
+  await button(dose, 'Pris').click();
   await expect(dose.getByText(/· Prise$/)).toBeVisible();
   await press(patient, 'Signaler un effet indésirable');
   await field(patient, 'Que ressentez-vous ?').fill('Vertiges depuis ce matin');

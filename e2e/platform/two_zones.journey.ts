@@ -3,7 +3,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { seedPrescriptionId } from '../../sandbox/pharmacy/prescription_seeds';
 import { type Sandbox, startSandbox } from '../../sandbox/server';
 import { newDevice, signedInDevice } from '../../sandbox/test_client';
-import { fill, press } from '../filling_in';
+import { button, fill, press } from '../filling_in';
 import { test as base, enter, expect, open, unlock } from '../tuvela';
 
 /** 22:20 in Kinshasa, and 23:20 in Lubumbashi. */
@@ -106,7 +106,7 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
 
   await open(patient, '/medications');
   const evening = patient.locator('[data-holds-rows]').filter({ hasText: /^23:30Amoxicilline/ });
-  await evening.getByRole('button', { name: 'Pris', exact: true }).click();
+  await button(evening, 'Pris').click();
   await expect(evening).toContainText('Prise');
   await open(doctor, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
   await expect(doctor.locator('[data-holds-rows]').filter({ hasText: 'Typhoïde' })).toContainText(
@@ -156,6 +156,6 @@ test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows 
   await enter(patient, 'patient');
   await open(patient, '/medications');
   // Of tonight: by this phone's own midnights the day would have ended in the afternoon.
-  await expect(patient.getByRole('button', { name: 'Pris', exact: true })).toHaveCount(2);
+  await expect(button(patient, 'Pris')).toHaveCount(2);
   await expect(patient.getByRole('region', { name: "Noté aujourd'hui" })).toContainText('Amlodipine');
 });

@@ -10,7 +10,10 @@ interface DoseGroup {
   doses: MedicationDoseRow[];
 }
 
-/** The doses of a day in the order in which they came: first what is to be taken now, and never tonight's before it. */
+/**
+ * The doses of a day, which come the latest first: what is to be taken now, and never tonight's before it. Of what
+ * comes later the next one stands first.
+ */
 export function doseGroups(doses: readonly MedicationDoseRow[], now = serverNow().getTime()): DoseGroup[] {
   const isOpen = ({ status }: MedicationDoseRow) => isOpenDose(status);
   const hasCome = (dose: MedicationDoseRow) => isDue(dose, now);
@@ -23,7 +26,7 @@ export function doseGroups(doses: readonly MedicationDoseRow[], now = serverNow(
     {
       title: ["Plus tard aujourd'hui", 'Later today'],
       isDue: false,
-      doses: doses.filter((dose) => isOpen(dose) && !hasCome(dose)),
+      doses: doses.filter((dose) => isOpen(dose) && !hasCome(dose)).reverse(),
     },
     {
       title: ["Noté aujourd'hui", 'Recorded today'],

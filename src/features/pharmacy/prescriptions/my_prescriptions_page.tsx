@@ -12,7 +12,12 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useRepresentedNames } from '../../family/represented_names';
 import { prescriptionActivity } from '../offers/purchases';
-import { isOver, type MyPrescriptionEntry, myPrescriptionsProvider, prescriptionStage } from './my_prescriptions';
+import {
+  isOver,
+  type MyPrescriptionEntry,
+  myPrescriptionsProvider,
+  prescriptionStage,
+} from './my_prescriptions';
 import { PrescriptionCard } from './prescription_card';
 import { type StageFilter, stageFilters } from './prescription_words';
 

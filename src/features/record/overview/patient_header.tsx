@@ -18,11 +18,15 @@ export function PatientHeader({ overview }: { overview: RecordOverview }) {
   return (
     <Card>
       <div className={styles.header}>
-        <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={34} />
+        <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={24} />
         <div className={styles.texts}>
           <p className={styles.name}>{full_name}</p>
-          <p className={styles.role}>{pickLocalized(sex === 'FEMALE' ? 'Patiente' : 'Patient', 'Patient')}</p>
-          {born && <p>{[born, years].filter(Boolean).join(' • ')}</p>}
+          <p>
+            <strong className={styles.role}>
+              {pickLocalized(sex === 'FEMALE' ? 'Patiente' : 'Patient', 'Patient')}
+            </strong>
+            {[born, years].filter(Boolean).map((fact) => ` • ${fact}`)}
+          </p>
           {zone_label && <p>{zone_label}</p>}
         </div>
       </div>
