@@ -10,12 +10,14 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -51,24 +53,20 @@ export function VaccinationRecordPage(props: VaccinationRecordPageProps) {
   });
   return (
     <ScreenRecordingGuard>
-      <SimplePage
-        title="Vaccination"
-        onRefresh={plan.refetch}
-        action={
-          plan.data && {
-            label: pickLocalized('Fiche vaccinale PDF', 'Vaccination record PDF'),
-            icon: <IcRoundPictureAsPdf />,
-            disabled: sharing.isPending,
-            onPress: () => sharing.mutate(plan.data.data),
-          }
-        }
-      >
-        <SectionTitle title={name} />
+      <SimplePage title="Vaccination" subtitle={name} onRefresh={plan.refetch}>
         <AsyncContent of={plan}>
           {({ data, savedAt }) => (
             <>
               <OfflineCopyBanner savedAt={savedAt} busy={plan.isFetching} onRetry={plan.refetch} />
               <Plan {...props} plan={data} />
+              <BottomBar>
+                <OutlinedButton
+                  icon={<IcRoundPictureAsPdf />}
+                  label={pickLocalized('Fiche vaccinale PDF', 'Vaccination record PDF')}
+                  busy={sharing.isPending}
+                  onPress={() => sharing.mutate(data)}
+                />
+              </BottomBar>
             </>
           )}
         </AsyncContent>
