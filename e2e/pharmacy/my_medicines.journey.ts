@@ -55,7 +55,7 @@ test('a patient records each dose once, and her team sees it and her side effect
     p_at: new Date().toISOString(),
     p_reason: null,
   });
-  await taken.last().click();
+  await taken.first().click();
   await says('Cette prise est déjà enregistrée.');
   await expect(taken).toHaveCount(2);
 

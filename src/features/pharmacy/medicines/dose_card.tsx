@@ -3,7 +3,7 @@ import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundClose from '~icons/ic/round-close';
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { promptText } from '../../../core/form/text_prompts';
-import { showErrorSnack } from '../../../core/navigation/snack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -55,18 +55,31 @@ export function DoseCard({ dose, isDue, isPlanned, plan }: DoseCardProps) {
       {isOpenDose(status) && !isPlanned && (
         // The same medicine may stand there at several hours.
         <WhatAbout value={`${medicine}, ${time}`}>
-          <DoseAnswers dose={dose} isDue={isDue} />
+          <DoseAnswers dose={dose} medicine={medicine} isDue={isDue} />
         </WhatAbout>
       )}
     </ItemCard>
   );
 }
 
-function DoseAnswers({ dose, isDue }: Pick<DoseCardProps, 'dose' | 'isDue'>) {
+interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isDue'> {
+  medicine: string;
+}
+
+function DoseAnswers({ dose, medicine, isDue }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  // The card goes to what is recorded, out of her sight.
+  const record = async (reason: string | null) => {
+    if (!(await recordDose(holders, dose, reason))) return;
+    const answer =
+      reason === null
+        ? pickLocalized('Noté comme pris : ', 'Recorded as taken: ')
+        : pickLocalized('Noté comme non pris : ', 'Recorded as not taken: ');
+    showMessageSnack(answer + medicine);
+  };
   const taking = useMutation({
-    mutationFn: () => recordDose(holders, dose, null),
+    mutationFn: () => record(null),
     onError: showErrorSnack,
   });
   const askDoseNotTakenReason = () =>
@@ -77,7 +90,7 @@ function DoseAnswers({ dose, isDue }: Pick<DoseCardProps, 'dose' | 'isDue'>) {
       required: true,
       most: 300,
       saveLabel: pickLocalized('Envoyer', 'Submit'),
-      send: (reason) => recordDose(holders, dose, reason),
+      send: record,
     });
   const TakenButton = isDue ? PrimaryButton : OutlinedButton;
   return (

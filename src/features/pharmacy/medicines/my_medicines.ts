@@ -81,14 +81,18 @@ function eventIdOf(event: string): string {
   return id;
 }
 
-/** Records that a dose was taken, or why not. Where somebody else was first, it says so and shows what she has recorded. */
+/**
+ * Records that a dose was taken, or why not, and answers whether it did. Where somebody else was first, it says so and
+ * shows what she has recorded.
+ */
 export async function recordDose(
   holders: QueryClient,
   { id, patient_id }: MedicationDoseRow,
   reason: string | null,
-): Promise<void> {
+): Promise<boolean> {
   const { queryKey } = medicinesOverviewProvider(patient_id);
   const isTaken = reason === null;
+  let isRecorded = true;
   try {
     await callAppRpc('record_dose', {
       p_dose: id,
@@ -112,7 +116,9 @@ export async function recordDose(
   } catch (failure) {
     if (toAppError(failure).kind !== 'doseAlreadyRecorded') throw failure;
     showErrorSnack(failure);
+    isRecorded = false;
   }
   // Whatever the day is that the page still shows.
   void holders.invalidateQueries({ queryKey: queryKey.slice(0, 2) });
+  return isRecorded;
 }
