@@ -68,7 +68,8 @@ async function raiseEmergency(sandbox: Sandbox): Promise<void> {
 async function pressAll(page: Page, buttons: string[]): Promise<void> {
   for (const words of buttons) {
     const name = new RegExp(words);
-    await page.getByRole('button', { name }).or(page.getByRole('tab', { name })).first().click();
+    const closed = page.locator('summary', { hasText: name });
+    await page.getByRole('button', { name }).or(page.getByRole('tab', { name })).or(closed).first().click();
   }
 }
 

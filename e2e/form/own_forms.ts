@@ -70,6 +70,8 @@ export const ownForms: Record<string, OwnForm[]> = {
         'pharmacy/prescribing/prescription_line_fields',
       ],
       at: `/pro/patients/${patient}/prescribe`,
+      presses: ['hors catalogue'],
+      pressesAgain: [],
     },
     { files: ['emergency/regulation_sheet'], at: '/pro/regulation', presses: ['MEDICAL · OPEN'] },
   ],

@@ -141,7 +141,7 @@ test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows 
   await open(nurse, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
   await press(nurse, 'Soins et transmissions');
   // The doses of the morning lie above, and what is due has come into sight.
-  await nurse.getByRole('button', { name: 'Noter', exact: true }).first().click();
+  await button(nurse, 'Noter').first().click();
   await press(nurse, 'Administré');
   await expect(nurse.getByRole('dialog')).toBeHidden();
   await expect(nurse.getByRole('tabpanel').getByText(wrongClock)).toBeInViewport({ ratio: 1 });

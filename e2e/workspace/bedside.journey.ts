@@ -2,7 +2,7 @@ import type { Browser, Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import type { Sandbox } from '../../sandbox/server';
-import { field, fill, part, press } from '../filling_in';
+import { button, field, fill, part, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 const patient = seedId('patient PATIENT');
@@ -27,7 +27,7 @@ const save = (page: Page) => press(page, 'Enregistrer les constantes');
 const temperature = (page: Page) => field(page, 'Température');
 
 /** The doses of a medicine that can be recorded, the earliest first. */
-const recordButtons = (page: Page) => page.getByRole('button', { name: 'Noter', exact: true });
+const recordButtons = (page: Page) => button(page, 'Noter');
 
 test('two nurses at one bed give each dose once', async ({ page, browser, sandbox }) => {
   test.slow();

@@ -31,6 +31,10 @@ export function MyPatientsPage() {
         of={patients}
         isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun patient autorisé.', 'No authorised patient.')}
+        emptyHint={pickLocalized(
+          'Un patient apparaît ici dès que vous avez accès à son dossier.',
+          'Patients appear here once you have access to their record.',
+        )}
       >
         {({ data, savedAt }) => (
           <>

@@ -16,6 +16,7 @@ import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { pickTimeOfDay } from '../../../core/ui/fields/date_time_pickers';
 import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { type TextControl, TextField, type TextFieldProps } from '../../../core/ui/fields/text_field';
+import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { productDetailLine, productDisplayName, rdcStatusLabel } from '../registry/medicine_words';
 import { openCataloguePicker } from '../registry/open_catalogue_picker';
@@ -79,20 +80,7 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
             icon={<IcRoundSearch />}
             onPress={choose}
           />
-          <LineField name="medicationName" label={['Médicament (DCI)', 'Medicine (INN)']} required />
-          <div className={styles.row}>
-            <LineField name="strength" label={['Dosage', 'Strength']} required />
-            <LineField name="form" label={['Forme', 'Form']} required />
-          </div>
-          <LineField
-            name="offCatalogueReason"
-            label={['Motif de saisie hors catalogue', 'Reason for off-catalogue entry']}
-            note={pickLocalized(
-              "Obligatoire si le produit n'est pas choisi dans le catalogue.",
-              'Required if not chosen from the catalogue.',
-            )}
-            required
-          />
+          <HandwrittenMedicine />
         </>
       )}
       {/* A dose is never cut: its field grows with it. */}
@@ -126,6 +114,38 @@ export function PrescriptionLineFields({ number, onRemove }: PrescriptionLineFie
         </div>
       </div>
     </section>
+  );
+}
+
+/** For what the catalogue lacks. It stays closed until something stands in it, or is missing. */
+function HandwrittenMedicine() {
+  const pickLocalized = usePickLocalized();
+  const fields = [
+    useFormField('medicationName'),
+    useFormField('strength'),
+    useFormField('form'),
+    useFormField('offCatalogueReason'),
+  ];
+  return (
+    <Expandable
+      title={pickLocalized('Saisir un médicament hors catalogue', 'Enter a medicine that is not listed')}
+      startsOpen={fields.some(({ value, error }) => textOf(value) !== '' || error)}
+    >
+      <LineField name="medicationName" label={['Médicament (DCI)', 'Medicine (INN)']} required />
+      <div className={styles.row}>
+        <LineField name="strength" label={['Dosage', 'Strength']} required />
+        <LineField name="form" label={['Forme', 'Form']} required />
+      </div>
+      <LineField
+        name="offCatalogueReason"
+        label={['Motif de saisie hors catalogue', 'Reason for off-catalogue entry']}
+        note={pickLocalized(
+          "Obligatoire si le produit n'est pas choisi dans le catalogue.",
+          'Required if not chosen from the catalogue.',
+        )}
+        required
+      />
+    </Expandable>
   );
 }
 

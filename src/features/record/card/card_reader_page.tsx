@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import IcRoundQrCodeScanner from '~icons/ic/round-qr-code-scanner';
 import type { SharedSummaryRow } from '../../../../contract/record/record';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -59,6 +59,7 @@ export function CardReaderPage() {
 
   return (
     <SimplePage title={title}>
+      {reading.data && <SharedSummary summary={reading.data} />}
       <p className={styles.intro}>
         {pickLocalized(
           'Scannez le code QR présenté par le patient sur son téléphone.',
@@ -83,12 +84,14 @@ export function CardReaderPage() {
         <OutlinedButton type="submit" label={pickLocalized('Ouvrir', 'Open')} busy={reading.isPending} />
       </Form>
       {reading.error && <ErrorBanner message={text(explain(reading.error))} />}
-      {reading.data && <SharedSummary summary={reading.data} />}
     </SimplePage>
   );
 }
 
+/** Comes into sight by itself, and is read aloud from its name on. */
 function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
+  const heading = useRef<HTMLHeadingElement>(null);
+  useEffect(() => heading.current?.focus(), []);
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { full_name, photo_path, age, record_number, allergies, covid_last, emergency_contact } = summary;
@@ -98,7 +101,9 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
       <div className={styles.person}>
         <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={30} />
         <div>
-          <h2 className={styles.name}>{full_name}</h2>
+          <h2 ref={heading} tabIndex={-1} className={styles.name}>
+            {full_name}
+          </h2>
           <p>
             {[age !== null && `${age} ${pickLocalized('ans', 'years')}`, record_number]
               .filter(Boolean)
@@ -106,10 +111,6 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
           </p>
         </div>
       </div>
-      <LabelledFact
-        label={pickLocalized('Groupe sanguin', 'Blood group')}
-        value={bloodGroupText(pickLocalized, summary) ?? pickLocalized('Non renseignée', 'Not provided')}
-      />
       <LabelledFact
         label="Allergies"
         value={list(allergies, pickLocalized('Aucune allergie déclarée', 'No allergy reported'))}
@@ -122,6 +123,10 @@ function SharedSummary({ summary }: { summary: SharedSummaryRow }) {
       <LabelledFact
         label={pickLocalized('Traitements en cours', 'Current treatments')}
         value={list(summary.treatments, pickLocalized('Aucun traitement en cours', 'No current treatment'))}
+      />
+      <LabelledFact
+        label={pickLocalized('Groupe sanguin', 'Blood group')}
+        value={bloodGroupText(pickLocalized, summary) ?? pickLocalized('Non renseignée', 'Not provided')}
       />
       {summary.insurance.length > 0 && (
         <LabelledFact

@@ -9,9 +9,8 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { doseStatuses, isDue, isOpenDose } from '../../pharmacy/dose_words';
@@ -35,6 +34,10 @@ export function MedicationRoundTab({ patientId }: { patientId: string }) {
         of={doses}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune prise prévue.', 'No dose scheduled.')}
+        emptyHint={pickLocalized(
+          'Les prises apparaissent ici dès que le patient suit un traitement.',
+          'Doses appear here once the patient follows a treatment.',
+        )}
       >
         {(rows) => <Doses patientId={patientId} doses={rows} />}
       </AsyncContent>
@@ -102,25 +105,24 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
   const recordedBy = dose.recorded_by && `${pickLocalized('noté par', 'recorded by')} ${dose.recorded_by}`;
   const facts = [format.moment(dose.scheduled_at), dose.dose, recordedBy, dose.skip_reason].filter(Boolean);
   return (
-    <Card>
-      <ListRow
-        leading={doseStatuses.icon(dose.status)}
-        tone={doseStatuses.tone(dose.status)}
-        title={medicine}
-        subtitle={
-          <span className={styles.facts}>
-            {dose.status !== 'SCHEDULED' && (
-              <span className={styles.status}>{doseStatuses.label(pickLocalized, dose.status)} •</span>
-            )}
-            {facts.map((fact, index) => (
-              <span key={index}>{index < facts.length - 1 ? `${fact}\u00a0•` : fact}</span>
-            ))}
-          </span>
-        }
-      />
+    <ItemCard
+      leading={doseStatuses.icon(dose.status)}
+      tone={doseStatuses.tone(dose.status)}
+      title={medicine}
+      subtitle={
+        <span className={styles.facts}>
+          {dose.status !== 'SCHEDULED' && (
+            <span className={styles.status}>{doseStatuses.label(pickLocalized, dose.status)} •</span>
+          )}
+          {facts.map((fact, index) => (
+            <span key={index}>{index < facts.length - 1 ? `${fact}\u00a0•` : fact}</span>
+          ))}
+        </span>
+      }
+    >
       {isOpenDose(dose.status) && (
         <RecordButton label={pickLocalized('Noter', 'Record')} busy={checking.isPending} onPress={record} />
       )}
-    </Card>
+    </ItemCard>
   );
 }

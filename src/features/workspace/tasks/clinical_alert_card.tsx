@@ -2,13 +2,12 @@ import { useQueryClient } from '@tanstack/react-query';
 import IcRoundWarning from '~icons/ic/round-warning';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { usePickLocalized } from '../../../core/text/language';
-import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { Card } from '../../../core/ui/lists/card';
-import styles from './clinical_alert_card.module.css';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { acknowledgeAlert, alertTone, isGrave } from './clinical_alerts';
 import { OpenRecordButton } from './open_record_button';
 
@@ -35,15 +34,13 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
   const format = useFormat();
   const holders = useQueryClient();
   return (
-    <Card alarming={isGrave(alert)}>
-      <div className={styles.head} style={toneStyle(alertTone(alert))}>
-        <IcRoundWarning aria-hidden="true" />
-        <h2 className={styles.title}>
-          {kinds.label(pickLocalized, kind)}
-          {'\u00a0'}• {patient}
-        </h2>
-        <span className={styles.time}>{format.moment(raised_at)}</span>
-      </div>
+    <ItemCard
+      alarming={isGrave(alert)}
+      leading={<IcRoundWarning />}
+      tone={alertTone(alert)}
+      title={[kinds.label(pickLocalized, kind), patient].filter(Boolean).join('\u00a0• ')}
+      subtitle={format.moment(raised_at)}
+    >
       <p>
         {pickLocalized('Pourquoi', 'Why')} : {why ?? '—'}
       </p>
@@ -52,13 +49,16 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
           {pickLocalized("Niveau d'escalade", 'Escalation level')} : {level}
         </p>
       )}
-      <div className={buttons.pair}>
-        {patientId && !onHerPage && <OpenRecordButton patientId={patientId} name={patient} />}
-        <PrimaryButton
-          label={pickLocalized('Prendre en compte', 'Acknowledge')}
-          onPress={() => acknowledgeAlert(alert, holders, pickLocalized)}
-        />
-      </div>
-    </Card>
+      {/* She may have several of one kind. */}
+      <WhatAbout value={[patient, why].filter(Boolean).join(', ')}>
+        <div className={buttons.pair}>
+          {patientId && !onHerPage && <OpenRecordButton patientId={patientId} name={patient} />}
+          <PrimaryButton
+            label={pickLocalized('Prendre en compte', 'Acknowledge')}
+            onPress={() => acknowledgeAlert(alert, holders, pickLocalized)}
+          />
+        </div>
+      </WhatAbout>
+    </ItemCard>
   );
 }

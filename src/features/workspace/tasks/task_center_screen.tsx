@@ -43,7 +43,21 @@ export function TaskCenterScreen({ startsAtAlerts }: { startsAtAlerts: boolean }
         <AlertList />
       ) : (
         <>
-          <TaskList scope={{ p_scope: tab }} empty={pickLocalized('Aucune tâche.', 'No task.')} />
+          <TaskList
+            scope={{ p_scope: tab }}
+            empty={pickLocalized('Aucune tâche.', 'No task.')}
+            emptyHint={
+              tab === 'MINE'
+                ? pickLocalized(
+                    'Ce que vous notez pour vous, ou ce que des collègues vous confient, apparaît ici.',
+                    'What you note for yourself, or colleagues ask of you, appears here.',
+                  )
+                : pickLocalized(
+                    'Ce que vous confiez à des collègues apparaît ici, avec son résultat.',
+                    'What you ask of colleagues appears here, with its outcome.',
+                  )
+            }
+          />
           <BottomBar>
             <PrimaryButton
               label={pickLocalized('Nouvelle tâche', 'New task')}
@@ -65,6 +79,10 @@ function AlertList() {
       of={alerts}
       isEmpty={(rows) => rows.length === 0}
       empty={pickLocalized('Aucune alerte ouverte.', 'No open alert.')}
+      emptyHint={pickLocalized(
+        'Les valeurs dangereuses, les résultats critiques et les prises oubliées de vos patients apparaissent ici.',
+        'Dangerous readings, critical results and missed doses of your patients appear here.',
+      )}
     >
       {(rows) => (
         <CardColumns>

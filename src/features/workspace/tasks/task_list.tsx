@@ -5,11 +5,17 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { CareTaskCard } from './care_task_card';
 import { type TaskScope, taskBoardProvider } from './care_tasks';
 
+interface TaskListProps {
+  scope: TaskScope;
+  empty: ReactNode;
+  emptyHint?: ReactNode;
+}
+
 /** The tasks of a patient, or of the professional herself. */
-export function TaskList({ scope, empty }: { scope: TaskScope; empty: ReactNode }) {
+export function TaskList({ scope, ...words }: TaskListProps) {
   const tasks = useQuery(taskBoardProvider(scope));
   return (
-    <AsyncContent of={tasks} isEmpty={(rows) => rows.length === 0} empty={empty}>
+    <AsyncContent of={tasks} isEmpty={(rows) => rows.length === 0} {...words}>
       {(rows) => (
         <CardColumns>
           {rows.map((task) => (

@@ -12,6 +12,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName } from '../nursing/patient_name';
 import { alertTone } from '../tasks/clinical_alerts';
@@ -71,43 +72,46 @@ export function InpatientCard({ departmentId, inpatient, alert, isUnsaved }: Inp
         }).finally(() => void readAgain()),
     });
   return (
-    <ListRow
-      leading={alert && <IcRoundWarning aria-hidden="true" />}
-      tone={alert && alertTone(alert)}
-      title={<PatientName label={label} isUnsaved={isUnsaved} />}
-      subtitle={
-        <>
-          {alert && (
-            <strong className={styles.alert} style={toneStyle(alertTone(alert))}>
-              {alert.why ?? pickLocalized('Alerte', 'Alert')}
-            </strong>
-          )}
-          {[
-            ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
-            reason,
-            format.date(admittedAt),
-          ]
-            .filter(Boolean)
-            .join(' · ')}
-        </>
-      }
-      action={
-        iHaveAccess ? (
+    <WhatAbout value={label}>
+      <ListRow
+        leading={alert && <IcRoundWarning aria-hidden="true" />}
+        tone={alert && alertTone(alert)}
+        title={<PatientName label={label} isUnsaved={isUnsaved} />}
+        isHeading
+        subtitle={
           <>
-            <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
-            <TextButton
-              label={pickLocalized('Ouvrir le dossier', 'Open record')}
-              onPress={() => push(patientLocation(patientId, label))}
-            />
+            {alert && (
+              <strong className={styles.alert} style={toneStyle(alertTone(alert))}>
+                {alert.why ?? pickLocalized('Alerte', 'Alert')}
+              </strong>
+            )}
+            {[
+              ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
+              reason,
+              format.date(admittedAt),
+            ]
+              .filter(Boolean)
+              .join(' · ')}
           </>
-        ) : (
-          <TextButton
-            label={pickLocalized('Prendre en charge', 'Join care')}
-            busy={joining.isPending}
-            onPress={joining.mutate}
-          />
-        )
-      }
-    />
+        }
+        action={
+          iHaveAccess ? (
+            <>
+              <TextButton label={pickLocalized('Sortie', 'Discharge')} onPress={discharge} />
+              <TextButton
+                label={pickLocalized('Ouvrir le dossier', 'Open record')}
+                onPress={() => push(patientLocation(patientId, label))}
+              />
+            </>
+          ) : (
+            <TextButton
+              label={pickLocalized('Prendre en charge', 'Join care')}
+              busy={joining.isPending}
+              onPress={joining.mutate}
+            />
+          )
+        }
+      />
+    </WhatAbout>
   );
 }

@@ -39,6 +39,10 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
           'Aucun patient hospitalisé dans ce service.',
           'No inpatient in this department.',
         )}
+        emptyHint={pickLocalized(
+          "Un patient apparaît ici dès qu'il est admis dans le service.",
+          'Patients appear here once they are admitted to the department.',
+        )}
       >
         {({ inpatients, savedAt }) => (
           <>

@@ -17,6 +17,10 @@ export function WorklistScreen() {
         of={worklist}
         isEmpty={(items) => items.length === 0}
         empty={pickLocalized('Rien en attente.', 'Nothing pending.')}
+        emptyHint={pickLocalized(
+          'Les urgences, les alertes et les demandes qui attendent votre action apparaissent ici.',
+          'Emergencies, alerts and requests that need your action appear here.',
+        )}
       >
         {(items) => (
           <CardColumns>
