@@ -144,3 +144,17 @@ test('nobody reads another’s papers by typing their address', async ({ page: n
     await expect(nurse.getByRole('alert')).toHaveText(refusal);
   }
 });
+
+test('a consultation at the practice offers no call, and neither it nor its report speaks of a transcript', async ({
+  page: doctor,
+}) => {
+  await enter(doctor, 'doctor');
+  await open(doctor, `/teleconsult/${seedId('appointment 1')}`);
+  await expect(doctor.getByRole('heading', { name: 'Consultation', exact: true })).toBeVisible();
+  const transcript = doctor.getByText(/transcription/i).filter({ visible: true });
+  await expect(doctor.getByRole('button', { name: /^Commencer/ })).toBeHidden();
+  await expect(transcript).toHaveCount(0);
+  await press(doctor, 'Ouvrir le rapport');
+  await expect(doctor.getByText('Notes de travail')).toBeVisible();
+  await expect(transcript).toHaveCount(0);
+});

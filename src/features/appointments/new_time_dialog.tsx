@@ -5,7 +5,7 @@ import { dayOf } from '../../core/form/day_answer';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
 import { textOf } from '../../core/form/text_answer';
-import { localNow } from '../../core/state/server_clock';
+import { localNow, serverNow } from '../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -24,7 +24,7 @@ const rangeFrom = (today: Date) => ({
 });
 
 const isPast = (time: string, { day }: JsonMap): boolean =>
-  Number(parseDateText(`${dayOf(textOf(day))}T${time}`)) <= Date.now();
+  Number(parseDateText(`${dayOf(textOf(day))}T${time}`)) <= serverNow().getTime();
 
 const questions = [
   { kind: 'date', name: 'day', label: 'Date', required: true, range: rangeFrom },

@@ -25,7 +25,7 @@ interface WantedShare {
 }
 
 /** What a consultation needs to know of its appointment. */
-export type HeldAppointment = Pick<AppointmentRow, 'status' | 'patient_id'>;
+export type HeldAppointment = Pick<AppointmentRow, 'status' | 'mode' | 'patient_id'>;
 
 /** Only a clear yes lets somebody read. */
 function readable<Answer extends { ok: boolean }>(answer: Answer | null): Extract<Answer, { ok: true }> {
@@ -47,7 +47,7 @@ export const ConsultationRecordsRepository = {
     const { rest } = await readBackendClient();
     const { data } = await rest
       .from('appointments')
-      .select('status, patient_id')
+      .select('status, mode, patient_id')
       .eq('id', appointmentId)
       .maybeSingle()
       .throwOnError();

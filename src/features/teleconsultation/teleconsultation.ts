@@ -11,6 +11,7 @@ import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack
 import { loadCallClient } from '../calls/room/call_client';
 import type { Place } from '../calls/room/call_room';
 import { ConsultationRecordsRepository } from './consultation_records_repository';
+import { heldAppointmentProvider } from './held_appointment';
 import { absent, isPresent, listeningOf, type Presence } from './presence';
 import { TranscriptAudioStreamer } from './transcript_audio_streamer';
 import { isOver, type TranscriptionState } from './transcription_state';
@@ -18,13 +19,6 @@ import { isOver, type TranscriptionState } from './transcription_state';
 const pauseBetweenReads = 5_000;
 /** Without a transcript only the appointment itself says that the professional has ended the consultation. */
 const pauseBetweenLooks = 15_000;
-
-const heldAppointmentProvider = (appointmentId: string) =>
-  queryOptions({
-    queryKey: ['appointments', 'held', appointmentId],
-    queryFn: () => ConsultationRecordsRepository.appointment(appointmentId),
-    staleTime: 0,
-  });
 
 let openings = 0;
 

@@ -1,6 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
+import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcRoundEditNote from '~icons/ic/round-edit-note';
 import IcRoundLock from '~icons/ic/round-lock';
 import IcRoundStop from '~icons/ic/round-stop';
@@ -19,6 +20,8 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import { CallRoomPanel } from '../calls/room/call_room_panel';
 import { type ConsentAnswer, ConsentCard } from './consent_card';
 import { ConsultationEnd } from './consultation_end';
+import type { HeldAppointment } from './consultation_records_repository';
+import { isAtPractice } from './held_appointment';
 import { createTeleconsultation, type Teleconsultation } from './teleconsultation';
 import { isAsked, isOver, type TranscriptionState } from './transcription_state';
 import { TranscriptionStatusRow } from './transcription_status_row';
@@ -35,6 +38,9 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   useWhileOpen(consultation.open);
   useWhileOpen(() => keepOpen(page));
   const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
+  const held = useQuery(consultation.appointmentProvider);
+  // Where they meet decides what is offered; a line that fails doesn't keep them from the call.
+  const isPlaceKnown = !held.isPending || held.failureCount > 0;
   const isTalking = consultation.presence(({ room }) => room !== null);
   // A swipe from the edge of the screen mustn't end what somebody has waited for all day.
   useBackGuard(() => {
@@ -54,12 +60,19 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
 
   return (
     <SimplePage
-      title={pickLocalized('Téléconsultation', 'Teleconsultation')}
+      title={isAtPractice(held.data) ? 'Consultation' : pickLocalized('Téléconsultation', 'Teleconsultation')}
       automaticNavigation={!isTalking}
     >
       {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}
-      <AsyncContent of={{ ...read, data, error: data ? null : error }}>
-        {(state) => <Meeting appointmentId={appointmentId} consultation={consultation} state={state} />}
+      <AsyncContent of={{ ...read, data: isPlaceKnown ? data : undefined, error: data ? null : error }}>
+        {(state) => (
+          <Meeting
+            appointmentId={appointmentId}
+            consultation={consultation}
+            state={state}
+            appointment={held.data}
+          />
+        )}
       </AsyncContent>
     </SimplePage>
   );
@@ -69,9 +82,10 @@ interface MeetingProps {
   appointmentId: string;
   consultation: Teleconsultation;
   state: TranscriptionState;
+  appointment: HeldAppointment | null | undefined;
 }
 
-function Meeting({ appointmentId, consultation, state }: MeetingProps) {
+function Meeting({ appointmentId, consultation, state, appointment }: MeetingProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { room, isWithoutCallService } = consultation.presence();
@@ -86,24 +100,31 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
     !running && action.mutate({ what, act }, { onSettled });
   const isBusy = running !== null;
   const { isPractitioner } = state;
-  const { data: appointment } = useQuery(consultation.appointmentProvider);
+  const isRemote = !isAtPractice(appointment);
   const isEnded = isOver(state, appointment);
-  const isWaitingForAnswer = isAsked(state) && !isEnded;
+  const isWaitingForAnswer = isRemote && isAsked(state) && !isEnded;
 
   async function end() {
     const isSure = await confirmAction({
       title: pickLocalized('Terminer la consultation ?', 'End the consultation?'),
-      text: pickLocalized(
-        "L'appel et la transcription s'arrêtent ; le rapport s'ouvre ensuite.",
-        'The call and transcription stop; the report opens next.',
-      ),
+      text: isRemote
+        ? pickLocalized(
+            "L'appel et la transcription s'arrêtent ; le rapport s'ouvre ensuite.",
+            'The call and transcription stop; the report opens next.',
+          )
+        : pickLocalized("Le rapport s'ouvre ensuite.", 'The report opens next.'),
       confirmLabel: pickLocalized('Terminer', 'End'),
     });
     if (!isSure) return;
-    const summary = pickLocalized(
-      'Téléconsultation terminée — voir le rapport de consultation.',
-      'Teleconsultation ended — see the consultation report.',
-    );
+    const summary = isRemote
+      ? pickLocalized(
+          'Téléconsultation terminée — voir le rapport de consultation.',
+          'Teleconsultation ended — see the consultation report.',
+        )
+      : pickLocalized(
+          'Consultation terminée — voir le rapport de consultation.',
+          'Consultation ended — see the consultation report.',
+        );
     // The report is due in any case; what went wrong has been told by then.
     run('end', () => consultation.endTeleconsultation(summary), openReportInstead);
   }
@@ -126,12 +147,22 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
           onAnswer={(answer) => run(answer, () => consultation.decideTranscriptionConsent(answer))}
         />
       ) : (
-        <TranscriptionStatusRow
-          state={state}
-          busy={running === 'pause'}
-          disabled={isBusy && running !== 'pause'}
-          onTogglePause={() => run('pause', consultation.toggleTranscriptPause)}
-        />
+        isRemote && (
+          <TranscriptionStatusRow
+            state={state}
+            busy={running === 'pause'}
+            disabled={isBusy && running !== 'pause'}
+            onTogglePause={() => run('pause', consultation.toggleTranscriptPause)}
+          />
+        )
+      )}
+      {!isRemote && !isEnded && (
+        <InfoNote icon={<IcOutlineLocalHospital />} tone="blue">
+          {pickLocalized(
+            'Cette consultation se tient au cabinet.',
+            'This consultation takes place in person.',
+          )}
+        </InfoNote>
       )}
       {room && (
         <CallRoomPanel
@@ -150,7 +181,7 @@ function Meeting({ appointmentId, consultation, state }: MeetingProps) {
         />
       )}
       {isEnded && <ConsultationEnd isPractitioner={isPractitioner} appointment={appointment} />}
-      {!room && !isWaitingForAnswer && !isEnded && (
+      {isRemote && !room && !isWaitingForAnswer && !isEnded && (
         <>
           {isWithoutCallService && (
             <InfoNote icon={<IcOutlineInfo />} tone="orange">

@@ -5,6 +5,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
+import { heldAppointmentProvider, isAtPractice } from '../held_appointment';
 import { RefusableContent } from '../refusable_content';
 import { myReportsProvider } from './my_reports';
 import { ReportForm } from './report_form';
@@ -20,6 +21,7 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
   // The draft itself doesn't say whose it is.
   const { data: reports } = useQuery({ ...myReportsProvider, enabled: draft.isSuccess });
   const patient = reports?.find(({ appointment_id }) => appointment_id === appointmentId)?.patient;
+  const { data: appointment } = useQuery(heldAppointmentProvider(appointmentId));
   return (
     <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')} subtitle={patient}>
       <RefusableContent of={draft}>
@@ -29,6 +31,7 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
               key={draft.dataUpdatedAt}
               appointmentId={appointmentId}
               draft={known}
+              isTranscribed={!isAtPractice(appointment)}
               kept={kept}
               keptAs={keptAs}
               readAgain={draft.refetch}

@@ -38,6 +38,8 @@ import { useReportAction } from './use_report_action';
 interface ReportFormProps {
   appointmentId: string;
   draft: ReportDraftRow;
+  /** What was said at the practice isn't written down: there she only has her own notes. */
+  isTranscribed: boolean;
   /** What had been typed when the page was lost. */
   kept: JsonMap;
   keptAs: string;
@@ -45,7 +47,14 @@ interface ReportFormProps {
 }
 
 /** The report while it is written; once signed, as it will stay. */
-export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: ReportFormProps) {
+export function ReportForm({
+  appointmentId,
+  draft,
+  isTranscribed,
+  kept,
+  keptAs,
+  readAgain,
+}: ReportFormProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const [isSigned, setSigned] = useState(draft.status === 'SIGNED');
@@ -87,10 +96,15 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
   async function sign() {
     const isSure = await confirmAction({
       title: pickLocalized('Signer le rapport ?', 'Sign the report?'),
-      text: pickLocalized(
-        "Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient et reste lié à la transcription d'origine.",
-        "Once signed, the report can no longer be changed. It is added to the patient's record and stays linked to the original transcript.",
-      ),
+      text: isTranscribed
+        ? pickLocalized(
+            "Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient et reste lié à la transcription d'origine.",
+            "Once signed, the report can no longer be changed. It is added to the patient's record and stays linked to the original transcript.",
+          )
+        : pickLocalized(
+            'Une fois signé, le rapport ne peut plus être modifié. Il est versé au dossier du patient.',
+            "Once signed, the report can no longer be changed. It is added to the patient's record.",
+          ),
       confirmLabel: pickLocalized('Signer', 'Sign'),
     });
     if (!isSure) return;
@@ -121,7 +135,7 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
           )}
         </InfoNote>
         <ReportSectionCards content={writtenContent(form.values())} />
-        <WorkingCopy>
+        <WorkingCopy isTranscribed={isTranscribed}>
           <p className={styles.copy}>{textOf(form.values().working_text) || '—'}</p>
         </WorkingCopy>
       </>
@@ -158,7 +172,7 @@ export function ReportForm({ appointmentId, draft, kept, keptAs, readAgain }: Re
             <ReportField key={section} name={section} label={reportSectionTitle(pickLocalized, section)} />
           ))}
           <div className={styles.apart}>
-            <WorkingCopy>
+            <WorkingCopy isTranscribed={isTranscribed}>
               <ReportField
                 name="working_text"
                 label={pickLocalized('Texte de travail', 'Working text')}
@@ -191,16 +205,24 @@ function ReportField({ name, label, rows = 1 }: { name: string; label: string; r
   return <TextField label={label} multiline rows={rows} value={textOf(value)} onChange={change} />;
 }
 
-function WorkingCopy({ children }: { children: ReactNode }) {
+function WorkingCopy({ isTranscribed, children }: { isTranscribed: boolean; children: ReactNode }) {
   const pickLocalized = usePickLocalized();
   return (
     <Card>
       <Expandable
-        title={pickLocalized('Copie de travail de la transcription', 'Working copy of the transcript')}
-        subtitle={pickLocalized(
-          "Visible de vous seul ; la transcription d'origine ne change jamais.",
-          'Visible only to you; the original transcript never changes.',
-        )}
+        title={
+          isTranscribed
+            ? pickLocalized('Copie de travail de la transcription', 'Working copy of the transcript')
+            : pickLocalized('Notes de travail', 'Working notes')
+        }
+        subtitle={
+          isTranscribed
+            ? pickLocalized(
+                "Visible de vous seul ; la transcription d'origine ne change jamais.",
+                'Visible only to you; the original transcript never changes.',
+              )
+            : pickLocalized('Visibles de vous seul.', 'Visible only to you.')
+        }
       >
         {children}
       </Expandable>

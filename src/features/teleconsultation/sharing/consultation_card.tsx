@@ -31,8 +31,10 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
   const holders = useQueryClient();
   const { date, mode, practitioner, duration_s, transcribed, transcript_id, report_id } = consultation;
 
+  const isAtPractice = mode === 'IN_PERSON';
   const missing: string[] = [];
-  if (!transcript_id) {
+  // What was said at a practice is never written down.
+  if (!transcript_id && !isAtPractice) {
     missing.push(
       transcribed
         ? pickLocalized('Transcription non partagée', 'Transcript not shared')
@@ -59,7 +61,12 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
       <ListRow
         leading={<ConsultationIcon mode={mode} />}
         title={`${format.date(date)} · ${format.time(date)}`}
-        subtitle={[practitioner, formatConsultationDuration(duration_s)].filter(Boolean).join(' · ')}
+        subtitle={[
+          practitioner,
+          isAtPractice ? pickLocalized('Au cabinet', 'In person') : formatConsultationDuration(duration_s),
+        ]
+          .filter(Boolean)
+          .join(' · ')}
       />
       {missing.length > 0 && (
         <div className={styles.missing}>
