@@ -79,7 +79,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await slots(page).first().click();
   await expect(reason).toHaveValue('Toux depuis lundi');
   await press(page, 'Envoyer la demande');
-  const mine = page.locator('[data-holds-rows]').first();
+  const mine = page.locator('[data-holds-rows]').filter({ hasText: 'Toux depuis lundi' });
   await expect(mine).toContainText('en attente du médecin');
 
   await open(doctor, '/pro/agenda');
@@ -186,7 +186,10 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
   await expect(page.getByText("Demande envoyée. Le médecin doit l'accepter.")).toBeVisible();
   await expect(page).toHaveURL(/#\/family\//);
   await open(page, '/appointments');
-  await expect(page.getByText(/Pour .*Daniella · Mukendi Ilunga Sarah · Audio · Demandé/)).toBeVisible();
+  const hers = page
+    .locator('[data-holds-rows]')
+    .filter({ hasText: /Pour .*Daniella · Mukendi Ilunga Sarah/ });
+  await expect(hers).toContainText('Audio · Demandé');
 });
 
 test('who has no general doctor chooses one first, and books once she has been asked', async ({ page }) => {

@@ -95,9 +95,10 @@ test('a face comes over the line once, and is there without a network too', asyn
 test('who is unavailable is seen so by others', async ({ page, browser, sandbox }) => {
   await enter(page, 'doctor');
   await open(page, '/connect');
-  await press(page, 'Disponible');
+  const takesCalls = page.getByRole('switch', { name: 'Disponible pour les appels' });
+  await takesCalls.click();
   await expect(page.getByText(/^Vous êtes indisponible/)).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Indisponible' })).toBeVisible();
+  await expect(takesCalls).not.toBeChecked();
 
   const nurse = await (await browser.newContext({ baseURL: sandbox.url, locale: 'fr-CD' })).newPage();
   await enter(nurse, 'nurse');

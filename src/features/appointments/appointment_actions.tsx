@@ -1,11 +1,15 @@
+import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcRoundChatBubbleOutline from '~icons/ic/round-chat-bubble-outline';
+import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { openAppointmentConversation } from '../connect/messages/connect_service';
 import { useStartConversation } from '../connect/new_conversation/start_conversation';
 import styles from './appointment_actions.module.css';
 import type { Appointment } from './appointments';
+import { ConsultationEntrance } from './consultation_entrance';
+import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 interface AppointmentActionsProps {
   appointment: Appointment;
@@ -14,11 +18,13 @@ interface AppointmentActionsProps {
 }
 
 /** What can be done about an appointment; once it is accepted, both sides can write to each other. */
-export function AppointmentActions({ appointment: { id, status }, children }: AppointmentActionsProps) {
+export function AppointmentActions({ appointment, children }: AppointmentActionsProps) {
+  const { id, status, mode } = appointment;
   const pickLocalized = usePickLocalized();
   const conversation = useStartConversation(openAppointmentConversation);
   return (
     <div className={styles.actions}>
+      {status === 'confirmed' && mode !== 'IN_PERSON' && <Entrance {...appointment} />}
       {children}
       {(status === 'accepted' || status === 'confirmed' || status === 'completed') && (
         <TextButton
@@ -29,5 +35,20 @@ export function AppointmentActions({ appointment: { id, status }, children }: Ap
         />
       )}
     </div>
+  );
+}
+
+/** The backend says when a consultation opens, and no longer names it once it is too late. */
+function Entrance({ id, practitionerUserId }: Appointment) {
+  const userId = sessionProvider((session) => session.userId);
+  const { data: upcoming } = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false });
+  const consultation = upcoming?.find((each) => each.id === id);
+  if (upcoming && !consultation) return null;
+  return (
+    <ConsultationEntrance
+      appointmentId={id}
+      isOpen={consultation?.isOpen ?? true}
+      iAmDoctor={practitionerUserId === userId}
+    />
   );
 }

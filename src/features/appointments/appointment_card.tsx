@@ -4,6 +4,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
+import styles from './appointment_card.module.css';
 import {
   type Appointment,
   appointmentStatusLabel,
@@ -26,12 +27,12 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
   const isMySchedule = sessionProvider(({ userId }) => userId === appointment.practitionerUserId);
   const { startsAt, mode, status, reason, immediate } = appointment;
   const isRequested = status === 'requested';
+  const who = names.filter(Boolean).join(' · ');
   const facts = [
-    ...names,
     consultationModeLabel(pickLocalized, mode),
     appointmentStatusLabel(pickLocalized, status),
     isRequested && !isMySchedule && pickLocalized('en attente du médecin', 'waiting for the doctor'),
-    isMySchedule && reason,
+    reason,
   ];
   const Actions = isMySchedule ? ProfessionalActions : PatientActions;
   return (
@@ -40,7 +41,12 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
         leading={isMySchedule && immediate && isRequested && <IcRoundBolt aria-hidden="true" />}
         tone={isMySchedule && immediate && isRequested ? 'red' : undefined}
         title={format.moment(startsAt) + zoneAtPractice(format, mode, startsAt)}
-        subtitle={facts.filter(Boolean).join(' · ')}
+        subtitle={
+          <>
+            {who && <span className={styles.who}>{who}</span>}
+            {facts.filter(Boolean).join(' · ')}
+          </>
+        }
       />
       <Actions appointment={appointment} />
     </Card>

@@ -1,16 +1,19 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
 import IcOutlineHelpOutline from '~icons/ic/outline-help-outline';
 import { sessionProvider } from '../../core/account/session';
 import { pushView } from '../../core/navigation/page_stack';
+import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
+import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AppointmentCard } from './appointment_card';
+import { groupAppointments } from './appointment_groups';
 import { type Appointment, appointmentsProvider, renewAppointments } from './appointments';
 import { BookOrConsultButtons } from './book_or_consult_buttons';
+import { upcomingConsultationsProvider } from './upcoming_consultations';
 import { UpcomingConsultationsPanel } from './upcoming_consultations_panel';
 import { useAppointmentNames } from './use_appointment_names';
 
@@ -18,11 +21,7 @@ import { useAppointmentNames } from './use_appointment_names';
 export function MyAppointmentsTab() {
   const pickLocalized = usePickLocalized();
   return (
-    <AppointmentsPage title={pickLocalized('Mes rendez-vous', 'My appointments')} practitionerUserId={null}>
-      <BottomBar>
-        <BookOrConsultButtons />
-      </BottomBar>
-    </AppointmentsPage>
+    <AppointmentsPage title={pickLocalized('Mes rendez-vous', 'My appointments')} practitionerUserId={null} />
   );
 }
 
@@ -35,18 +34,22 @@ export function ProfessionalSchedulePage() {
 
 interface AppointmentsPageProps {
   title: string;
+  /** Whose patients come; without one they are the person's own appointments, and she can book another one. */
   practitionerUserId: string | null;
-  children?: ReactNode;
 }
 
-function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsPageProps) {
+function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const appointments = useQuery(appointmentsProvider(practitionerUserId));
-  const namesOf = useAppointmentNames(appointments.data ?? []);
-  const draw = (appointment: Appointment) => (
-    <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
-  );
+  const userId = sessionProvider((session) => session.userId);
+  const { data: appointments, ...read } = useQuery(appointmentsProvider(practitionerUserId));
+  const upcoming = useQuery(upcomingConsultationsProvider);
+  // What can be joined stands above the others: nothing is shown before that is known, or can't be.
+  const isOrderKnown = upcoming.data !== undefined || upcoming.failureCount > 0;
+  const groups =
+    appointments &&
+    isOrderKnown &&
+    groupAppointments(appointments, { userId, upcoming: upcoming.data, now: serverNow() });
   return (
     <SimplePage
       title={title}
@@ -57,22 +60,48 @@ function AppointmentsPage({ title, practitionerUserId, children }: AppointmentsP
       }}
       onRefresh={() => renewAppointments(holders)}
     >
-      {appointments.data?.filter(isExpiring).map(draw)}
-      <UpcomingConsultationsPanel />
+      {!appointments && read.isError && <UpcomingConsultationsPanel />}
       <AsyncContent
-        of={appointments}
-        isEmpty={(list) => list.length === 0}
+        of={{ ...read, data: groups || undefined }}
+        isEmpty={(found) => Object.values(found).every((group) => group.length === 0)}
         empty={pickLocalized('Aucun rendez-vous.', 'No appointments.')}
       >
-        {(list) => list.filter((appointment) => !isExpiring(appointment)).map(draw)}
+        {({ now, awaitingAnswer, coming, past }) => (
+          <>
+            <Group title={pickLocalized('Maintenant', 'Now')} appointments={now} />
+            <Group
+              title={pickLocalized('Attend votre réponse', 'Waiting for your answer')}
+              appointments={awaitingAnswer}
+            />
+            <Group
+              title={pickLocalized('Consultations à venir', 'Upcoming consultations')}
+              appointments={coming}
+            />
+            <Group title={pickLocalized('Consultations passées', 'Past consultations')} appointments={past} />
+          </>
+        )}
       </AsyncContent>
-      {children}
+      {practitionerUserId === null && (
+        <BottomBar>
+          <BookOrConsultButtons isLater={!!groups && groups.now.length + groups.awaitingAnswer.length > 0} />
+        </BottomBar>
+      )}
     </SimplePage>
   );
 }
 
-/** A request for right now ends after minutes: it stands above everything else. */
-const isExpiring = ({ immediate, status }: Appointment) => immediate && status === 'requested';
+function Group({ title, appointments }: { title: string; appointments: readonly Appointment[] }) {
+  const namesOf = useAppointmentNames(appointments);
+  if (appointments.length === 0) return null;
+  return (
+    <>
+      <SectionTitle title={title} />
+      {appointments.map((appointment) => (
+        <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
+      ))}
+    </>
+  );
+}
 
 function ConsultationKindsHelp() {
   const pickLocalized = usePickLocalized();

@@ -22,8 +22,13 @@ async function isGeneralDoctorChosen(holders: QueryClient): Promise<boolean> {
   }
 }
 
+interface BookOrConsultButtonsProps {
+  /** Something else on the page waits to be done first. */
+  isLater: boolean;
+}
+
 /** The two ways to a doctor: on a day that suits, or right now. */
-export function BookOrConsultButtons() {
+export function BookOrConsultButtons({ isLater }: BookOrConsultButtonsProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const check = useMutation({ mutationFn: (_to: Destination) => isGeneralDoctorChosen(holders) });
@@ -45,9 +50,10 @@ export function BookOrConsultButtons() {
     check.mutate(to, { onSuccess: (isChosen) => void (isChosen ? push(to) : askForGeneralDoctor()) });
   const isChecking = (to: Destination) => check.isPending && check.variables === to;
 
+  const BookButton = isLater ? OutlinedButton : PrimaryButton;
   return (
     <>
-      <PrimaryButton
+      <BookButton
         label={pickLocalized('Prendre rendez-vous', 'Book')}
         busy={isChecking('/appointment-book')}
         onPress={() => go('/appointment-book')}

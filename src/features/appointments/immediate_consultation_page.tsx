@@ -2,7 +2,6 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcRoundBolt from '~icons/ic/round-bolt';
 import IcRoundEmergency from '~icons/ic/round-emergency';
-import IcRoundRefresh from '~icons/ic/round-refresh';
 import type { ImmediateDoctorRow } from '../../../contract/appointments';
 import { useOnboardingState } from '../../core/account/onboarding';
 import type { JsonMap } from '../../core/backend/json_map';
@@ -15,7 +14,6 @@ import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answe
 import { push } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
-import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
@@ -81,6 +79,7 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
         danger: true,
         onPress: () => void push('/emergency'),
       }}
+      onRefresh={() => holders.invalidateQueries(immediateDoctorsProvider)}
     >
       <InfoNote icon={<IcRoundBolt />} tone="blue">
         {pickLocalized(
@@ -129,17 +128,7 @@ function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
       .join(' · ');
   return (
     <>
-      <SectionTitle
-        title={pickLocalized('Médecins joignables maintenant', 'Doctors reachable now')}
-        action={
-          <TextButton
-            icon={<IcRoundRefresh />}
-            label={pickLocalized('Actualiser', 'Refresh')}
-            busy={doctors.isFetching}
-            onPress={doctors.refetch}
-          />
-        }
-      />
+      <SectionTitle title={pickLocalized('Médecins joignables maintenant', 'Doctors reachable now')} />
       <AsyncContent
         of={doctors}
         isEmpty={(rows) => rows.length === 0}
@@ -161,12 +150,14 @@ function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
                 }
                 title={doctor.name ?? ''}
                 subtitle={describe(doctor)}
-              />
-              <TonalButton
-                label={pickLocalized('Demander', 'Request')}
-                busy={asked === doctor.user_id}
-                disabled={asked !== null && asked !== doctor.user_id}
-                onPress={() => onAsk(doctor.user_id)}
+                action={
+                  <TonalButton
+                    label={pickLocalized('Demander', 'Request')}
+                    busy={asked === doctor.user_id}
+                    disabled={asked !== null && asked !== doctor.user_id}
+                    onPress={() => onAsk(doctor.user_id)}
+                  />
+                }
               />
               {failed?.doctorId === doctor.user_id && (
                 <ErrorBanner message={toAppError(failed.failure).messageIn(language)} />

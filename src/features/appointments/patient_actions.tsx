@@ -1,5 +1,4 @@
 import IcRoundCheck from '~icons/ic/round-check';
-import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import { callAppRpc } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -49,13 +48,6 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
         </p>
       )}
       <AppointmentActions appointment={appointment}>
-        {isRemote && status === 'confirmed' && (
-          <PrimaryButton
-            icon={<IcRoundPlayArrow />}
-            label={pickLocalized('Rejoindre la consultation', 'Join the consultation')}
-            onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
-          />
-        )}
         {awaitsMe && (
           <PrimaryButton
             icon={<IcRoundCheck />}

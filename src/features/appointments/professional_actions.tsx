@@ -1,5 +1,4 @@
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
-import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import { callAppRpc } from '../../core/backend/backend';
 import { promptForNote } from '../../core/form/text_prompts';
 import { push, pushView } from '../../core/navigation/page_stack';
@@ -20,7 +19,6 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
   const { id, status, mode, immediate } = appointment;
   const isRequested = status === 'requested';
   const isRemote = mode !== 'IN_PERSON';
-  const openConsultation = () => push(`/teleconsult/${encodeURIComponent(id)}`);
   const respondAppointment = (p_accept: boolean, p_reason: string | null) =>
     callAppRpc('respond_appointment', { p_appt: id, p_accept, p_reason });
 
@@ -55,13 +53,6 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
           label={pickLocalized('En attente du patient', 'Waiting for the patient')}
         />
       )}
-      {status === 'confirmed' && isRemote && (
-        <PrimaryButton
-          icon={<IcRoundPlayArrow />}
-          label={pickLocalized('Démarrer la consultation', 'Start the consultation')}
-          onPress={openConsultation}
-        />
-      )}
       {((isRequested && !immediate) || status === 'accepted' || status === 'confirmed') && (
         <TextButton
           label={pickLocalized('Proposer une autre date', 'Suggest another date')}
@@ -69,7 +60,10 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
         />
       )}
       {status === 'completed' && isRemote && (
-        <OutlinedButton label={pickLocalized('Compte rendu', 'Report')} onPress={openConsultation} />
+        <OutlinedButton
+          label={pickLocalized('Compte rendu', 'Report')}
+          onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
+        />
       )}
     </AppointmentActions>
   );

@@ -1,14 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundCall from '~icons/ic/round-call';
-import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import IcRoundVideocam from '~icons/ic/round-videocam';
-import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { consultationModeLabel } from './appointments';
+import { ConsultationEntrance } from './consultation_entrance';
 import { type UpcomingConsultation, upcomingConsultationsProvider } from './upcoming_consultations';
 import styles from './upcoming_consultations_panel.module.css';
 
@@ -44,24 +42,7 @@ function ConsultationCard({ id, mode, other, startsAt, reason, isOpen, iAmDoctor
         {other}
       </h3>
       <p>{[format.nearDay(startsAt), format.time(startsAt), reason].filter(Boolean).join(' • ')}</p>
-      <PrimaryButton
-        icon={<IcRoundPlayArrow />}
-        label={
-          iAmDoctor
-            ? pickLocalized('Démarrer la consultation', 'Start the consultation')
-            : pickLocalized('Rejoindre la consultation', 'Join the consultation')
-        }
-        disabled={!isOpen}
-        onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
-      />
-      {!isOpen && (
-        <p className={styles.hint}>
-          {pickLocalized(
-            "Le bouton s'active une heure avant l'heure prévue.",
-            'The button turns on one hour before the scheduled time.',
-          )}
-        </p>
-      )}
+      <ConsultationEntrance appointmentId={id} isOpen={isOpen} iAmDoctor={iAmDoctor} />
     </li>
   );
 }

@@ -81,18 +81,20 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
           }}
         />
       )}
-      <SwitchRow
-        label={pickLocalized("Plus expérimentés d'abord", 'Most experienced first')}
-        description={
-          isByExperience &&
-          pickLocalized(
-            "Tri selon les années d'exercice déclarées uniquement ; les médecins sans date de début viennent en dernier. Ce n'est pas un classement de qualité.",
-            'Sorted by declared years of practice only; doctors without a start date come last. This is not a quality ranking.',
-          )
-        }
-        checked={isByExperience}
-        onChange={setByExperience}
-      />
+      {(isFiltering || isByExperience) && (
+        <SwitchRow
+          label={pickLocalized("Plus expérimentés d'abord", 'Most experienced first')}
+          description={
+            isByExperience &&
+            pickLocalized(
+              "Tri selon les années d'exercice déclarées uniquement ; les médecins sans date de début viennent en dernier. Ce n'est pas un classement de qualité.",
+              'Sorted by declared years of practice only; doctors without a start date come last. This is not a quality ranking.',
+            )
+          }
+          checked={isByExperience}
+          onChange={setByExperience}
+        />
+      )}
       <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
         {({ doctors }) =>
           doctors.map((doctor) => (

@@ -10,7 +10,6 @@ import buttons from '../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
-import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
 import { renewMyDoctors } from './follow_requests';
@@ -52,7 +51,7 @@ export function GeneralDoctorProposal() {
           'Your GP follows you day to day. Tuvela proposes a verified doctor near you; you accept or decline.',
         )}
       </p>
-      <TonalButton
+      <PrimaryButton
         label={pickLocalized('Me proposer un médecin généraliste', 'Propose me a GP')}
         icon={<IcRoundPersonSearch />}
         busy={propose.isPending}

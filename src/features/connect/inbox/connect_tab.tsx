@@ -6,15 +6,13 @@ import { push } from '../../../core/navigation/page_stack';
 import { messageTickProvider } from '../../../core/push/message_tick';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { PresenceDot } from '../../../core/ui/facts/presence_dot';
 import { SearchField } from '../../../core/ui/fields/search_field';
 import { useSearch } from '../../../core/ui/fields/use_search';
 import { SearchResults } from '../../../core/ui/lists/search_results';
-import type { PageAction } from '../../../core/ui/pages/bar_button';
+import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
-import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { Spinner } from '../../../core/ui/pages/spinner';
-import { myCallAvailabilityProvider, useToggleCallAvailability } from '../availability/call_availability';
+import { PageBody } from '../../../core/ui/pages/page_body';
+import { AvailabilitySwitch } from '../availability/availability_switch';
 import { ConversationSearchResults } from '../messages/conversation_search_results';
 import { conversationSearchProvider, type InboxFilter, inboxProvider } from './inbox';
 import { InboxList } from './inbox_list';
@@ -28,22 +26,25 @@ export function ConnectTab() {
   const [filter, setFilter] = useState<InboxFilter>('ALL');
   const search = useSearch({ searchFor: conversationSearchProvider, fewestLetters: 2 });
   return (
-    <SimplePage title="Tuvela Connect" action={useAvailabilityToggle()} onRefresh={inbox.refetch}>
-      <SearchField
-        label={pickLocalized('Rechercher dans mes conversations', 'Search my conversations')}
-        {...search.field}
-      />
-      <SearchResults of={search} intro={<InboxList inbox={inbox} filter={filter} onFilter={setFilter} />}>
-        {(hits) => <ConversationSearchResults hits={hits} />}
-      </SearchResults>
-      <BottomBar>
-        <PrimaryButton
-          label={pickLocalized('Nouvelle conversation', 'New conversation')}
-          icon={<IcRoundEdit />}
-          onPress={() => push('/connect-new')}
+    <>
+      <AppTopBar title="Tuvela Connect" icons={<AvailabilitySwitch />} />
+      <PageBody onRefresh={inbox.refetch}>
+        <SearchField
+          label={pickLocalized('Rechercher dans mes conversations', 'Search my conversations')}
+          {...search.field}
         />
-      </BottomBar>
-    </SimplePage>
+        <SearchResults of={search} intro={<InboxList inbox={inbox} filter={filter} onFilter={setFilter} />}>
+          {(hits) => <ConversationSearchResults hits={hits} />}
+        </SearchResults>
+        <BottomBar>
+          <PrimaryButton
+            label={pickLocalized('Nouvelle conversation', 'New conversation')}
+            icon={<IcRoundEdit />}
+            onPress={() => push('/connect-new')}
+          />
+        </BottomBar>
+      </PageBody>
+    </>
   );
 }
 
@@ -65,18 +66,4 @@ function useRefreshedInbox() {
     if (dataUpdatedAt > 0) void callAppRpc('ack_delivered_all').catch(() => {});
   }, [dataUpdatedAt]);
   return inbox;
-}
-
-/** Whether the signed-in person takes calls; she counts as available as long as nobody knows. */
-function useAvailabilityToggle(): PageAction {
-  const pickLocalized = usePickLocalized();
-  const isAvailable = useQuery(myCallAvailabilityProvider).data ?? true;
-  const toggle = useToggleCallAvailability();
-  return {
-    label: isAvailable
-      ? pickLocalized('Disponible', 'Available')
-      : pickLocalized('Indisponible', 'Unavailable'),
-    icon: toggle.isPending ? <Spinner /> : <PresenceDot available={isAvailable} size={20} />,
-    onPress: () => !toggle.isPending && toggle.mutate(isAvailable),
-  };
 }

@@ -1,6 +1,6 @@
 import type { JsonMap } from '../../../core/backend/json_map';
-import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
-import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
+import { usePickLocalized } from '../../../core/text/language';
+import hidden from '../../../core/ui/visually_hidden.module.css';
 import { experienceText } from '../career/experience_text';
 import { professionLabel } from './profession_label';
 import styles from './professional_info_panel.module.css';
@@ -11,38 +11,46 @@ const nameOf = (value: unknown): string | null => {
 };
 
 /** The main specialty, and what the doctor knows best in it. */
-function specialisationOf(row: JsonMap, pickLocalized: PickLocalized): string {
-  const specialty = nameOf(row.specialty);
-  if (specialty === null)
-    return pickLocalized('Spécialisation non renseignée', 'Specialisation not provided');
-  const areas = Array.isArray(row.areas) ? row.areas.slice(0, 3).join(', ') : '';
-  return areas ? `${specialty} — ${areas}` : specialty;
+function specialisationOf({ specialty, areas }: JsonMap): string | null {
+  const name = nameOf(specialty);
+  return name && Array.isArray(areas) && areas.length > 0
+    ? `${name} — ${areas.slice(0, 3).join(', ')}`
+    : name;
 }
 
-/** What the professional directory knows of somebody, given as its row. */
+/** What the professional directory knows of somebody, given as its row: what one chooses her by stands out. */
 export function ProfessionalInfoPanel({ row }: { row: JsonMap }) {
   const pickLocalized = usePickLocalized();
+  const isDoctor = row.profession === 'DOCTOR';
+  const specialisation = isDoctor ? specialisationOf(row) : null;
+  const facility = nameOf(row.organization);
+  const specialisationLabel = pickLocalized('Spécialisation', 'Specialisation');
+  const facilityLabel = pickLocalized('Établissement', 'Facility');
   return (
-    <div className={styles.panel}>
-      <LabelValueLine
-        label={pickLocalized('Identifiant Tuvela', 'Tuvela ID')}
-        value={typeof row.tuvela_number === 'string' ? row.tuvela_number : '—'}
-      />
-      <LabelValueLine label="Profession" value={professionLabel(pickLocalized, row.profession)} />
-      {row.profession === 'DOCTOR' && (
-        <LabelValueLine
-          label={pickLocalized('Spécialisation', 'Specialisation')}
-          value={specialisationOf(row, pickLocalized)}
-        />
-      )}
-      <LabelValueLine
-        label={pickLocalized('Établissement', 'Facility')}
-        value={nameOf(row.organization) ?? pickLocalized('Non renseigné', 'Not provided')}
-      />
-      <LabelValueLine
-        label={pickLocalized('Expérience', 'Experience')}
-        value={experienceText(pickLocalized, row.experience)}
-      />
-    </div>
+    <>
+      {specialisation && <MainFact label={specialisationLabel} value={specialisation} />}
+      {facility && <MainFact label={facilityLabel} value={facility} />}
+      <span className={styles.details}>
+        {[
+          `${pickLocalized('Identifiant Tuvela', 'Tuvela ID')}\u00a0: ${row.tuvela_number ?? '—'}`,
+          professionLabel(pickLocalized, row.profession),
+          isDoctor &&
+            !specialisation &&
+            pickLocalized('Spécialisation non renseignée', 'Specialisation not provided'),
+          !facility && `${facilityLabel}\u00a0: ${pickLocalized('Non renseigné', 'Not provided')}`,
+          experienceText(pickLocalized, row.experience),
+        ]
+          .filter(Boolean)
+          .join(' · ')}
+      </span>
+    </>
   );
 }
+
+/** Everybody sees what it is; whoever listens is told. */
+const MainFact = ({ label, value }: { label: string; value: string }) => (
+  <span className={styles.main}>
+    <span className={hidden.hidden}>{label}: </span>
+    {value}
+  </span>
+);

@@ -77,18 +77,18 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
       )}
       {(transcript_id || report_id) && (
         <div className={styles.left}>
-          {transcript_id && (
-            <TextButton
-              label={pickLocalized('Transcription', 'Transcript')}
-              icon={<IcOutlineSubtitles />}
-              onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
-            />
-          )}
           {report_id && (
             <TextButton
               label={pickLocalized('Rapport du médecin', "Doctor's report")}
               icon={<IcOutlineDescription />}
               onPress={() => push(`/records/consultations/report/${report_id}`)}
+            />
+          )}
+          {transcript_id && (
+            <TextButton
+              label={pickLocalized('Transcription', 'Transcript')}
+              icon={<IcOutlineSubtitles />}
+              onPress={() => push(`/records/consultations/transcript/${transcript_id}`)}
             />
           )}
           {rights && (

@@ -48,20 +48,6 @@ function Consultations({ patientId }: { patientId: string }) {
         ])
       }
     >
-      {!isOthers && (
-        <ListRow
-          leading={<IcRoundManageSearch />}
-          title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={() =>
-            push(
-              represented?.id === patientId
-                ? locationAbout(accessLog, patientId, represented.label)
-                : `${accessLog}?patient=${encodeURIComponent(patientId)}`,
-            )
-          }
-        />
-      )}
       {rights.data?.is_minor && <ChildNote rights={rights.data} />}
       <RefusableContent
         of={consultations}
@@ -80,6 +66,20 @@ function Consultations({ patientId }: { patientId: string }) {
         }
       </RefusableContent>
       {!isOthers && <MyShares patientId={patientId} rights={rights} />}
+      {!isOthers && (
+        <ListRow
+          leading={<IcRoundManageSearch />}
+          title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() =>
+            push(
+              represented?.id === patientId
+                ? locationAbout(accessLog, patientId, represented.label)
+                : `${accessLog}?patient=${encodeURIComponent(patientId)}`,
+            )
+          }
+        />
+      )}
     </SimplePage>
   );
 }

@@ -1,0 +1,51 @@
+import type { Appointment } from './appointments';
+import type { UpcomingConsultation } from './upcoming_consultations';
+
+const hour = 3_600_000;
+/** Nobody begins a consultation any later. */
+const longestDelay = 2 * hour;
+
+interface Known {
+  /** Who looks: she may be the patient of one appointment and the professional of another. */
+  userId: string | null;
+  /** None when it can't be read which teleconsultations are open. */
+  upcoming: readonly UpcomingConsultation[] | undefined;
+  now: Date;
+}
+
+const isOver = ({ status }: Appointment): boolean => ['cancelled', 'completed', 'no_show'].includes(status);
+
+/** Whether the other side has done its part, and nothing happens before this one answers. */
+const awaitsAnswerOf = (userId: string | null, { status, practitionerUserId }: Appointment): boolean =>
+  practitionerUserId === userId ? status === 'requested' : status === 'pending' || status === 'accepted';
+
+function isOpen({ id, status, mode, startsAt }: Appointment, { upcoming, now }: Known): boolean {
+  if (upcoming) return upcoming.some((consultation) => consultation.id === id && consultation.isOpen);
+  return status === 'confirmed' && mode !== 'IN_PERSON' && Math.abs(Number(now) - Number(startsAt)) < hour;
+}
+
+/** Puts appointments in the order in which somebody has to think of them; what is past, the last one first. */
+export function groupAppointments(appointments: readonly Appointment[], known: Known) {
+  const now: Appointment[] = [];
+  const awaitingAnswer: Appointment[] = [];
+  const coming: Appointment[] = [];
+  const calledOff: Appointment[] = [];
+  const past: Appointment[] = [];
+  for (const appointment of appointments.toSorted(
+    (one, other) => Number(one.startsAt) - Number(other.startsAt),
+  )) {
+    const { immediate, status, startsAt } = appointment;
+    const late = Number(known.now) - Number(startsAt);
+    if (isOver(appointment)) {
+      if (late < 0) calledOff.push(appointment);
+      else past.unshift(appointment);
+    }
+    // A request for right now ends after minutes: it stands above everything else.
+    else if (immediate && status === 'requested') now.unshift(appointment);
+    else if (isOpen(appointment, known)) now.push(appointment);
+    else if (awaitsAnswerOf(known.userId, appointment)) awaitingAnswer.push(appointment);
+    else if (late > longestDelay) past.unshift(appointment);
+    else coming.push(appointment);
+  }
+  return { now, awaitingAnswer, coming: [...coming, ...calledOff], past };
+}
