@@ -157,6 +157,8 @@ test('two people meet by video, and more are told that it can’t be done', asyn
   await enter(doctor, 'doctor');
   await startConference(doctor, 'Réunion');
   await press(doctor, 'Créer et inviter');
+  // As long as it is being sent the form holds its page.
+  await expect(doctor).toHaveURL(/#\/connect\/[\w-]+$/);
   await press(doctor, 'Retour');
   await press(doctor, 'Lancer la visioconférence');
   await expect(doctor).toHaveURL(/#\/call\/[\w-]+\?video=1$/);

@@ -2,8 +2,7 @@ import IcRoundBolt from '~icons/ic/round-bolt';
 import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
-import { Card } from '../../core/ui/lists/card';
-import { ListRow } from '../../core/ui/lists/list_row';
+import { ItemCard } from '../../core/ui/lists/item_card';
 import styles from './appointment_card.module.css';
 import {
   type Appointment,
@@ -36,19 +35,18 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
   ];
   const Actions = isMySchedule ? ProfessionalActions : PatientActions;
   return (
-    <Card>
-      <ListRow
-        leading={isMySchedule && immediate && isRequested && <IcRoundBolt aria-hidden="true" />}
-        tone={isMySchedule && immediate && isRequested ? 'red' : undefined}
-        title={format.moment(startsAt) + zoneAtPractice(format, mode, startsAt)}
-        subtitle={
-          <>
-            {who && <span className={styles.who}>{who}</span>}
-            {facts.filter(Boolean).join(' · ')}
-          </>
-        }
-      />
+    <ItemCard
+      leading={isMySchedule && immediate && isRequested && <IcRoundBolt aria-hidden="true" />}
+      tone={isMySchedule && immediate && isRequested ? 'red' : undefined}
+      title={format.moment(startsAt) + zoneAtPractice(format, mode, startsAt)}
+      subtitle={
+        <>
+          {who && <span className={styles.who}>{who}</span>}
+          {facts.filter(Boolean).join(' · ')}
+        </>
+      }
+    >
       <Actions appointment={appointment} />
-    </Card>
+    </ItemCard>
   );
 }

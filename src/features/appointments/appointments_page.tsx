@@ -5,6 +5,7 @@ import { pushView } from '../../core/navigation/page_stack';
 import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
@@ -65,6 +66,17 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
         of={{ ...read, data: groups || undefined }}
         isEmpty={(found) => Object.values(found).every((group) => group.length === 0)}
         empty={pickLocalized('Aucun rendez-vous.', 'No appointments.')}
+        emptyHint={
+          practitionerUserId === null
+            ? pickLocalized(
+                "Choisissez un médecin, un jour et une heure : il accepte, et le rendez-vous s'affiche ici.",
+                'Choose a doctor, a day and a time: once they accept, the appointment appears here.',
+              )
+            : pickLocalized(
+                "Les demandes de vos patients s'affichent ici.",
+                "Your patients' requests appear here.",
+              )
+        }
       >
         {({ now, awaitingAnswer, coming, past }) => (
           <>
@@ -96,9 +108,11 @@ function Group({ title, appointments }: { title: string; appointments: readonly 
   return (
     <>
       <SectionTitle title={title} />
-      {appointments.map((appointment) => (
-        <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
-      ))}
+      <CardColumns>
+        {appointments.map((appointment) => (
+          <AppointmentCard key={appointment.id} appointment={appointment} names={namesOf(appointment)} />
+        ))}
+      </CardColumns>
     </>
   );
 }

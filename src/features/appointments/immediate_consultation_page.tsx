@@ -19,8 +19,8 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Form } from '../../core/ui/fields/form';
-import { Card } from '../../core/ui/lists/card';
-import { ListRow } from '../../core/ui/lists/list_row';
+import { CardColumns } from '../../core/ui/lists/card_columns';
+import { ItemCard } from '../../core/ui/lists/item_card';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -137,10 +137,11 @@ function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
           'No doctor available right now. Book an appointment or try again in a few minutes.',
         )}
       >
-        {(rows) =>
-          rows.map((doctor) => (
-            <Card key={doctor.user_id}>
-              <ListRow
+        {(rows) => (
+          <CardColumns>
+            {rows.map((doctor) => (
+              <ItemCard
+                key={doctor.user_id}
                 leading={
                   <PersonAvatar
                     photoPath={doctor.photo}
@@ -158,13 +159,14 @@ function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
                     onPress={() => onAsk(doctor.user_id)}
                   />
                 }
-              />
-              {failed?.doctorId === doctor.user_id && (
-                <ErrorBanner message={toAppError(failed.failure).messageIn(language)} />
-              )}
-            </Card>
-          ))
-        }
+              >
+                {failed?.doctorId === doctor.user_id && (
+                  <ErrorBanner message={toAppError(failed.failure).messageIn(language)} />
+                )}
+              </ItemCard>
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </>
   );

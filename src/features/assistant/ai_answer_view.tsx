@@ -2,7 +2,7 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
-import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import type { AiOutput } from './ai_output';
 import styles from './ai_texts.module.css';
 import { readAnswer } from './assistant';
@@ -37,7 +37,7 @@ export function AiAnswerView({ output }: { output: AiOutput }) {
       )}
       <Lines lines={questions} />
       {isEmergency && (
-        <OutlinedButton
+        <PrimaryButton
           label={pickLocalized('Urgence : appeler maintenant', 'Emergency: call now')}
           icon={<IcRoundEmergency />}
           danger

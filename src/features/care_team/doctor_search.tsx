@@ -11,9 +11,10 @@ import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { SearchField } from '../../core/ui/fields/search_field';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { useSearch } from '../../core/ui/fields/use_search';
-import { Card } from '../../core/ui/lists/card';
+import { CardColumns } from '../../core/ui/lists/card_columns';
+import { ItemCard } from '../../core/ui/lists/item_card';
 import { SearchResults } from '../../core/ui/lists/search_results';
-import { DoctorRow } from './doctor_row';
+import { aboutDoctor } from './doctor_row';
 import styles from './doctor_search.module.css';
 import { FollowFiltersPanel, noFilters } from './follow_filters_panel';
 import { FollowRequestDialog } from './follow_request_dialog';
@@ -96,17 +97,18 @@ export function DoctorSearch({ kind }: { kind: FollowKind }) {
         />
       )}
       <SearchResults of={search} empty={pickLocalized('Aucun médecin trouvé.', 'No doctor found.')}>
-        {({ doctors }) =>
-          doctors.map((doctor) => (
-            <Card key={doctor.user_id}>
-              <DoctorRow doctor={doctor} />
-              <TonalButton
-                label={pickLocalized('Demander', 'Request')}
-                onPress={() => requestDoctorFollow(doctor)}
-              />
-            </Card>
-          ))
-        }
+        {({ doctors }) => (
+          <CardColumns>
+            {doctors.map((doctor) => (
+              <ItemCard key={doctor.user_id} {...aboutDoctor(doctor)}>
+                <TonalButton
+                  label={pickLocalized('Demander', 'Request')}
+                  onPress={() => requestDoctorFollow(doctor)}
+                />
+              </ItemCard>
+            ))}
+          </CardColumns>
+        )}
       </SearchResults>
     </>
   );

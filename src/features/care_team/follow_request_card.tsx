@@ -8,8 +8,7 @@ import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { StatusChip } from '../../core/ui/facts/status_chip';
-import { Card } from '../../core/ui/lists/card';
-import { ListRow } from '../../core/ui/lists/list_row';
+import { ItemCard } from '../../core/ui/lists/item_card';
 import { FollowAnswerDialog } from './follow_answer_dialog';
 import styles from './follow_request_card.module.css';
 import { followKinds } from './follow_requests';
@@ -36,14 +35,13 @@ export function FollowRequestCard({ request }: { request: IncomingFollowRequestR
       'dialog',
     );
   return (
-    <Card>
-      <ListRow
-        leading={<PersonAvatar photoPath={patient_photo} initials={nameInitials(name)} radius={22} />}
-        title={name}
-        subtitle={[birth_year && `${pickLocalized('Né(e) en', 'Born in')} ${birth_year}`, zone]
-          .filter(Boolean)
-          .join(' · ')}
-      />
+    <ItemCard
+      leading={<PersonAvatar photoPath={patient_photo} initials={nameInitials(name)} radius={22} />}
+      title={name}
+      subtitle={[birth_year && `${pickLocalized('Né(e) en', 'Born in')} ${birth_year}`, zone]
+        .filter(Boolean)
+        .join(' · ')}
+    >
       <p className={styles.kind}>{followKinds.label(pickLocalized, kind)}</p>
       {message && <p>« {message} »</p>}
       {referred_by && (
@@ -71,6 +69,6 @@ export function FollowRequestCard({ request }: { request: IncomingFollowRequestR
           />
         </div>
       )}
-    </Card>
+    </ItemCard>
   );
 }

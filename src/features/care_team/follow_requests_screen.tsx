@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../core/text/language';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { FollowRequestCard } from './follow_request_card';
@@ -18,8 +19,18 @@ export function FollowRequestsScreen() {
         of={requests}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune demande.', 'No request.')}
+        emptyHint={pickLocalized(
+          "Les patients qui vous choisissent comme médecin s'affichent ici.",
+          'Patients who choose you as their doctor appear here.',
+        )}
       >
-        {(rows) => rows.map((request) => <FollowRequestCard key={request.id} request={request} />)}
+        {(rows) => (
+          <CardColumns>
+            {rows.map((request) => (
+              <FollowRequestCard key={request.id} request={request} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );

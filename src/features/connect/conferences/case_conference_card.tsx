@@ -1,5 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import IcOutlineChat from '~icons/ic/outline-chat';
 import IcOutlineFolderShared from '~icons/ic/outline-folder-shared';
 import IcRoundGroupAdd from '~icons/ic/round-group-add';
@@ -16,13 +16,13 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { countBadgeText } from '../../../core/ui/facts/count_badge';
 import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
-import { ListRow } from '../../../core/ui/lists/list_row';
-import { Spinner } from '../../../core/ui/pages/spinner';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import hidden from '../../../core/ui/visually_hidden.module.css';
 import { startCallFromConversation, whyNoCall } from '../../calls/start_call';
 import styles from './case_conference_card.module.css';
@@ -42,23 +42,30 @@ export function CaseConferenceCard({ conference }: { conference: CaseConferenceR
   const { title, description, scheduled_at, unread, closed, participants } = conference;
   const badge = countBadgeText(unread ?? 0);
   return (
-    <Card>
-      <div className={styles.header}>
-        <IcRoundGroups aria-hidden="true" />
-        <h2 className={styles.title}>{title}</h2>
-        {badge && (
-          <span className={styles.badge}>
-            {badge}
-            <span className={hidden.hidden}> {pickLocalized('non lus', 'unread')}</span>
+    <ItemCard
+      leading={<IcRoundGroups aria-hidden="true" />}
+      title={title}
+      subtitle={
+        scheduled_at && (
+          <span className={styles.meeting}>
+            {pickLocalized('Réunion', 'Meeting')} : {format.dateTime(scheduled_at)}
           </span>
-        )}
-        {closed && <StatusChip label={pickLocalized('Clôturée', 'Closed')} tone="grey" />}
-      </div>
-      {scheduled_at && (
-        <p className={styles.meeting}>
-          {pickLocalized('Réunion', 'Meeting')} : {format.dateTime(scheduled_at)}
-        </p>
-      )}
+        )
+      }
+      trailing={
+        (badge || closed) && (
+          <>
+            {badge && (
+              <span className={styles.badge}>
+                {badge}
+                <span className={hidden.hidden}> {pickLocalized('non lus', 'unread')}</span>
+              </span>
+            )}
+            {closed && <StatusChip label={pickLocalized('Clôturée', 'Closed')} tone="grey" />}
+          </>
+        )
+      }
+    >
       {description && <Description text={description} />}
       <ul className={styles.participants}>
         {participants?.map(({ name, photo }, index) => (
@@ -69,7 +76,7 @@ export function CaseConferenceCard({ conference }: { conference: CaseConferenceR
         ))}
       </ul>
       <Actions conference={conference} />
-    </Card>
+    </ItemCard>
   );
 }
 
@@ -96,13 +103,6 @@ function Description({ text }: { text: string }) {
       )}
     </>
   );
-}
-
-interface Action {
-  label: string;
-  icon: ReactNode;
-  busy?: boolean;
-  onPress: () => unknown;
 }
 
 function Actions({ conference }: { conference: CaseConferenceRow }) {
@@ -135,50 +135,52 @@ function Actions({ conference }: { conference: CaseConferenceRow }) {
       'sheet',
     );
 
-  const actions: (Action | false)[] = [
-    {
-      label: pickLocalized('Discussion', 'Discussion'),
-      icon: <IcOutlineChat />,
-      onPress: () => push(`/connect/${encodeURIComponent(id)}`),
-    },
-    !closed && {
-      label: pickLocalized('Lancer la visioconférence', 'Start the video meeting'),
-      icon: <IcRoundVideocam />,
-      busy: startConferenceVideoMeeting.isPending,
-      onPress: () => startConferenceVideoMeeting.mutate(),
-    },
-    {
-      label: pickLocalized('Dossiers présentés', 'Patient records'),
-      icon: <IcOutlineFolderShared />,
-      onPress: () => pushView(<SharedRecordsPage conversationId={id} />),
-    },
-    !closed && {
-      label: pickLocalized('Ajouter un patient (accord)', 'Add a patient (consent)'),
-      icon: <IcRoundHowToReg />,
-      busy: requestConferenceConsent.isPending,
-      onPress: () => requestConferenceConsent.mutate(),
-    },
-    !closed && {
-      label: pickLocalized('Inviter', 'Invite'),
-      icon: <IcRoundGroupAdd />,
-      onPress: inviteToCaseConference,
-    },
-    !closed &&
-      mine && {
-        label: pickLocalized('Clôturer', 'Close'),
-        icon: <IcRoundTaskAlt />,
-        onPress: () => pushView(<CloseConferenceDialog conversationId={id} />, 'dialog'),
-      },
-  ];
-  return actions
-    .filter((action) => action !== false)
-    .map(({ label, icon, busy = false, onPress }) => (
-      <ListRow
-        key={label}
-        leading={icon}
-        title={label}
-        trailing={busy && <Spinner />}
-        onPress={() => !busy && onPress()}
-      />
-    ));
+  return (
+    <>
+      <div className={buttons.pair}>
+        <TonalButton
+          label={pickLocalized('Discussion', 'Discussion')}
+          icon={<IcOutlineChat />}
+          onPress={() => push(`/connect/${encodeURIComponent(id)}`)}
+        />
+        {!closed && (
+          <TonalButton
+            label={pickLocalized('Lancer la visioconférence', 'Start the video meeting')}
+            icon={<IcRoundVideocam />}
+            busy={startConferenceVideoMeeting.isPending}
+            onPress={() => startConferenceVideoMeeting.mutate()}
+          />
+        )}
+      </div>
+      <div className={styles.more}>
+        <TextButton
+          label={pickLocalized('Dossiers présentés', 'Patient records')}
+          icon={<IcOutlineFolderShared />}
+          onPress={() => pushView(<SharedRecordsPage conversationId={id} />)}
+        />
+        {!closed && (
+          <>
+            <TextButton
+              label={pickLocalized('Ajouter un patient (accord)', 'Add a patient (consent)')}
+              icon={<IcRoundHowToReg />}
+              busy={requestConferenceConsent.isPending}
+              onPress={() => requestConferenceConsent.mutate()}
+            />
+            <TextButton
+              label={pickLocalized('Inviter', 'Invite')}
+              icon={<IcRoundGroupAdd />}
+              onPress={inviteToCaseConference}
+            />
+          </>
+        )}
+        {!closed && mine && (
+          <TextButton
+            label={pickLocalized('Clôturer', 'Close')}
+            icon={<IcRoundTaskAlt />}
+            onPress={() => pushView(<CloseConferenceDialog conversationId={id} />, 'dialog')}
+          />
+        )}
+      </div>
+    </>
+  );
 }

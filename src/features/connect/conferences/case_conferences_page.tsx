@@ -5,6 +5,7 @@ import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -38,11 +39,13 @@ export function CaseConferencesPage() {
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized("Aucune concertation pour l'instant.", 'No conference yet.')}
       >
-        {(rows) =>
-          rows.map((conference) => (
-            <CaseConferenceCard key={conference.conversation_id} conference={conference} />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {rows.map((conference) => (
+              <CaseConferenceCard key={conference.conversation_id} conference={conference} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
       <BottomBar>
         <PrimaryButton

@@ -13,7 +13,8 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from './conference_consents_page.module.css';
@@ -47,7 +48,13 @@ export function ConferenceConsentsPage() {
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune demande.', 'No request.')}
       >
-        {(rows) => rows.map((consent) => <ConsentCard key={consent.id} consent={consent} />)}
+        {(rows) => (
+          <CardColumns>
+            {rows.map((consent) => (
+              <ConsentCard key={consent.id} consent={consent} />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </SimplePage>
   );
@@ -66,12 +73,15 @@ function ConsentCard({ consent }: { consent: ConferenceConsentRow }) {
   const isSending = (accept: boolean) =>
     answerConferenceConsent.isPending && answerConferenceConsent.variables === accept;
   return (
-    <Card>
-      <h2 className={styles.title}>{title}</h2>
-      {patient_name && <p>{pickLocalized(`Pour ${patient_name}`, `For ${patient_name}`)}</p>}
-      <p>
-        {pickLocalized('Demandé par', 'Requested by')} {requested_by}
-      </p>
+    <ItemCard
+      title={title}
+      subtitle={[
+        patient_name && pickLocalized(`Pour ${patient_name}`, `For ${patient_name}`),
+        `${pickLocalized('Demandé par', 'Requested by')} ${requested_by}`,
+      ]
+        .filter(Boolean)
+        .join('\n')}
+    >
       <p>{purpose}</p>
       {doctors && doctors.length > 0 && <p className={styles.doctors}>Participants : {doctors.join(', ')}</p>}
       {status === 'PENDING' ? (
@@ -105,6 +115,6 @@ function ConsentCard({ consent }: { consent: ConferenceConsentRow }) {
           onPress={() => answerConferenceConsent.mutate(false)}
         />
       )}
-    </Card>
+    </ItemCard>
   );
 }

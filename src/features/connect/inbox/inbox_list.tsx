@@ -44,7 +44,17 @@ export function InboxList({ inbox, filter, onFilter }: InboxListProps) {
             <>
               <OfflineCopyBanner savedAt={savedAt} onRetry={inbox.refetch} busy={inbox.isFetching} />
               {rows.length === 0 ? (
-                <EmptyNote>{pickLocalized('Aucune conversation.', 'No conversations.')}</EmptyNote>
+                <EmptyNote
+                  hint={
+                    filter === 'ALL' &&
+                    pickLocalized(
+                      "Écrivez à un professionnel : votre conversation s'affiche ici.",
+                      'Write to a professional: your conversation appears here.',
+                    )
+                  }
+                >
+                  {pickLocalized('Aucune conversation.', 'No conversations.')}
+                </EmptyNote>
               ) : (
                 <Card>
                   {rows.map((row) => (

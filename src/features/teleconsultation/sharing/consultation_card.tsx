@@ -9,8 +9,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { formatConsultationDuration } from '../consultation_duration';
 import { ConsultationIcon } from '../consultation_icon';
 import styles from './consultation_card.module.css';
@@ -57,17 +56,16 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
   }
 
   return (
-    <Card>
-      <ListRow
-        leading={<ConsultationIcon mode={mode} />}
-        title={`${format.date(date)} · ${format.time(date)}`}
-        subtitle={[
-          practitioner,
-          isAtPractice ? pickLocalized('Au cabinet', 'In person') : formatConsultationDuration(duration_s),
-        ]
-          .filter(Boolean)
-          .join(' · ')}
-      />
+    <ItemCard
+      leading={<ConsultationIcon mode={mode} />}
+      title={`${format.date(date)} · ${format.time(date)}`}
+      subtitle={[
+        practitioner,
+        isAtPractice ? pickLocalized('Au cabinet', 'In person') : formatConsultationDuration(duration_s),
+      ]
+        .filter(Boolean)
+        .join(' · ')}
+    >
       {missing.length > 0 && (
         <div className={styles.missing}>
           {missing.map((label) => (
@@ -100,6 +98,6 @@ export function ConsultationCard({ patientId, consultation, rights }: Consultati
           )}
         </div>
       )}
-    </Card>
+    </ItemCard>
   );
 }

@@ -10,6 +10,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -53,17 +54,23 @@ function Consultations({ patientId }: { patientId: string }) {
         of={consultations}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune téléconsultation pour le moment.', 'No teleconsultation yet.')}
+        emptyHint={pickLocalized(
+          "Le rapport du médecin s'affiche ici dès qu'il est signé.",
+          "The doctor's report appears here once it is signed.",
+        )}
       >
-        {(rows) =>
-          rows.map((consultation, index) => (
-            <ConsultationCard
-              key={`${consultation.date} ${index}`}
-              patientId={patientId}
-              consultation={consultation}
-              rights={rights.data}
-            />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {rows.map((consultation, index) => (
+              <ConsultationCard
+                key={`${consultation.date} ${index}`}
+                patientId={patientId}
+                consultation={consultation}
+                rights={rights.data}
+              />
+            ))}
+          </CardColumns>
+        )}
       </RefusableContent>
       {!isOthers && <MyShares patientId={patientId} rights={rights} />}
       {!isOthers && (
