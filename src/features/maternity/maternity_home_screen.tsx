@@ -125,6 +125,17 @@ function SupportRows() {
   return (
     <Card>
       <ListRow
+        leading={<IcRoundEmergency />}
+        tone="red"
+        title={<span className={styles.emergency}>{pickLocalized('Urgence', 'Emergency')}</span>}
+        subtitle={pickLocalized(
+          "En cas de doute ou d'inquiétude, n'attendez pas.",
+          'If in doubt or worried, do not wait.',
+        )}
+        trailing={trailing}
+        onPress={() => void push('/emergency')}
+      />
+      <ListRow
         leading={<IcRoundEventAvailable />}
         tone="pink"
         title={pickLocalized('Consultation prénatale (rendez-vous)', 'Prenatal visit (appointment)')}
@@ -144,17 +155,6 @@ function SupportRows() {
         title={pickLocalized('Mon carnet de santé (dossier)', 'My health record')}
         trailing={trailing}
         onPress={() => void push('/records')}
-      />
-      <ListRow
-        leading={<IcRoundEmergency />}
-        tone="red"
-        title={<span className={styles.emergency}>{pickLocalized('Urgence', 'Emergency')}</span>}
-        subtitle={pickLocalized(
-          "En cas de doute ou d'inquiétude, n'attendez pas.",
-          'If in doubt or worried, do not wait.',
-        )}
-        trailing={trailing}
-        onPress={() => void push('/emergency')}
       />
     </Card>
   );

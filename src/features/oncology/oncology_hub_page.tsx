@@ -17,6 +17,7 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { QuickActionTile } from '../../core/ui/lists/quick_action_tile';
 import { TileGrid } from '../../core/ui/lists/tile_grid';
 import { ActingForBanner } from '../../core/ui/pages/acting_for_banner';
+import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { OncologyEmergencyButton } from './oncology_buttons';
 import { useOncologyPages } from './oncology_pages';
@@ -114,7 +115,9 @@ export function OncologyHubPage() {
           'This module does not replace a consultation. If you feel seriously unwell, use the Emergency button.',
         )}
       </InfoNote>
-      <OncologyEmergencyButton />
+      <BottomBar>
+        <OncologyEmergencyButton />
+      </BottomBar>
     </SimplePage>
   );
 }

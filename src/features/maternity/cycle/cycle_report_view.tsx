@@ -30,19 +30,6 @@ export function CycleReportView({ report }: { report: CycleReport }) {
   const flags = report.flags ?? [];
   return (
     <>
-      <SectionTitle title={pickLocalized('Rapport', 'Report')} />
-      <SpanChoice />
-      <Card>
-        <Periods periods={report.periods ?? []} />
-      </Card>
-      {shortest != null && (
-        <p>
-          {pickLocalized(
-            `Cycle le plus court : ${shortest} j — le plus long : ${longest} j`,
-            `Shortest cycle: ${shortest} d — longest: ${longest} d`,
-          )}
-        </p>
-      )}
       <SectionTitle title={pickLocalized("Points d'attention", 'Points to watch')} />
       {flags.map((flag) => (
         <InfoNote key={flag.code} icon={<IcRoundWarningAmber />} tone="amber">
@@ -57,13 +44,6 @@ export function CycleReportView({ report }: { report: CycleReport }) {
           )}
         </InfoNote>
       )}
-      <SectionTitle title={pickLocalized('Recommandations et orientation', 'Recommendations and guidance')} />
-      {report.recommendations?.map((key) => (
-        <InfoNote key={key} icon={<IcOutlineLightbulb />} tone="blue">
-          {text(cycleRecommendationText(String(key)))}
-        </InfoNote>
-      ))}
-      <AiHelpButton task="CYCLE_INSIGHT" label={pickLocalized("Explication par l'IA", 'AI explanation')} />
       {flags.length > 0 && (
         <PrimaryButton
           label={pickLocalized('Consulter un professionnel', 'See a professional')}
@@ -71,6 +51,26 @@ export function CycleReportView({ report }: { report: CycleReport }) {
           onPress={() => goTo('/appointments')}
         />
       )}
+      <SectionTitle title={pickLocalized('Rapport', 'Report')} />
+      <SpanChoice />
+      <Card>
+        <Periods periods={report.periods ?? []} />
+      </Card>
+      {shortest != null && (
+        <p>
+          {pickLocalized(
+            `Cycle le plus court : ${shortest} j — le plus long : ${longest} j`,
+            `Shortest cycle: ${shortest} d — longest: ${longest} d`,
+          )}
+        </p>
+      )}
+      <SectionTitle title={pickLocalized('Recommandations et orientation', 'Recommendations and guidance')} />
+      {report.recommendations?.map((key) => (
+        <InfoNote key={key} icon={<IcOutlineLightbulb />} tone="blue">
+          {text(cycleRecommendationText(String(key)))}
+        </InfoNote>
+      ))}
+      <AiHelpButton task="CYCLE_INSIGHT" label={pickLocalized("Explication par l'IA", 'AI explanation')} />
       <p className={styles.note}>
         {pickLocalized(
           'Repères : classification FIGO des saignements utérins. Vos données restent confidentielles : seule votre équipe de soins peut les voir.',

@@ -44,12 +44,12 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
       tone="pink"
       title={pregnancyStatuses.label(pickLocalized, status)}
     >
-      <PregnancyFacts pregnancy={pregnancy} />
       {alerts?.map(({ why }) => (
         <InfoNote key={why} icon={<IcRoundWarningAmber />} tone="red">
           <strong>{why}</strong>
         </InfoNote>
       ))}
+      <PregnancyFacts pregnancy={pregnancy} />
       {missing && missing.length > 0 && (
         <div className={styles.facts}>
           <strong>{pickLocalized('Informations manquantes', 'Missing information')}</strong>
@@ -110,7 +110,6 @@ function PregnancyFacts({ pregnancy }: { pregnancy: PregnancySummary }) {
   const { risk_factors: risks, obstetric_history: history } = pregnancy;
   const due = [format.date(edd), method && `(${dueDateSources.label(pickLocalized, method)})`];
   const facts: [label: string, value: ReactNode][] = [
-    [pickLocalized('Terme', 'Gestational age'), term == null ? null : termText(term)],
     [pickLocalized('Dernières règles', 'Last period'), format.date(pregnancy.lmp_date)],
     [pickLocalized('Date prévue', 'Due date'), due.filter(Boolean).join(' ')],
     ['G / P', `${gravida ?? unknown} / ${para ?? unknown}`],
@@ -119,6 +118,11 @@ function PregnancyFacts({ pregnancy }: { pregnancy: PregnancySummary }) {
   ];
   return (
     <div className={styles.facts}>
+      {term != null && (
+        <div className={styles.term}>
+          <LabelValueLine label={pickLocalized('Terme', 'Gestational age')} value={termText(term)} />
+        </div>
+      )}
       {facts.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}
     </div>
   );

@@ -13,6 +13,7 @@ import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import {
@@ -65,14 +66,16 @@ export function MyDevicesScreen() {
         <AsyncContent of={devices}>
           {(rows) => (
             <>
-              <p>
-                {pickLocalized(
-                  'La provenance de chaque mesure (appareil validé ou grand public) est fixée par le serveur selon le modèle vérifié.',
-                  'The origin of each reading (validated or consumer device) is set by the server from the checked model.',
-                )}
-              </p>
               {rows.length === 0 && (
-                <p>{pickLocalized('Aucun appareil enregistré.', 'No device registered.')}</p>
+                <EmptyNote
+                  icon={<IcRoundBluetooth aria-hidden="true" />}
+                  hint={pickLocalized(
+                    'Ajoutez votre tensiomètre ou un autre appareil Bluetooth : ses mesures arrivent sans être recopiées.',
+                    'Add your blood pressure monitor or another Bluetooth device: its readings arrive without being copied.',
+                  )}
+                >
+                  {pickLocalized('Aucun appareil enregistré.', 'No device registered.')}
+                </EmptyNote>
               )}
               {rows.map((device) => {
                 const { id, label, device_models: model } = device;
@@ -98,6 +101,12 @@ export function MyDevicesScreen() {
                   />
                 );
               })}
+              <p>
+                {pickLocalized(
+                  'La provenance de chaque mesure (appareil validé ou grand public) est fixée par le serveur selon le modèle vérifié.',
+                  'The origin of each reading (validated or consumer device) is set by the server from the checked model.',
+                )}
+              </p>
             </>
           )}
         </AsyncContent>

@@ -7,9 +7,13 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { Expandable } from '../../../core/ui/lists/expandable';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
@@ -96,31 +100,44 @@ function Readings({ rows }: { rows: readonly MeasurementRow[] }) {
   return (
     <>
       <MonitoringPlanStatusCard />
-      {known.length === 0 && <p className={styles.none}>{pickLocalized('Aucune mesure.', 'No readings.')}</p>}
-      {known.map((sign) => (
-        <TrendCard key={sign.type} {...sign} />
-      ))}
+      {known.length === 0 && (
+        <EmptyNote
+          hint={pickLocalized(
+            'Votre dernière valeur et son évolution apparaissent ici.',
+            'Your latest value and how it changes appear here.',
+          )}
+        >
+          {pickLocalized('Aucune mesure.', 'No readings.')}
+        </EmptyNote>
+      )}
+      <CardColumns>
+        {known.map((sign) => (
+          <TrendCard key={sign.type} {...sign} />
+        ))}
+      </CardColumns>
       <BmiCard />
       {missing.length > 0 && (
-        <>
-          <h2 className={styles.first}>
-            {pickLocalized('Ajouter une première mesure', 'Add a first measurement')}
-          </h2>
-          <div className={styles.chips}>
-            {missing.map((type) => (
-              <button
-                key={type}
-                type="button"
-                className={styles.chip}
-                style={toneStyle(measurementTypeTone(type))}
-                onClick={() => void push(pages.add(type))}
-              >
-                {measurementTypeIcon(type)}
-                {measurementTypeLabel(pickLocalized, type)}
-              </button>
-            ))}
-          </div>
-        </>
+        <Card>
+          <Expandable
+            title={pickLocalized('Ajouter une première mesure', 'Add a first measurement')}
+            startsOpen={known.length === 0}
+          >
+            <div className={styles.chips}>
+              {missing.map((type) => (
+                <button
+                  key={type}
+                  type="button"
+                  className={styles.chip}
+                  style={toneStyle(measurementTypeTone(type))}
+                  onClick={() => void push(pages.add(type))}
+                >
+                  {measurementTypeIcon(type)}
+                  {measurementTypeLabel(pickLocalized, type)}
+                </button>
+              ))}
+            </div>
+          </Expandable>
+        </Card>
       )}
     </>
   );

@@ -1,10 +1,7 @@
-import IcRoundShowChart from '~icons/ic/round-show-chart';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
-import { TextButton } from '../../../core/ui/buttons/text_button';
-import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { TrendLine } from '../charts/trend_line';
 import { trendSeriesOf } from '../charts/trend_series';
@@ -24,26 +21,29 @@ export function TrendCard({ type, readings }: VitalSign) {
   const format = useFormat();
   const pages = useMeasurementPages();
   const [newest] = readings;
-  const tone = measurementTypeTone(type);
   return (
-    <Card>
-      <ListRow
-        leading={measurementTypeIcon(type)}
-        tone={tone}
-        title={measurementTypeLabel(pickLocalized, type)}
-        subtitle={`${format.dateTime(newest.measuredAt)} · ${measurementSources.label(pickLocalized, newest.source)}`}
-        trailing={<strong className={styles.newest}>{measurementValueText(pickLocalized, newest)}</strong>}
-      />
-      <div className={styles.course} style={toneStyle(tone)}>
-        {readings.length > 1 && (
-          <TrendLine series={trendSeriesOf(type, readings.slice(0, drawnReadings).reverse())} />
-        )}
-        <TextButton
-          icon={<IcRoundShowChart />}
-          label={pickLocalized(`Voir l'évolution (${readings.length})`, `See the trend (${readings.length})`)}
-          onPress={() => void push(pages.history(type))}
-        />
-      </div>
-    </Card>
+    <ListRow
+      leading={measurementTypeIcon(type)}
+      tone={measurementTypeTone(type)}
+      title={measurementTypeLabel(pickLocalized, type)}
+      subtitle={
+        <>
+          <span className={styles.newest}>
+            <strong>{measurementValueText(pickLocalized, newest)}</strong>
+            {readings.length > 1 && (
+              <TrendLine series={trendSeriesOf(type, readings.slice(0, drawnReadings).reverse())} />
+            )}
+          </span>
+          <span className={styles.fact}>
+            {`${format.moment(newest.measuredAt)} · ${measurementSources.label(pickLocalized, newest.source)}`}
+          </span>
+          <span className={styles.more}>
+            {pickLocalized(`Voir l'évolution (${readings.length})`, `See the trend (${readings.length})`)}
+            <IcRoundChevronRight aria-hidden="true" />
+          </span>
+        </>
+      }
+      onPress={() => void push(pages.history(type))}
+    />
   );
 }

@@ -3,6 +3,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { ListEnd } from '../../../core/ui/lists/more_rows';
+import hidden from '../../../core/ui/visually_hidden.module.css';
 import styles from './measurement_history.module.css';
 import { measurementSources } from './measurement_sources';
 import { type MeasurementRow, measurementValueText } from './measurements';
@@ -57,10 +58,10 @@ export function MonthTables({ readings, tone }: MonthTablesProps) {
   });
   return (
     <div style={toneStyle(tone)}>
-      {shown.map(({ key, newest, parts }) => (
+      {shown.map(({ key, newest, parts }, index) => (
         <table key={key} className={styles.table}>
           <caption>{format.monthTitle(newest)}</caption>
-          <thead>
+          <thead className={index > 0 ? hidden.hidden : undefined}>
             <tr>
               <th scope="col">Date</th>
               <th scope="col">{pickLocalized('Valeur', 'Value')}</th>

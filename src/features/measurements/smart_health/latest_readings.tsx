@@ -43,11 +43,16 @@ interface LatestReadingsProps {
   openAlerts: number;
 }
 
-/** The nine vital signs, also those that nobody has measured yet; each leads to where it is measured. */
+/** The nine vital signs, at the end those that nobody has measured yet; each leads to where it is measured. */
 export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
   const pickLocalized = usePickLocalized();
   const pages = useMeasurementPages();
   const byType = new Map(latest.map((row) => [row.type, row]));
+  const isMeasured = (type: string) => byType.has(type);
+  const inOrder = [
+    ...reportParameterTypes.filter(isMeasured),
+    ...reportParameterTypes.filter((type) => !isMeasured(type)),
+  ];
   return (
     <>
       {openAlerts > 0 && (
@@ -59,7 +64,7 @@ export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
         </InfoNote>
       )}
       <CardColumns>
-        {reportParameterTypes.map((type) => {
+        {inOrder.map((type) => {
           const row = byType.get(type);
           return (
             <ListRow
@@ -87,15 +92,15 @@ function LatestReading({ row }: { row: LatestReadingRow }) {
       <strong className={styles.value}>{latestValueText(pickLocalized, row)}</strong>
       <span className={styles.facts}>
         <ProvenanceBadge category={row.category} />
-        <span>{format.dateTime(row.measured_at)}</span>
+        <span>{format.moment(row.measured_at)}</span>
         {typeof signal === 'number' && (
           <span>
             {pickLocalized('qualité', 'quality')} {Math.round(signal * 100)} %
           </span>
         )}
         {row.device && <span>{row.device}</span>}
+        <span>{provenanceValidations.label(pickLocalized, row.validation)}</span>
       </span>
-      <span className={styles.validation}>{provenanceValidations.label(pickLocalized, row.validation)}</span>
     </>
   );
 }

@@ -105,11 +105,12 @@ function Observations(answer: ObservationsAnswer) {
       (low_quality_estimates ?? 0) + (inconsistent_pairs ?? 0),
     ],
   ];
+  const countRow = ([icon, tone, title, count]: (typeof counts)[number]) => (
+    <ListRow key={title} leading={icon} tone={tone} title={title} trailing={<strong>{count}</strong>} />
+  );
   return (
     <>
-      {counts.map(([icon, tone, title, count]) => (
-        <ListRow key={title} leading={icon} tone={tone} title={title} trailing={<strong>{count}</strong>} />
-      ))}
+      {counts.filter(([, , , count]) => count > 0).map(countRow)}
       {(urgent_alerts ?? 0) > 0 && (
         <ErrorBanner
           message={pickLocalized(
@@ -129,6 +130,7 @@ function Observations(answer: ObservationsAnswer) {
           )}
         </p>
       )}
+      {counts.filter(([, , , count]) => count === 0).map(countRow)}
       {note && <p>{note}</p>}
     </>
   );

@@ -3,7 +3,7 @@ import type { OncologyFacilityRow } from '../../../../contract/oncology/network'
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
-import { Card } from '../../../core/ui/lists/card';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from './oncology_cards.module.css';
 
 /** A verified place where cancer is treated. */
@@ -13,9 +13,7 @@ export function OncologyFacilityCard({ facility }: { facility: OncologyFacilityR
   const specialists = facility.specialists ?? 0;
   const place = [address, city].filter(Boolean).join(' · ');
   return (
-    <Card>
-      <h2 className={styles.name}>{name}</h2>
-      {type && <p>{type}</p>}
+    <ItemCard title={name} subtitle={type}>
       {place && <p className={styles.aside}>{place}</p>}
       {opening_hours && <p className={styles.aside}>{opening_hours}</p>}
       {specialists > 0 && (
@@ -31,6 +29,6 @@ export function OncologyFacilityCard({ facility }: { facility: OncologyFacilityR
           <LinkButton icon={<IcRoundCall />} label={pickLocalized('Appeler', 'Call')} href={`tel:${phone}`} />
         </div>
       )}
-    </Card>
+    </ItemCard>
   );
 }

@@ -6,6 +6,7 @@ import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SearchField } from '../../../core/ui/fields/search_field';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
@@ -143,7 +144,7 @@ function Verified<Row>({ rows, empty, children }: VerifiedProps<Row>) {
           countedInEnglish(rows.length, 'verified result'),
         )}
       </p>
-      {rows.map(children)}
+      <CardColumns>{rows.map(children)}</CardColumns>
     </>
   );
 }

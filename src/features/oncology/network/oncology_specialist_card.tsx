@@ -4,7 +4,7 @@ import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { useOncologyPages } from '../oncology_pages';
 import styles from './oncology_cards.module.css';
 
@@ -26,9 +26,7 @@ export function OncologySpecialistCard({ specialist }: { specialist: OncologySpe
       ),
   ].filter(Boolean);
   return (
-    <Card>
-      <h2 className={styles.name}>{name}</h2>
-      {specialty?.name && <p>{specialty.name}</p>}
+    <ItemCard title={name} subtitle={specialty?.name}>
       {Array.isArray(onco) && onco.length > 0 && (
         <div className={styles.chips}>
           {onco.map((each) => (
@@ -51,6 +49,6 @@ export function OncologySpecialistCard({ specialist }: { specialist: OncologySpe
           onPress={() => void pages.book(specialist)}
         />
       </div>
-    </Card>
+    </ItemCard>
   );
 }

@@ -4,6 +4,7 @@ import IcRoundPersonSearch from '~icons/ic/round-person-search';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
@@ -42,9 +43,11 @@ export function OncologySpecialistsPage({ code, name }: OncologySpecialistsPageP
                   countedInEnglish(items.length, 'verified specialist'),
                 )}
               </p>
-              {items.map((specialist) => (
-                <OncologySpecialistCard key={specialist.user_id} specialist={specialist} />
-              ))}
+              <CardColumns>
+                {items.map((specialist) => (
+                  <OncologySpecialistCard key={specialist.user_id} specialist={specialist} />
+                ))}
+              </CardColumns>
             </>
           ) : (
             <>

@@ -53,8 +53,8 @@ function Treatment({ patientId }: { patientId: string }) {
           </>
         )}
       </AsyncContent>
-      <OncologyEmergencyButton />
       <BottomBar>
+        <OncologyEmergencyButton />
         <PrimaryButton
           icon={<IcOutlineAddComment />}
           label={pickLocalized('Déclarer un effet', 'Report a side effect')}

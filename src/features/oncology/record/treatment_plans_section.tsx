@@ -7,6 +7,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import {
@@ -56,6 +57,21 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const [start, end] = [plan.start_on, plan.end_on].map((day) => readableDate(format.date, day));
+  const sessions = plan.sessions ?? [];
+  const over = sessions.filter(({ status }) => status !== 'SCHEDULED');
+  const row = (session: TreatmentSessionRow) => (
+    <ListRow
+      key={session.id}
+      leading={<IcOutlineEvent />}
+      title={readableDate(format.moment, session.scheduled_at)}
+      subtitle={factLine(
+        treatmentSessionStatuses.label(pickLocalized, session.status),
+        session.place,
+        session.notes,
+      )}
+      onPress={editing && (() => editing.onEditSession(plan, session))}
+    />
+  );
   return (
     <>
       <ListRow
@@ -78,19 +94,15 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
         }
       />
       {plan.description && <p>{plan.description}</p>}
-      {(plan.sessions ?? []).map((session) => (
-        <ListRow
-          key={session.id}
-          leading={<IcOutlineEvent />}
-          title={readableDate(format.moment, session.scheduled_at)}
-          subtitle={factLine(
-            treatmentSessionStatuses.label(pickLocalized, session.status),
-            session.place,
-            session.notes,
-          )}
-          onPress={editing && (() => editing.onEditSession(plan, session))}
-        />
-      ))}
+      {sessions.filter(({ status }) => status === 'SCHEDULED').map(row)}
+      {over.length > 0 && (
+        <Expandable
+          title={pickLocalized(`Séances passées (${over.length})`, `Past sessions (${over.length})`)}
+          holdsRows
+        >
+          {over.map(row)}
+        </Expandable>
+      )}
       {editing && (
         <TextButton
           icon={<IcRoundAdd />}

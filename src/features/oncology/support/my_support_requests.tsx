@@ -21,6 +21,10 @@ export function MySupportRequests({ patientId }: { patientId: string }) {
       of={useQuery(mySupportRequestsProvider(patientId))}
       isEmpty={(rows) => rows.length === 0}
       empty={pickLocalized('Aucune demande.', 'No request.')}
+      emptyHint={pickLocalized(
+        'Choisissez une organisation et demandez son aide : sa réponse apparaît ici.',
+        'Choose an organization and ask for its help: its answer appears here.',
+      )}
     >
       {(rows) => rows.map((row) => <Request key={row.id} request={row} patientId={patientId} />)}
     </AsyncContent>

@@ -11,6 +11,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -127,15 +128,17 @@ function OrganisationsTab() {
           'No verified organization yet. They will appear here once verified.',
         )}
       >
-        {(rows) =>
-          rows.map((organisation) => (
-            <SupportOrganisationCard
-              key={organisation.id}
-              organisation={organisation}
-              patientId={patientId}
-            />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {rows.map((organisation) => (
+              <SupportOrganisationCard
+                key={organisation.id}
+                organisation={organisation}
+                patientId={patientId}
+              />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
     </PageBody>
   );

@@ -15,7 +15,8 @@ import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from '../network/oncology_cards.module.css';
@@ -39,9 +40,11 @@ export function SupportInboxPage({ organisation }: { organisation: OwnSupportOrg
               )}
             </InfoNote>
             {rows.length === 0 && <p>{pickLocalized('Aucune demande.', 'No request.')}</p>}
-            {rows.map((request) => (
-              <RequestCard key={request.id} organisationId={organisation.id} request={request} />
-            ))}
+            <CardColumns>
+              {rows.map((request) => (
+                <RequestCard key={request.id} organisationId={organisation.id} request={request} />
+              ))}
+            </CardColumns>
           </>
         )}
       </AsyncContent>
@@ -61,17 +64,16 @@ function RequestCard({ organisationId, request }: { organisationId: string; requ
   const format = useFormat();
   const { contact_name, contact_phone, help_type, created_at, message, response_note, status } = request;
   return (
-    <Card>
-      <div className={styles.head}>
-        <h2 className={styles.name}>{contact_name}</h2>
+    <ItemCard
+      title={contact_name}
+      subtitle={`${supportHelpTypes.label(pickLocalized, help_type)} · ${format.date(created_at)}`}
+      trailing={
         <StatusChip
           label={supportStatuses.label(pickLocalized, status)}
           tone={supportStatuses.tone(status)}
         />
-      </div>
-      <p>
-        {supportHelpTypes.label(pickLocalized, help_type)} · {format.date(created_at)}
-      </p>
+      }
+    >
       {message && <p>{`«\u00a0${message}\u00a0»`}</p>}
       {response_note && (
         <p className={styles.aside}>
@@ -95,6 +97,6 @@ function RequestCard({ organisationId, request }: { organisationId: string; requ
           );
         })}
       </div>
-    </Card>
+    </ItemCard>
   );
 }

@@ -5,9 +5,9 @@ import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
 import type { SupportOrganisationRow } from '../../../../contract/oncology/support';
 import { usePickLocalized } from '../../../core/text/language';
 import { LinkButton } from '../../../core/ui/buttons/link_button';
-import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from '../network/oncology_cards.module.css';
 import { useOncologyPages } from '../oncology_pages';
 import { webAddress } from '../web_address';
@@ -28,9 +28,7 @@ export function SupportOrganisationCard({ organisation, patientId }: SupportOrga
   const place = [address, zone].filter(Boolean).join(' · ');
   const website = webAddress(organisation.website);
   return (
-    <Card>
-      <h2 className={styles.name}>{name}</h2>
-      {place && <p className={styles.aside}>{place}</p>}
+    <ItemCard title={name} subtitle={place}>
       {help_types && help_types.length > 0 && (
         <div className={styles.chips}>
           {help_types.map((type) => (
@@ -54,7 +52,7 @@ export function SupportOrganisationCard({ organisation, patientId }: SupportOrga
         )}
       </div>
       {organisation.can_request && patientId && (
-        <PrimaryButton
+        <TonalButton
           icon={<IcOutlineVolunteerActivism />}
           label={pickLocalized('Demander un accompagnement', 'Request support')}
           onPress={() =>
@@ -62,6 +60,6 @@ export function SupportOrganisationCard({ organisation, patientId }: SupportOrga
           }
         />
       )}
-    </Card>
+    </ItemCard>
   );
 }
