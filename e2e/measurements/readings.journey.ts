@@ -35,7 +35,7 @@ test('a reading typed without a network is sent at the next start, and her docto
   await open(restarted, '/measurements');
   await expect(restarted.getByText('77 %', { exact: true })).toBeVisible();
   await expect(restarted.getByText(/pas encore transmis/)).toBeHidden();
-  await context.unroute(/record_measurements/);
+  await context.unrouteAll({ behavior: 'wait' });
   await restarted.getByRole('button', { name: "Voir l'évolution (1)" }).click();
   await expect(restarted.getByRole('cell', { name: '77 %' })).toHaveCount(1);
 

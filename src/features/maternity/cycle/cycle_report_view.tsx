@@ -109,6 +109,8 @@ function Periods({ periods }: { periods: readonly PeriodRow[] }) {
     );
   }
   const unit = pickLocalized('j', 'd');
+  // With large letters it takes two lines.
+  const day = (date: string | null) => format.date(date).replaceAll('\u00a0', ' ');
   return (
     <table className={styles.table}>
       <thead>
@@ -122,8 +124,8 @@ function Periods({ periods }: { periods: readonly PeriodRow[] }) {
       <tbody>
         {periods.map(({ start, end, length, cycle }) => (
           <tr key={start}>
-            <td>{format.date(start)}</td>
-            <td>{format.date(end)}</td>
+            <td>{day(start)}</td>
+            <td>{day(end)}</td>
             <td>{`${length} ${unit}`}</td>
             <td>{cycle == null ? '—' : `${cycle} ${unit}`}</td>
           </tr>
