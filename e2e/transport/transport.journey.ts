@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { newDevice } from '../../sandbox/test_client';
+import type { Sandbox } from '../../sandbox/server';
+import { signedInDevice } from '../../sandbox/test_client';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
@@ -13,6 +14,13 @@ const status = (page: Page, name: string) => page.getByRole('heading', { name, e
 
 async function chooseView(page: Page, label: string): Promise<void> {
   await page.getByLabel('Vue').selectOption({ label });
+}
+
+/** What another dispatcher of the service sees, and her phone. */
+async function boardOf(sandbox: Sandbox) {
+  const colleague = await signedInDevice(sandbox, 'ambulance');
+  const board = await colleague.call('transport_board', { p_org: seedId('organisation AMBULANCE') });
+  return { ...board, colleague };
 }
 
 test('an ambulance is asked for, comes, and loses nothing that its crew reports without a signal', async ({
@@ -54,10 +62,7 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   // A colleague sends somebody else while the dispatcher chooses: he reads of it before he overwrites it.
   await press(dispatcher, 'Affecter véhicule et équipage');
   await dispatcher.getByRole('checkbox', { name: 'Kambale Muhindo Josué' }).check();
-  const colleague = newDevice(sandbox);
-  await colleague.signIn('ambulance@tuvela.test');
-  const { missions, vehicles } =
-    (await colleague.call('transport_board', { p_org: seedId('organisation AMBULANCE') })) ?? {};
+  const { missions, vehicles, colleague } = await boardOf(sandbox);
   await colleague.call('assign_transport', {
     p_mission: missions?.find(({ reason }) => reason === 'Malaise')?.id ?? '',
     p_vehicle: vehicles?.findLast((vehicle) => vehicle.status === 'AVAILABLE')?.id ?? '',
@@ -128,12 +133,17 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(crew.getByRole('button', { name: /^→|Annuler/ })).toHaveCount(0);
 
   // Whoever has asked for it reads everything and changes nothing.
+  await requester.getByText(/^Terminées ou annulées/).click();
   await asked.click();
   await expect(requester.getByText('Transmission : Remise à la Dre Mukendi')).toBeVisible();
   await expect(requester.getByRole('button', { name: 'Fiche de prise en charge' })).toHaveCount(0);
 });
 
-test('an ambulance service adds a vehicle once, and says why it cancels', async ({ page, context }) => {
+test('an ambulance service adds a vehicle once, and says why it cancels', async ({
+  page,
+  context,
+  sandbox,
+}) => {
   await enter(page, 'ambulance');
   await open(page, '/transport');
   await press(page, 'Ajouter');
@@ -143,6 +153,21 @@ test('an ambulance service adds a vehicle once, and says why it cancels', async 
   await expect(page.getByRole('alert')).toContainText(notSent);
   await press(page, 'Enregistrer');
   await expect(page.getByRole('button', { name: '2040 AE 01 • disponible' })).toHaveCount(1);
+
+  // It leaves while somebody corrects its name: whoever looks for a vehicle must not find it free.
+  await press(page, '2040 AE 01 • disponible');
+  await page.getByLabel('Nom').fill('Nguvu 4');
+  const { vehicles, missions, colleague } = await boardOf(sandbox);
+  await colleague.call('assign_transport', {
+    p_mission: missions?.find(({ reason }) => reason === 'Séance de dialyse')?.id ?? '',
+    p_vehicle: vehicles?.find(({ plate }) => plate === '2040 AE 01')?.id ?? '',
+    p_crew: [],
+    p_note: null,
+  });
+  await press(page, 'Enregistrer');
+  await press(page, '2040 AE 01 • en mission');
+  await expect(page.getByLabel('Nom')).toHaveValue('Nguvu 4');
+  await press(page, 'Annuler');
 
   await page.getByRole('button', { name: /Séance de dialyse/ }).click();
   await press(page, 'Annuler la mission');

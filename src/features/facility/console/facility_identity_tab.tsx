@@ -4,6 +4,7 @@ import type { FacilityIdentityRow, FacilityProfileField } from '../../../../cont
 import { callAppRpc } from '../../../core/backend/backend';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
+import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -15,7 +16,6 @@ import { organisationTypeText } from '../../dossier/vocabulary/facility_vocabula
 import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
 import type { FacilityTabProps } from './console_tab';
 import { facilityDashboardProvider, profileOf } from './facility_dashboard';
-import { explainingClashes, useJoinedChanges } from './use_joined_changes';
 
 const questions = [
   { kind: 'text', name: 'trade_name', label: ["Nom d'usage", 'Trade name'] },

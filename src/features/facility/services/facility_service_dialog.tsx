@@ -5,13 +5,13 @@ import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
+import { type Change, explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AboutFacility, useFacilityId } from '../console/about_facility';
 import { useFacilityChange } from '../console/facility_reads';
-import { type Change, explainingClashes, useJoinedChanges } from '../console/use_joined_changes';
 import {
   facilityServicesProvider,
   facilitySupervisorsProvider,

@@ -8,6 +8,7 @@ import type {
 import type { StaffDeclarationDetail } from '../../../../contract/facility/staff_declarations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormTask } from '../../../core/form/form_task';
+import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { localNow } from '../../../core/state/server_clock';
@@ -19,7 +20,6 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { BulletList } from '../../../core/ui/lists/bullet_list';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { explainingClashes, useJoinedChanges } from '../console/use_joined_changes';
 import { fieldsOf, typedFields } from './declaration_fields';
 import { declarationQuestions, labelOfField } from './declaration_questions';
 import { reloadStaff, staffDeclarationProvider, staffRegisterProvider } from './staff';

@@ -11,6 +11,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { useNoScans } from '../../../core/ui/fields/scanner_typing';
 import { SearchField } from '../../../core/ui/fields/search_field';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
@@ -81,16 +82,18 @@ export function PharmacyShopPage({ organisationId }: { organisationId: string })
           'No product yet. Add medicines from the central catalogue, then set your price and quantity.',
         )}
       >
-        {({ items, can_manage }) =>
-          items?.map((item) => (
-            <ShopItemCard
-              key={item.id}
-              item={item}
-              organisationId={organisationId}
-              canManage={can_manage === true}
-            />
-          ))
-        }
+        {({ items, can_manage }) => (
+          <CardColumns>
+            {items?.map((item) => (
+              <ShopItemCard
+                key={item.id}
+                item={item}
+                organisationId={organisationId}
+                canManage={can_manage === true}
+              />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
       {shop?.can_manage === true && <AddMedicineButton organisationId={organisationId} />}
     </SimplePage>

@@ -12,10 +12,10 @@ import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
-import { Card } from '../../../core/ui/lists/card';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import type { PageAction } from '../../../core/ui/pages/bar_button';
 import { openMenu } from '../../../core/ui/pages/menu_sheet';
-import { readShopAgain } from './shop';
+import { myShopProvider, readShopAgain } from './shop';
 import styles from './shop_item_card.module.css';
 import { ShopSaleDetailsDialog } from './shop_sale_details_dialog';
 import { formatShopPrice, shopAvailabilities, shopItemDetails } from './shop_words';
@@ -34,30 +34,25 @@ export function ShopItemCard({ item, organisationId, canManage }: ShopItemCardPr
   const stock = `Stock : ${format.quantity(item.stock ?? 0)}`;
   const batches = item.has_lots ? ` (${pickLocalized('lots', 'batches')})` : '';
   return (
-    <article aria-label={item.name}>
-      <Card>
-        <div className={styles.head}>
-          <div className={styles.texts}>
-            <h2 className={styles.name}>{item.name}</h2>
-            <p className={styles.details}>{shopItemDetails(item)}</p>
-          </div>
-          {canManage && <ShopItemMenu item={item} organisationId={organisationId} />}
-        </div>
-        <p className={styles.facts}>
-          <strong>{formatShopPrice(item.unit_price_minor, item.currency)}</strong>
-          <span>{stock + batches}</span>
-          <strong className={styles.toned} style={toneStyle(shopAvailabilities.tone(item.availability))}>
-            {shopAvailabilities.label(pickLocalized, item.availability)}
-          </strong>
-          {item.location && <span>{`📍 ${item.location}`}</span>}
-          {item.catalog_id === null && (
-            <span className={styles.toned} style={toneStyle('orange')}>
-              {pickLocalized('Hors catalogue', 'Not in catalogue')}
-            </span>
-          )}
-        </p>
-      </Card>
-    </article>
+    <ItemCard
+      title={item.name}
+      subtitle={shopItemDetails(item)}
+      action={canManage && <ShopItemMenu item={item} organisationId={organisationId} />}
+    >
+      <p className={styles.facts}>
+        <strong>{formatShopPrice(item.unit_price_minor, item.currency)}</strong>
+        <span>{stock + batches}</span>
+        <strong className={styles.toned} style={toneStyle(shopAvailabilities.tone(item.availability))}>
+          {shopAvailabilities.label(pickLocalized, item.availability)}
+        </strong>
+        {item.location && <span>{`📍 ${item.location}`}</span>}
+        {item.catalog_id === null && (
+          <span className={styles.toned} style={toneStyle('orange')}>
+            {pickLocalized('Hors catalogue', 'Not in catalogue')}
+          </span>
+        )}
+      </p>
+    </ItemCard>
   );
 }
 
@@ -71,6 +66,11 @@ function ShopItemMenu({ item, organisationId }: Omit<ShopItemCardProps, 'canMana
       <ShopSaleDetailsDialog
         product={product}
         current={item}
+        readNow={async () =>
+          (await holders.fetchQuery(myShopProvider(organisationId, '', 'ALL')))?.items?.find(
+            ({ id }) => id === item.id,
+          )
+        }
         save={async (p) => {
           await callAppRpc('shop_update_item', { p_product: item.id, p });
           readShopAgain(holders, organisationId);

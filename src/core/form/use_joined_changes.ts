@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { type Explain, failureSentence } from '../../../core/errors/refusal';
-import { type Wording, wordingIn } from '../../../core/text/wording';
+import { type Explain, failureSentence } from '../errors/refusal';
+import { type Wording, wordingIn } from '../text/wording';
 import { joinChanges } from './join_changes';
 
 /** What somebody else has saved in a field. */
