@@ -63,7 +63,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(patient.getByText('112')).toBeVisible();
 
   await open(dispatcher, '/pro/regulation');
-  const onBoard = dispatcher.getByRole('button', { name: /MEDICAL · OPEN/ });
+  const onBoard = dispatcher.getByRole('button', { name: /Malaise \/ maladie · Sans répondant/ });
   await expect(onBoard).toContainText('vague 1 · 5 km · 2 alertés, 0 refus');
   await onBoard.click();
   await dispatcher.getByRole('textbox', { name: 'Note de régulation' }).fill('Famille');
@@ -76,12 +76,16 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   // The nurse looks at her phone and touches nothing.
   await refresh(paramedic);
-  await expect(nurse.getByText('Urgence MEDICAL à 2.2 km')).toBeVisible();
-  await expect(paramedic.getByText('Urgence MEDICAL à 3.3 km')).toBeVisible();
+  await expect(nurse.getByText('Urgence à 2,2 km')).toBeVisible();
+  await expect(paramedic.getByText('Urgence à 3,3 km')).toBeVisible();
+  // The paramedic hasn't heard yet that somebody else was quicker.
+  await paramedic.route('**/rpc/professional_worklist', (route) => route.abort());
   await press(nurse, 'Je prends en charge');
   await expect(nurse.getByText('Vous êtes le premier répondant.')).toBeVisible();
   await press(paramedic, 'Je prends en charge');
   await expect(paramedic.getByText('Déjà prise en charge par un autre répondant. Merci.')).toBeVisible();
+  await paramedic.unroute('**/rpc/professional_worklist');
+  await refresh(paramedic);
   await expect(paramedic.getByText('Aucune urgence en attente.')).toBeVisible();
 
   // The patient writes to who is coming, and a notification brings her back to the page that is still open.
@@ -89,9 +93,9 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await press(patient, 'Ouvrir Tuvela Connect');
   await expect(patient.getByText('Ngalula Mbuyi Béatrice')).toBeVisible();
 
-  await expect(nurse.getByText('Nsimba Makiese Grâce · ACCEPTED')).toBeVisible();
+  await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
   await press(nurse, 'En route');
-  await expect(nurse.getByText(/· EN_ROUTE/)).toBeVisible();
+  await expect(nurse.getByText(/· En route$/)).toBeVisible();
   await press(nurse, 'Sur place');
   await press(nurse, 'Remettre à une structure');
   const beds = nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences : 4 lit/ });

@@ -11,7 +11,7 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import styles from './emergency_cards.module.css';
-import { emergencyCategoryLabel, explainEmergency } from './emergency_words';
+import { emergencyCategories, emergencyStatuses, explainEmergency } from './emergency_words';
 import { handOverEmergency } from './hand_over_dialog';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
@@ -21,8 +21,12 @@ function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return (
-    <p>
-      {emergencyCategoryLabel(pickLocalized, String(detail.category))} · {format.moment(createdAt)}
+    <p className={styles.what}>
+      {emergencyCategories.icon(detail.category)}
+      <span>
+        <strong>{emergencyCategories.label(pickLocalized, detail.category)}</strong> ·{' '}
+        {format.moment(createdAt)}
+      </span>
     </p>
   );
 }
@@ -32,9 +36,10 @@ export function OfferedEmergency({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { starts, unsent } = useResponderAction();
+  const format = useFormat();
   const { itemId } = item;
-  const { category, distance_km } = item.detail;
-  const distance = String(distance_km ?? '—');
+  const { distance_km } = item.detail;
+  const distance = typeof distance_km === 'number' ? format.quantity(distance_km) : '—';
 
   const accept = async () => {
     const isFirst = await WorkspaceActions.acceptEmergency(itemId);
@@ -51,7 +56,7 @@ export function OfferedEmergency({ item }: { item: WorklistItem }) {
   return (
     <Card alarming>
       <p className={styles.title}>
-        {pickLocalized(`Urgence ${category} à ${distance} km`, `${category} emergency ${distance} km away`)}
+        {pickLocalized(`Urgence à ${distance} km`, `Emergency ${distance} km away`)}
       </p>
       <WhatAndWhen item={item} />
       {unsent && <ErrorBanner message={unsent} />}
@@ -98,7 +103,8 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
   return (
     <Card>
       <p className={styles.title}>
-        {patientLabel ?? pickLocalized('Patient non identifié', 'Unidentified patient')} · {String(status)}
+        {patientLabel ?? pickLocalized('Patient non identifié', 'Unidentified patient')} ·{' '}
+        {emergencyStatuses.label(pickLocalized, status)}
       </p>
       <WhatAndWhen item={item} />
       {unsent && <ErrorBanner message={unsent} />}

@@ -9,7 +9,7 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { emergencyCategoryLabel } from './emergency_words';
+import { emergencyCategories, emergencyStatuses } from './emergency_words';
 import { describeSearch, type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
 import { openRegulationActions } from './regulation_sheet';
 
@@ -45,8 +45,9 @@ function BoardCard({ row }: { row: EmergencyBoardRow }) {
     <Card alarming={zonesExhausted}>
       <ListRow
         leading={status === 'OPEN' ? <IcRoundEmergency /> : <IcRoundDirectionsRun />}
-        title={`${category} · ${status}`}
-        subtitle={`${emergencyCategoryLabel(pickLocalized, category)} · ${describeSearch(pickLocalized, row)}`}
+        tone={status === 'OPEN' ? 'red' : 'blue'}
+        title={`${emergencyCategories.label(pickLocalized, category)} · ${emergencyStatuses.label(pickLocalized, status)}`}
+        subtitle={describeSearch(pickLocalized, row)}
         trailing={
           notes > 0 && (
             <StatusChip icon={<IcRoundStickyNote2 />} label={countedInFrench(notes, 'note')} tone="blue" />

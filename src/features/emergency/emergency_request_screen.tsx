@@ -10,7 +10,7 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { EarlierAlert } from './earlier_alert';
 import { EmergencyNumbers, knownEmergencyNumbers } from './emergency_numbers';
-import { emergencyCategories, emergencyCategoryLabel } from './emergency_words';
+import { emergencyCategories } from './emergency_words';
 import { RunningAlert } from './running_alert';
 import { useEmergencyAlert } from './use_emergency_alert';
 
@@ -58,7 +58,11 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
       <ChoiceChips<EmergencyCategory>
         label={pickLocalized("Type d'urgence", 'Type of emergency')}
         isLabelHidden
-        options={categories.map((value) => ({ value, label: emergencyCategoryLabel(pickLocalized, value) }))}
+        options={categories.map((value) => ({
+          value,
+          label: emergencyCategories.label(pickLocalized, value),
+          icon: emergencyCategories.icon(value),
+        }))}
         value={choices.category}
         onChange={(category) => choose({ category })}
       />

@@ -31,6 +31,10 @@ export function EmergencyResponderScreen() {
         of={worklist}
         isEmpty={(items) => !items.some(({ kind }) => kind.startsWith('EMERGENCY'))}
         empty={pickLocalized('Aucune urgence en attente.', 'No pending emergency.')}
+        emptyHint={pickLocalized(
+          'Tant que vous êtes disponible, celles qui sont proches apparaissent ici.',
+          'While you are available, those nearby appear here.',
+        )}
       >
         {(items) => (
           <>

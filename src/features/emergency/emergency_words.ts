@@ -1,24 +1,40 @@
+import IcRoundAir from '~icons/ic/round-air';
+import IcRoundChildCare from '~icons/ic/round-child-care';
+import IcRoundMoreHoriz from '~icons/ic/round-more-horiz';
+import IcRoundPersonalInjury from '~icons/ic/round-personal-injury';
+import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import IcRoundSick from '~icons/ic/round-sick';
 import type { EmergencyCategory, EmergencyStatus } from '../../../contract/emergency';
 import { refusalSentences } from '../../core/errors/refusal';
-import type { PickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import type { Wording } from '../../core/text/wording';
 import type { EmergencyEventStatus } from './emergency_service';
 
 export const emergencyCategories = vocabulary<EmergencyCategory>(
   {
-    BREATHING: ['Respiration', 'Breathing'],
-    MEDICAL: ['Malaise / maladie', 'Illness'],
-    TRAUMA: ['Accident / blessure', 'Accident / injury'],
-    OBSTETRIC: ['Grossesse / accouchement', 'Pregnancy / birth'],
-    PEDIATRIC: ['Enfant', 'Child'],
-    OTHER: ['Autre', 'Other'],
+    BREATHING: ['Respiration', 'Breathing', 'red', IcRoundAir],
+    MEDICAL: ['Malaise / maladie', 'Illness', 'red', IcRoundSick],
+    TRAUMA: ['Accident / blessure', 'Accident / injury', 'red', IcRoundPersonalInjury],
+    OBSTETRIC: ['Grossesse / accouchement', 'Pregnancy / birth', 'red', IcRoundPregnantWoman],
+    PEDIATRIC: ['Enfant', 'Child', 'red', IcRoundChildCare],
+    OTHER: ['Autre', 'Other', 'red', IcRoundMoreHoriz],
   },
   'MEDICAL',
 );
 
-export const emergencyCategoryLabel = (pickLocalized: PickLocalized, code: string): string =>
-  emergencyCategories.label(pickLocalized, code);
+/** How far the help has got, for those who give it. */
+export const emergencyStatuses = vocabulary<EmergencyStatus>(
+  {
+    OPEN: ['Sans répondant', 'No responder yet'],
+    ACCEPTED: ['Prise en charge', 'Taken'],
+    EN_ROUTE: ['En route', 'On the way'],
+    ON_SITE: ['Sur place', 'On site'],
+    HANDED_OVER: ['Remise à une structure', 'Handed over'],
+    CANCELLED: ['Annulée', 'Cancelled'],
+    CLOSED: ['Terminée', 'Closed'],
+  },
+  'CLOSED',
+);
 
 const statusSentences: Record<Exclude<EmergencyStatus, 'OPEN'>, Wording> = {
   ACCEPTED: [

@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { EmergencyBoardAnswer } from '../../../contract/emergency';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
+import { countedInFrench } from '../../core/text/counted';
 import type { PickLocalized } from '../../core/text/language';
 
 /** One emergency as the dispatcher sees it; who it is about isn't told. */
@@ -58,7 +59,10 @@ export function describeSearch(pickLocalized: PickLocalized, row: EmergencyBoard
     row.locationShared
       ? pickLocalized(`vague ${wave} · ${radius} km`, `wave ${wave} · ${radius} km`)
       : pickLocalized('position non partagée', 'location not shared'),
-    pickLocalized(`${alerted} alertés, ${declined} refus`, `${alerted} alerted, ${declined} declined`),
+    pickLocalized(
+      `${countedInFrench(alerted, 'alerté')}, ${declined} refus`,
+      `${alerted} alerted, ${declined} declined`,
+    ),
     row.zonesExhausted && pickLocalized('zones épuisées', 'zones exhausted'),
   ]
     .filter(Boolean)

@@ -15,7 +15,7 @@ import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { useSaving } from '../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { TextField } from '../../core/ui/fields/text_field';
-import { emergencyCategoryLabel, explainEmergency } from './emergency_words';
+import { emergencyCategories, explainEmergency } from './emergency_words';
 import { describeSearch, type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
 
 type Action = 'regulator_note' | 'regulator_close';
@@ -67,7 +67,7 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
   return (
     <DialogFrame title={pickLocalized('Urgence', 'Emergency')}>
       <p>
-        <b>{emergencyCategoryLabel(pickLocalized, category)}</b>
+        <b>{emergencyCategories.label(pickLocalized, category)}</b>
         {` · ${describeSearch(pickLocalized, row)}`}
       </p>
       <TextField
