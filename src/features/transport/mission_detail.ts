@@ -3,6 +3,7 @@ import type { TransportMissionDetail, TransportStatus } from '../../../contract/
 import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
 import { toAppError } from '../../core/errors/app_error';
+import { isRunning } from './transport_missions';
 
 export interface Mission extends TransportMissionDetail {
   /** Something has been sent since it was read: no further step is offered until it has been read again. */
@@ -46,7 +47,7 @@ const isWaiting = (status: TransportStatus) => status === 'REQUESTED' || status 
 
 /** What the person may do with a mission; with the board of its service she may always act. */
 export function offeredActions({ status, in_crew }: Pick<Mission, 'status' | 'in_crew'>, hasBoard: boolean) {
-  const mayAct = (hasBoard || in_crew) && status !== 'COMPLETED' && status !== 'CANCELLED';
+  const mayAct = (hasBoard || in_crew) && isRunning({ status });
   const place = (transportStatusSequence as readonly TransportStatus[]).indexOf(status);
   const next = place < 0 || isWaiting(status) ? undefined : transportStatusSequence[place + 1];
   return {

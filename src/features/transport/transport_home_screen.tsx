@@ -12,6 +12,7 @@ import { useFormat } from '../../core/text/use_format';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { SelectField } from '../../core/ui/fields/select_field';
+import { FoldedSection } from '../../core/ui/lists/folded_section';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -20,7 +21,12 @@ import { EmptyNote } from '../../core/ui/pages/empty_note';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { openTransportRequestSheet } from './open_transport_request';
 import styles from './transport_home_screen.module.css';
-import { followed, transportMissionsProvider, transportOrganisationsProvider } from './transport_missions';
+import {
+  followed,
+  isRunning,
+  transportMissionsProvider,
+  transportOrganisationsProvider,
+} from './transport_missions';
 import {
   transportPriorities,
   transportPriorityLabel,
@@ -64,15 +70,24 @@ export function TransportHomeScreen() {
       <AsyncContent of={shown}>
         {({ missions, board }) => (
           <>
+            {missions.length === 0 && (
+              <EmptyNote
+                hint={pickLocalized(
+                  'Les transports demandés apparaissent ici.',
+                  'Transports that were asked for appear here.',
+                )}
+              >
+                {pickLocalized('Aucune mission.', 'No mission.')}
+              </EmptyNote>
+            )}
+            <MissionRows missions={missions.filter(isRunning)} organisationId={organisationId} />
             {board && organisationId && (
               <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
             )}
-            {missions.length === 0 && (
-              <EmptyNote>{pickLocalized('Aucune mission.', 'No mission.')}</EmptyNote>
-            )}
-            {missions.map((mission) => (
-              <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
-            ))}
+            <FinishedMissions
+              missions={missions.filter((mission) => !isRunning(mission))}
+              organisationId={organisationId}
+            />
           </>
         )}
       </AsyncContent>
@@ -119,6 +134,28 @@ function Vehicles({ vehicles, organisationId }: { vehicles: TransportVehicle[]; 
   );
 }
 
+interface MissionRowsProps {
+  missions: readonly TransportMissionRow[];
+  organisationId: string | null;
+}
+
+const MissionRows = ({ missions, organisationId }: MissionRowsProps) =>
+  missions.map((mission) => (
+    <MissionRow key={mission.id} mission={mission} organisationId={organisationId} />
+  ));
+
+function FinishedMissions(props: MissionRowsProps) {
+  const pickLocalized = usePickLocalized();
+  const { length } = props.missions;
+  return (
+    length > 0 && (
+      <FoldedSection title={pickLocalized('Terminées ou annulées', 'Completed or cancelled')} count={length}>
+        <MissionRows {...props} />
+      </FoldedSection>
+    )
+  );
+}
+
 interface MissionRowProps {
   mission: TransportMissionRow;
   organisationId: string | null;
@@ -129,17 +166,20 @@ function MissionRow({ mission, organisationId }: MissionRowProps) {
   const format = useFormat();
   const { id, status, priority, reason, pickup_address, destination, vehicle, created_at } = mission;
   const lines = [
-    reason,
     `${pickup_address} → ${destination ?? '—'}`,
-    vehicle?.plate,
-    format.dateTime(created_at),
+    [vehicle?.plate, format.moment(created_at)].filter(Boolean).join(' • '),
   ];
   return (
     <ListRow
       leading={<IcRoundAirportShuttle />}
       tone={transportPriorities.tone(priority)}
       title={`${transportStatusLabel(pickLocalized, status)} • ${transportPriorityLabel(pickLocalized, priority)}`}
-      subtitle={<span className={styles.lines}>{lines.filter(Boolean).join('\n')}</span>}
+      subtitle={
+        <>
+          <span className={styles.reason}>{reason}</span>
+          {`\n${lines.join('\n')}`}
+        </>
+      }
       onPress={() => void pushView(missionScreen({ missionId: id, organisationId }))}
     />
   );

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type {
   PrehospitalRecordRow,
   TransportEventRow,
@@ -6,8 +7,10 @@ import type {
 } from '../../../contract/transport';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
+import { InfoNote } from '../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
+import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
@@ -36,6 +39,7 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
           <>
             <MissionFacts mission={detail} />
             <MissionActions missionId={missionId} mission={detail} organisationId={organisationId} />
+            <Records records={detail.records ?? []} />
             {detail.patient_id !== null && (
               <AiHelpButton
                 task="PREHOSPITAL_HANDOVER"
@@ -44,9 +48,10 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
                 label={pickLocalized("Fiche de transmission par l'IA", 'AI handover sheet')}
               />
             )}
-            <Timings timings={detail.timings} />
-            <History events={detail.events ?? []} />
-            <Records records={detail.records ?? []} />
+            <Card>
+              <Timings timings={detail.timings} />
+              <History events={detail.events ?? []} />
+            </Card>
           </>
         )}
       </AsyncContent>
@@ -55,38 +60,38 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
 }
 
 function describePatient(format: Format, patient: TransportedPatient): string {
-  const { name, birth_date, blood_group, allergies } = patient;
-  return [
-    name,
-    birth_date && format.date(birth_date),
-    blood_group,
-    allergies && allergies.length > 0 && `allergies : ${allergies.join(', ')}`,
-  ]
-    .filter(Boolean)
-    .join(' • ');
+  const { name, birth_date, blood_group } = patient;
+  return [name, birth_date && format.date(birth_date), blood_group].filter(Boolean).join(' • ');
 }
 
+/** First what the crew needs to know on its way. */
 function MissionFacts({ mission }: { mission: Mission }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { priority, priority_basis, vehicle, crew, patient } = mission;
   const basis = priority_basis === null ? '' : ` (${priority_basis})`;
+  const allergies = patient?.allergies ?? [];
   const facts: [label: string, value: string | null | undefined][] = [
-    [pickLocalized('Priorité', 'Priority'), transportPriorityLabel(pickLocalized, priority) + basis],
     [pickLocalized('Motif', 'Reason'), mission.reason],
     [pickLocalized('Prise en charge', 'Pickup'), mission.pickup_address],
     ['Destination', mission.destination ?? '—'],
-    [pickLocalized('Demandé par', 'Requested by'), mission.requested_by ?? '—'],
-    [pickLocalized('Véhicule', 'Vehicle'), vehicle?.plate],
-    [pickLocalized('Équipage', 'Crew'), crew?.map(({ name }) => name).join(', ')],
     ['Patient', patient && describePatient(format, patient)],
     [pickLocalized('Informations', 'Information'), mission.patient_info],
+    [pickLocalized('Priorité', 'Priority'), transportPriorityLabel(pickLocalized, priority) + basis],
+    [pickLocalized('Véhicule', 'Vehicle'), vehicle?.plate],
+    [pickLocalized('Équipage', 'Crew'), crew?.map(({ name }) => name).join(', ')],
+    [pickLocalized('Demandé par', 'Requested by'), mission.requested_by ?? '—'],
     [pickLocalized("Motif d'annulation", 'Cancellation reason'), mission.cancel_reason],
     [pickLocalized('Transmission', 'Handover'), mission.handover_note],
   ];
   return (
     <Card>
       <h2 className={styles.status}>{transportStatusLabel(pickLocalized, mission.status)}</h2>
+      {allergies.length > 0 && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          <strong>{`allergies : ${allergies.join(', ')}`}</strong>
+        </InfoNote>
+      )}
       {facts.map(
         ([label, value]) =>
           value !== null && value !== undefined && <LabelValueLine key={label} label={label} value={value} />,
@@ -98,28 +103,18 @@ function MissionFacts({ mission }: { mission: Mission }) {
 function Timings({ timings }: Pick<Mission, 'timings'>) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const times: [label: string, instant: string | null | undefined][] = [
+    [pickLocalized('Demande', 'Request'), timings?.requested_at],
+    [pickLocalized('Affectation', 'Assignment'), timings?.assigned_at],
+    [pickLocalized('Sur place', 'On scene'), timings?.on_scene_at],
+    [pickLocalized('Remise', 'Handover'), timings?.handed_over_at],
+  ];
   return (
-    <section>
-      <SectionTitle title={pickLocalized('Horaires', 'Timings')} />
-      <Card>
-        <LabelValueLine
-          label={pickLocalized('Demande', 'Request')}
-          value={format.dateTime(timings?.requested_at)}
-        />
-        <LabelValueLine
-          label={pickLocalized('Affectation', 'Assignment')}
-          value={format.dateTime(timings?.assigned_at)}
-        />
-        <LabelValueLine
-          label={pickLocalized('Sur place', 'On scene')}
-          value={format.dateTime(timings?.on_scene_at)}
-        />
-        <LabelValueLine
-          label={pickLocalized('Remise', 'Handover')}
-          value={format.dateTime(timings?.handed_over_at)}
-        />
-      </Card>
-    </section>
+    <Expandable title={pickLocalized('Horaires', 'Timings')}>
+      {times.map(([label, instant]) => (
+        <LabelValueLine key={label} label={label} value={format.dateTime(instant)} />
+      ))}
+    </Expandable>
   );
 }
 
@@ -139,16 +134,13 @@ function History({ events }: { events: TransportEventRow[] }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return (
-    <section>
-      <SectionTitle title={pickLocalized('Historique des statuts', 'Status history')} />
-      <Card>
-        {events.map((event, index) => (
-          <p key={index} className={styles.small}>
-            {describeEvent(pickLocalized, format, event)}
-          </p>
-        ))}
-      </Card>
-    </section>
+    <Expandable title={pickLocalized('Historique des statuts', 'Status history')}>
+      {events.map((event, index) => (
+        <p key={index} className={styles.small}>
+          {describeEvent(pickLocalized, format, event)}
+        </p>
+      ))}
+    </Expandable>
   );
 }
 
@@ -158,20 +150,19 @@ function Records({ records }: { records: PrehospitalRecordRow[] }) {
   return (
     <section>
       <SectionTitle title={pickLocalized('Fiche de prise en charge', 'Prehospital record')} />
-      {records.length > 0 && (
-        <Card>
-          {records.map(({ at, kind, by, values, note }, index) => (
-            <div key={index} className={styles.record}>
-              <p>{`${format.dateTime(at)} • ${recordKinds.label(pickLocalized, kind)} • ${by ?? ''}`}</p>
-              {[describeValues(pickLocalized, values), note].filter(Boolean).map((line) => (
-                <p key={line} className={styles.small}>
-                  {line}
-                </p>
-              ))}
-            </div>
-          ))}
-        </Card>
-      )}
+      <Card>
+        {records.length === 0 && pickLocalized('Rien de noté pour le moment.', 'Nothing recorded yet.')}
+        {records.map(({ at, kind, by, values, note }, index) => (
+          <div key={index} className={styles.record}>
+            <p>{`${format.dateTime(at)} • ${recordKinds.label(pickLocalized, kind)} • ${by ?? ''}`}</p>
+            {[describeValues(pickLocalized, values), note].filter(Boolean).map((line) => (
+              <p key={line} className={styles.small}>
+                {line}
+              </p>
+            ))}
+          </div>
+        ))}
+      </Card>
     </section>
   );
 }

@@ -15,6 +15,9 @@ interface ShownMissions {
   board: TransportBoard | null;
 }
 
+export const isRunning = ({ status }: Pick<TransportMissionRow, 'status'>): boolean =>
+  status !== 'COMPLETED' && status !== 'CANCELLED';
+
 /** With this key every list of missions is read again. */
 export const transportMissions = { queryKey: ['transport_missions'] };
 
