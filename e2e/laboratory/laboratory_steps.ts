@@ -33,7 +33,8 @@ export async function openLaboratory(page: Page): Promise<void> {
 }
 
 /** One of the ordered tests, with its button. */
-export const testCard = (page: Page, test: string) => page.getByRole('article', { name: test, exact: true });
+export const testCard = (page: Page, test: string) =>
+  page.getByRole('listitem').filter({ has: page.getByRole('heading', { name: test, exact: true }) });
 
 /** Keeps the next call of a procedure on its way until it is released. */
 export async function hold(page: Page, procedure: string): Promise<{ release: () => void }> {

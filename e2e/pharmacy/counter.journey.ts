@@ -8,6 +8,8 @@ import { scanWithScanner } from '../scanner';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 import { chooseLot, codeField, desk, openDesk } from './prescription_steps';
 
+const p_org = seedId('organisation PHARMACY');
+
 /** What the patient's code holds, by her name, as the operator's page lists it. */
 async function codeOf({ url }: Sandbox, patient: string, medicine: string): Promise<string> {
   const codes: { code: string; patient: string; medicines: string; valid_until: string }[] = await (
@@ -122,7 +124,7 @@ test('two counters sell the last packs at the same moment, and one is told', asy
   for (const counter of [owner, assistant]) {
     await chooseLot(counter, 0);
     // Nobody is led to a lot that expires today: they both choose it.
-    const last = counter.getByRole('radio', { description: /DOL-2402/ });
+    const last = counter.getByRole('radio', { name: /DOL-2402/ });
     await expect(last).not.toBeChecked();
     await last.check();
   }
@@ -151,7 +153,6 @@ test('what a colleague sells of a prescription meanwhile is not handed out again
   await expect(line(page, 'Paracétamol')).toBeChecked();
 
   const colleague = await signedInDevice(sandbox, 'odile');
-  const p_org = seedId('organisation PHARMACY');
   const opened = await colleague.call('pharmacy_open_prescription', { p_token, p_org });
   const sell = (quantity: number) =>
     colleague.call('dispense_prescription', {
@@ -193,7 +194,7 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await enter(page, 'pharmacy');
   await open(page, desk);
   await press(page, 'Commandes');
-  const order = (status: string) => page.getByRole('article').filter({ hasText: status }).first();
+  const order = (status: string) => page.getByRole('listitem').filter({ hasText: status }).first();
   await order('Nouvelle').getByRole('button', { name: 'Refuser' }).click();
   await field(page, /^Motif/).fill(' ab ');
   await expect(page.getByRole('button', { name: 'Continuer' })).toBeDisabled();
@@ -205,13 +206,15 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await order('Nouvelle').getByRole('button', { name: 'Accepter' }).click();
   await field(page, /^Message/).fill('Vers 16 h');
   await press(page, 'Continuer');
-  await expect(page.getByText('Nouvelle', { exact: true })).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'À répondre' })).toBeHidden();
   await order('Acceptée').getByRole('button', { name: 'Prête' }).click();
-  const card = page.getByRole('article').first();
+  const card = page.getByRole('listitem').first();
   await expect(card.getByText('Prête', { exact: true })).toBeVisible();
   await card.getByRole('button', { name: 'Remise au patient' }).click();
-  await expect(card.getByRole('button')).toHaveCount(0);
-  await expect(card.getByText('Remise', { exact: true })).toBeVisible();
+  await page.getByText('Terminées (4)').click();
+  const handedOver = page.getByRole('group').getByRole('listitem').first();
+  await expect(handedOver.getByText('Remise', { exact: true })).toBeVisible();
+  await expect(handedOver.getByRole('button')).toHaveCount(0);
 });
 
 test('of two pharmacists who answer one order, the second reads what has become of it', async ({
@@ -220,7 +223,7 @@ test('of two pharmacists who answer one order, the second reads what has become 
 }) => {
   const owner = await counterOf(browser, sandbox, 'pharmacy');
   const colleague = await counterOf(browser, sandbox, 'odile');
-  const ordered = (page: Page) => page.getByRole('article').filter({ hasText: 'Nouvelle' }).first();
+  const ordered = (page: Page) => page.getByRole('listitem').filter({ hasText: 'Nouvelle' }).first();
   for (const counter of [owner, colleague]) await press(counter, 'Commandes');
   await ordered(owner).getByRole('button', { name: 'Refuser' }).click();
   await field(owner, /^Motif/).fill('Plus rien en stock');
@@ -253,8 +256,23 @@ test('who manages the shop changes it, and who only serves there can’t', async
   await choice(page, 'Devise').selectOption('USD');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Produit ajouté à votre Shop.')).toBeVisible();
-  const added = page.getByRole('article', { name: 'Ibupolo' });
+  const added = page.getByRole('listitem').filter({ hasText: 'Ibupolo' });
   await expect(added).toContainText('12.50 USD');
+
+  // A colleague changes the price while the shelf is being written down: both stay.
+  await added.getByRole('button').click();
+  await press(page, 'Modifier prix, quantité, disponibilité');
+  await fill(page, { 'Emplacement (rayon, armoire…)': 'Rayon D' });
+  const colleague = await signedInDevice(sandbox, 'pharmacy');
+  const shop = await colleague.call('my_shop', { p_org, p_q: 'Ibupolo', p_availability: null });
+  await colleague.call('shop_update_item', {
+    p_product: shop?.items?.[0]?.id ?? '',
+    p: { unit_price_minor: 900, quantity: 40, location: '', availability: 'AVAILABLE', currency: 'USD' },
+  });
+  await press(page, 'Enregistrer');
+  await expect(added).toContainText('Rayon D');
+  await expect(added).toContainText('9 USD');
+
   await added.getByRole('button').click();
   await press(page, 'Retirer de mon Shop');
   await press(page, 'Retirer');
@@ -262,6 +280,6 @@ test('who manages the shop changes it, and who only serves there can’t', async
 
   const assistant = await counterOf(browser, sandbox, 'odile');
   await press(assistant, 'Shop');
-  await expect(assistant.getByRole('article', { name: 'Dolokin' })).toBeVisible();
+  await expect(assistant.getByRole('heading', { name: 'Dolokin' })).toBeVisible();
   await expect(assistant.getByRole('button', { name: 'Ajouter un médicament' })).toBeHidden();
 });

@@ -65,11 +65,12 @@ test('a prescription goes from the pen to the counter, to her door and back to t
   await expect(patient.getByText(/^Commande envoyée/)).toBeVisible();
 
   await press(pharmacy, 'Commandes');
-  const order = pharmacy.getByRole('article').filter({ hasText: 'Nsimba Makiese Grâce' });
+  const order = pharmacy.getByRole('listitem').filter({ hasText: 'Nsimba Makiese Grâce' });
   await order.getByRole('button', { name: 'Accepter' }).click();
   await press(pharmacy, 'Continuer');
   await order.getByRole('button', { name: 'Partie en livraison' }).click();
   await order.getByRole('button', { name: 'Remise au patient' }).click();
+  await pharmacy.getByText(/^Terminées/).click();
   await expect(order.getByText('Remise', { exact: true })).toBeVisible();
 
   await patient.goBack();

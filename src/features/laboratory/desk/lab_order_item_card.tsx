@@ -7,7 +7,7 @@ import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { resultFlags } from '../result_flags';
 import styles from './lab_order_item_card.module.css';
 import type { PreliminaryResult } from './opened_order';
@@ -46,38 +46,36 @@ export function LabOrderItemCard({
     onError: showErrorSnack,
   });
   return (
-    <article aria-label={item.test_name}>
-      <ListRow
-        title={item.test_name}
-        subtitle={
-          result ? (
-            <>
-              {pickLocalized('Préliminaire\u00a0: ', 'Preliminary: ')}
-              <PreliminaryValue result={result} />
-              {pickLocalized(' — à valider', ' — to validate')}
-            </>
-          ) : (
-            isValidated &&
-            pickLocalized(
-              'Déjà validé. Une nouvelle saisie le corrige.',
-              'Already validated. A new entry corrects it.',
-            )
+    <ItemCard
+      title={item.test_name}
+      subtitle={
+        result ? (
+          <>
+            {pickLocalized('Préliminaire\u00a0: ', 'Preliminary: ')}
+            <PreliminaryValue result={result} />
+            {pickLocalized(' — à valider', ' — to validate')}
+          </>
+        ) : (
+          isValidated &&
+          pickLocalized(
+            'Déjà validé. Une nouvelle saisie le corrige.',
+            'Already validated. A new entry corrects it.',
           )
-        }
-        action={
-          result ? (
-            <PrimaryButton
-              label={pickLocalized('Valider', 'Validate')}
-              busy={isPending}
-              disabled={disabled}
-              onPress={() => validateLabResult(result.id)}
-            />
-          ) : (
-            <OutlinedButton label={pickLocalized('Saisir', 'Enter')} disabled={disabled} onPress={onEnter} />
-          )
-        }
-      />
-    </article>
+        )
+      }
+      action={
+        result ? (
+          <PrimaryButton
+            label={pickLocalized('Valider', 'Validate')}
+            busy={isPending}
+            disabled={disabled}
+            onPress={() => validateLabResult(result.id)}
+          />
+        ) : (
+          <OutlinedButton label={pickLocalized('Saisir', 'Enter')} disabled={disabled} onPress={onEnter} />
+        )
+      }
+    />
   );
 }
 

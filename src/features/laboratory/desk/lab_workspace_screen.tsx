@@ -16,6 +16,7 @@ import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { registerSpecimen } from '../specimens/register_specimen';
@@ -115,6 +116,7 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
           label={pickLocalized("Code de la demande d'examens", 'Test request code')}
           scanTitle={pickLocalized("Scanner la demande d'examens", 'Scan test request')}
           busy={isFetching}
+          isOpen={isAvailable}
         />
         {problem && !isFetching && <ErrorBanner message={problem} />}
         {opened && isAvailable && (
@@ -174,18 +176,20 @@ function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRe
           onPress={() => void registerSpecimen(holders, { orderId, organisationId, patient: order })}
         />
       )}
-      {items.map((item) => (
-        <LabOrderItemCard
-          key={item.item_id}
-          item={item}
-          organisationId={organisationId}
-          result={results.find(({ order_item_id }) => order_item_id === item.item_id)}
-          isValidated={validated.includes(item.item_id)}
-          disabled={disabled}
-          onEnter={() => void enterLabResult(item)}
-          onValidated={openAgain}
-        />
-      ))}
+      <CardColumns>
+        {items.map((item) => (
+          <LabOrderItemCard
+            key={item.item_id}
+            item={item}
+            organisationId={organisationId}
+            result={results.find(({ order_item_id }) => order_item_id === item.item_id)}
+            isValidated={validated.includes(item.item_id)}
+            disabled={disabled}
+            onEnter={() => void enterLabResult(item)}
+            onValidated={openAgain}
+          />
+        ))}
+      </CardColumns>
     </>
   );
 }

@@ -31,6 +31,10 @@ export function QualityControlScreen({ organisationId }: { organisationId: strin
         of={controls}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucun contrôle sur 60 jours.', 'No control in 60 days.')}
+        emptyHint={pickLocalized(
+          'Notez chaque passage du matériel de contrôle dans vos automates.',
+          'Log each run of control material in your analysers.',
+        )}
       >
         {(rows) =>
           rows.map((row, index) => <ControlCard key={`${row.performed_at} ${index}`} control={row} />)
@@ -54,7 +58,6 @@ function ControlCard({ control }: { control: QualityControlRow }) {
   const format = useFormat();
   const hasPassed = result === 'PASS';
   const lines = [
-    `${verdicts.label(pickLocalized, result)} • ${format.dateTime(control.performed_at)}`,
     control.control_level,
     pickLocalized(
       `attendu ${expected_value ?? '—'} / mesuré ${measured_value ?? '—'} ${unit ?? ''}`,
@@ -69,14 +72,22 @@ function ControlCard({ control }: { control: QualityControlRow }) {
       leading={hasPassed ? <IcRoundVerified /> : <IcRoundError />}
       tone={hasPassed ? 'teal' : 'red'}
       title={[test_name, equipment].filter(Boolean).join(' • ')}
-      subtitle={lines.map(
-        (line, index) =>
-          line && (
-            <span key={index} className={styles.line}>
-              {line}
-            </span>
-          ),
-      )}
+      subtitle={
+        <>
+          <span className={styles.line}>
+            <strong className={styles.verdict}>{verdicts.label(pickLocalized, result)}</strong>
+            {` • ${format.moment(control.performed_at)}`}
+          </span>
+          {lines.map(
+            (line, index) =>
+              line && (
+                <span key={index} className={styles.line}>
+                  {line}
+                </span>
+              ),
+          )}
+        </>
+      }
     />
   );
 }

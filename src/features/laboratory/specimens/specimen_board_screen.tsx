@@ -97,6 +97,7 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
       <ChoiceChips
         label={pickLocalized('Statut', 'Status')}
         isLabelHidden
+        inOneLine
         options={filters.map((value) => ({
           value,
           label: value === all ? pickLocalized('Tous', 'All') : specimenStatusLabel(pickLocalized, value),
@@ -109,6 +110,10 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
         of={board}
         isEmpty={(specimens) => specimens.length === 0}
         empty={pickLocalized('Aucun prélèvement.', 'No specimen.')}
+        emptyHint={pickLocalized(
+          "Ouvrez la demande d'examens du patient pour enregistrer le sien.",
+          "Open the patient's test request to register one.",
+        )}
       >
         {(specimens) =>
           specimens.map((specimen) => (
@@ -129,18 +134,20 @@ function SpecimenCard({ specimen, onPress }: { specimen: SpecimenRow; onPress: (
       leading={specimenStatuses.icon(status)}
       tone={specimenStatuses.tone(status)}
       title={kindOfSpecimen(specimen)}
-      subtitle={[
-        specimenStatusLabel(pickLocalized, status),
-        format.dateTime(collected_at),
-        tests?.join(', '),
-        rejection_reason,
-      ]
-        .filter(Boolean)
-        .join(' • ')}
-      trailing={
-        (priority === 'URGENT' || priority === 'STAT') && (
-          <StatusChip label="Urgent" tone="red" icon={<IcRoundPriorityHigh />} />
-        )
+      subtitle={
+        <>
+          {(priority === 'URGENT' || priority === 'STAT') && (
+            <StatusChip label="Urgent" tone="red" icon={<IcRoundPriorityHigh />} />
+          )}{' '}
+          {[
+            tests?.join(', '),
+            specimenStatusLabel(pickLocalized, status),
+            format.moment(collected_at),
+            rejection_reason,
+          ]
+            .filter(Boolean)
+            .join(' • ')}
+        </>
       }
       onPress={onPress}
     />

@@ -32,14 +32,21 @@ interface LotChoiceDialogProps {
   dispensing: Dispensing;
 }
 
-const questionsAbout = (candidates: readonly LotCandidate[]) =>
+const questionsAbout = (item: OpenedPrescriptionItem, candidates: readonly LotCandidate[]) =>
   [
     { kind: 'decimal', name: 'quantity', label: ['Quantité', 'Quantity'] },
+    {
+      kind: 'note',
+      text: [
+        'En comprimés, gélules ou flacons, pas en boîtes.',
+        'In tablets, capsules or bottles, not in boxes.',
+      ],
+    },
     {
       kind: 'own',
       name: 'lot',
       read: textOf,
-      view: <LotField candidates={candidates} />,
+      view: <LotField item={item} candidates={candidates} />,
     },
   ] as const satisfies Questions;
 
@@ -64,7 +71,7 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
       about={item.item_id}
       title={item.medication_name}
       saveLabel={pickLocalized('Délivrer', 'Dispense')}
-      questions={questionsAbout(candidates)}
+      questions={questionsAbout(item, candidates)}
       start={{ quantity: remaining, lot: first?.lot.id ?? '' }}
       isReady={({ lot, quantity }) => find(lot) !== undefined && Number(quantity) > 0}
       explain={explainSale}
@@ -84,7 +91,8 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
   );
 }
 
-function LotField({ candidates }: Pick<LotChoiceDialogProps, 'candidates'>) {
+/** Whoever has a pack in her hand looks for what is printed on it. */
+function LotField({ item, candidates }: Pick<LotChoiceDialogProps, 'item' | 'candidates'>) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { value, change } = useFormField('lot');
@@ -104,11 +112,20 @@ function LotField({ candidates }: Pick<LotChoiceDialogProps, 'candidates'>) {
       )}
       <RadioRows
         label={pickLocalized('Lot à délivrer', 'Batch to dispense')}
-        options={lotsInSight(candidates, searched, lotId).map(({ product, lot }) => ({
-          value: lot.id,
-          label: medicineTitle(product.name, product.strength, product.form),
-          description: `Lot ${lot.lot_number} · exp. ${lot.expires_on} · stock ${format.quantity(lot.quantity)}`,
-        }))}
+        options={lotsInSight(candidates, searched, lotId).map((candidate) => {
+          const { product, lot } = candidate;
+          const details = [
+            !isAsPrescribed(candidate, item) &&
+              pickLocalized('AUTRE DOSAGE OU FORME', 'ANOTHER STRENGTH OR FORM'),
+            medicineTitle(product.name, product.strength, product.form),
+            `stock ${format.quantity(lot.quantity)}`,
+          ];
+          return {
+            value: lot.id,
+            label: `Lot ${lot.lot_number} · exp. ${format.date(lot.expires_on)}`,
+            description: details.filter(Boolean).join(' · '),
+          };
+        })}
         value={lotId}
         onChange={change}
       />

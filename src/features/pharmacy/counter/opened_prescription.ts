@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { OpenedPrescription } from '../../../../contract/pharmacy/counter';
+import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { Opening } from '../../../core/form/opened_by_code';
 
@@ -8,6 +8,8 @@ export async function openPrescription(organisationId: string, token: string): P
   if (!opened) throw new Error('The backend has opened no prescription');
   return opened;
 }
+
+export const isLeft = ({ remaining }: OpenedPrescriptionItem): boolean => (remaining ?? 0) > 0;
 
 export const openedPrescriptionProvider = (organisationId: string, { token, number }: Opening) =>
   queryOptions({

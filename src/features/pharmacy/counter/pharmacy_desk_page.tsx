@@ -16,7 +16,9 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { BarButton } from '../../../core/ui/pages/bar_button';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { openedPrescriptionProvider } from './opened_prescription';
+import { NewOrders } from '../orders/order_cards';
+import { pharmacyOrdersInboxProvider } from '../orders/pharmacy_orders';
+import { isLeft, openedPrescriptionProvider } from './opened_prescription';
 import { PrescriptionSale } from './prescription_sale';
 
 const shop = lazyPage(async () => (await import('../shop/pharmacy_shop_page')).PharmacyShopPage);
@@ -69,6 +71,11 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
     codes.openAgain(opening.token);
   };
 
+  // Somebody waits for an answer while the pharmacist waits for the next patient.
+  const { data: ordered = [] } = useQuery(pharmacyOrdersInboxProvider(organisationId));
+
+  const sold = data?.dispensable === true ? data : null;
+  const isSelling = sold?.items?.some(isLeft) === true;
   const refusal = data && data.dispensable !== true ? refusalOf(pickLocalized, data.status) : null;
   const failure = error && !isFetching ? toAppError(error).messageIn(language) : null;
   const problem = refusal ?? failure;
@@ -108,18 +115,20 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
           )}
           scanTitle={pickLocalized("Scanner l'ordonnance", 'Scan prescription')}
           busy={isFetching}
+          isOpen={sold !== null}
         />
         {problem && <ErrorBanner message={problem} />}
-        {data?.dispensable === true && (
+        {sold && (
           <PrescriptionSale
             key={opening.number}
             organisationId={organisationId}
             token={opening.token}
-            prescription={data}
+            prescription={sold}
             leftOut={leftOut.number === opening.number ? leftOut.items : []}
             onSold={openAgain}
           />
         )}
+        {!isSelling && <NewOrders orders={ordered} organisationId={organisationId} />}
       </PageBody>
     </>
   );

@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import IcOutlineInventory2 from '~icons/ic/outline-inventory-2';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { OpenedPrescription, OpenedPrescriptionItem } from '../../../../contract/pharmacy/counter';
@@ -24,10 +23,8 @@ import { medicineTitle } from '../registry/medicine_words';
 import { Dispensing, type DispensingOutcome } from './dispensing';
 import { explainSale, LotChoiceDialog } from './lot_choice_dialog';
 import { findLots } from './lots';
-import { openPrescription } from './opened_prescription';
+import { isLeft, openPrescription } from './opened_prescription';
 import styles from './prescription_sale.module.css';
-
-const isLeft = ({ remaining }: OpenedPrescriptionItem): boolean => (remaining ?? 0) > 0;
 
 const titleOf = ({ medication_name, strength, form }: OpenedPrescriptionItem): string =>
   medicineTitle(medication_name, strength, form);
@@ -175,18 +172,27 @@ export function PrescriptionSale({
           <Card key={item.item_id}>
             <CheckRow
               label={<strong>{titleOf(item)}</strong>}
-              description={`${item.dose_text ?? ''} · ${pickLocalized('reste à délivrer : ', 'left to dispense: ')}${format.quantity(item.remaining ?? 0)}`}
+              description={
+                <>
+                  {item.dose_text ?? ''} ·{' '}
+                  <strong>
+                    {pickLocalized('reste à délivrer : ', 'left to dispense: ')}
+                    {format.quantity(item.remaining ?? 0)}
+                  </strong>
+                </>
+              }
               checked={ticked.includes(item.item_id)}
               disabled={isBusy}
               onChange={(isTicked) => tick(item.item_id, isTicked)}
             />
-            <TextButton
-              label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
-              icon={<IcOutlineInventory2 />}
-              busy={dispensed === item.item_id}
-              disabled={isBusy && dispensed !== item.item_id}
-              onPress={() => void dispensePrescriptionLines(item)}
-            />
+            <div className={styles.stock}>
+              <TextButton
+                label={pickLocalized('Délivrer depuis le stock (lot)', 'Dispense from stock (lot)')}
+                busy={dispensed === item.item_id}
+                disabled={isBusy && dispensed !== item.item_id}
+                onPress={() => void dispensePrescriptionLines(item)}
+              />
+            </div>
           </Card>
         ) : (
           <ListRow

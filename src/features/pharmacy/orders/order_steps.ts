@@ -18,21 +18,18 @@ export const pharmacyOrderStatuses = vocabulary(
 export interface OrderStep {
   asks: AskedOrderStatus;
   label: Wording;
-  look: 'outlined' | 'tonal' | 'primary';
 }
 
-const decline: OrderStep = { asks: 'REJECTED', label: ['Refuser', 'Decline'], look: 'outlined' };
-const accept: OrderStep = { asks: 'ACCEPTED', label: ['Accepter', 'Accept'], look: 'primary' };
-const ready: OrderStep = { asks: 'READY', label: ['Prête', 'Ready'], look: 'tonal' };
+const decline: OrderStep = { asks: 'REJECTED', label: ['Refuser', 'Decline'] };
+const accept: OrderStep = { asks: 'ACCEPTED', label: ['Accepter', 'Accept'] };
+const ready: OrderStep = { asks: 'READY', label: ['Prête', 'Ready'] };
 const sendOut: OrderStep = {
   asks: 'OUT_FOR_DELIVERY',
   label: ['Partie en livraison', 'Out for delivery'],
-  look: 'tonal',
 };
 const handOver: OrderStep = {
   asks: 'COMPLETED',
   label: ['Remise au patient', 'Handed to the patient'],
-  look: 'primary',
 };
 
 export const isDelivery = ({ delivery_mode }: Pick<PharmacyOrderRow, 'delivery_mode'>): boolean =>
@@ -54,3 +51,10 @@ export function nextSteps(order: Pick<PharmacyOrderRow, 'status' | 'delivery_mod
       return [];
   }
 }
+
+type Course = Parameters<typeof nextSteps>[0];
+
+/** Somebody waits for the pharmacy's answer. */
+export const isNew = ({ status }: Course): boolean => status === 'SUBMITTED';
+
+export const isFinished = (order: Course): boolean => nextSteps(order).length === 0;

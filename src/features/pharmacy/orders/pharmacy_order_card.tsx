@@ -1,5 +1,6 @@
 import IcOutlineDeliveryDining from '~icons/ic/outline-delivery-dining';
 import IcOutlineStorefront from '~icons/ic/outline-storefront';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { PharmacyOrderRow } from '../../../../contract/pharmacy/orders';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -7,80 +8,85 @@ import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
-import { isDelivery, nextSteps, pharmacyOrderStatuses } from './order_steps';
+import { ItemCard } from '../../../core/ui/lists/item_card';
+import { isDelivery, isNew, nextSteps, pharmacyOrderStatuses } from './order_steps';
 import styles from './pharmacy_order_card.module.css';
 import { useOrderUpdate } from './pharmacy_orders';
-
-const buttons = { outlined: OutlinedButton, tonal: TonalButton, primary: PrimaryButton };
 
 interface PharmacyOrderCardProps {
   order: PharmacyOrderRow;
   organisationId: string;
+  /** Where it stands in its list. Another order may come to lie under the finger. */
+  place: number;
 }
 
-export function PharmacyOrderCard({ order, organisationId }: PharmacyOrderCardProps) {
+export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrderCardProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
   const { mutate, isPending, variables } = useOrderUpdate(order, organisationId);
   const steps = nextSteps(order);
+  /** Only an answer that somebody waits for is filled. */
+  const [NextButton, next] = isNew(order) ? [PrimaryButton, 'ACCEPTED'] : [TonalButton, steps[0]?.asks];
   const elsewhere = order.bought_elsewhere ?? [];
   const formatOrderAmount = (minor: number | null) =>
     minor === null ? '—' : format.minorAmount(minor, order.currency ?? 'CDF');
   return (
-    <article aria-label={order.patient_name ?? ''}>
-      <Card>
-        <div className={styles.head}>
-          <span className={styles.icon} aria-hidden="true">
-            {isDelivery(order) ? <IcOutlineDeliveryDining /> : <IcOutlineStorefront />}
-          </span>
-          <h2 className={styles.name}>{order.patient_name}</h2>
+    <ItemCard
+      leading={isDelivery(order) ? <IcOutlineDeliveryDining /> : <IcOutlineStorefront />}
+      tone="teal"
+      title={order.patient_name ?? ''}
+      subtitle={
+        <>
           <StatusChip
             label={pharmacyOrderStatuses.label(pickLocalized, order.status)}
             tone={pharmacyOrderStatuses.tone(order.status)}
-          />
-        </div>
-        <p className={styles.small}>{format.date(order.created_at)}</p>
-        {isDelivery(order) && (
-          <p>
-            {`${pickLocalized('Livrer à', 'Deliver to')} : `}
-            {[order.delivery_address, order.delivery_zone, order.contact_phone].filter(Boolean).join(' — ')}
-          </p>
-        )}
-        <ul className={styles.items}>
-          {(order.items ?? []).map((item) => (
-            <li key={`${item.name} ${item.strength}`}>
+          />{' '}
+          {format.moment(order.created_at)}
+        </>
+      }
+    >
+      <ul className={styles.items}>
+        {(order.items ?? []).map((item) => (
+          <li key={`${item.name} ${item.strength}`}>
+            <strong>
               {`${[item.name, item.strength].filter(Boolean).join(' ')} — ${format.quantity(item.quantity)}`}
-              {item.unit_price_minor !== null && ` × ${formatOrderAmount(item.unit_price_minor)}`}
-            </li>
-          ))}
-        </ul>
-        {elsewhere.length > 0 && (
-          <p className={styles.small}>
-            {`${pickLocalized('Déjà acheté ailleurs', 'Already bought elsewhere')} : ${elsewhere.join(', ')}`}
-          </p>
-        )}
-        <p className={styles.total}>{`Total : ${formatOrderAmount(order.total_minor)}`}</p>
-        {steps.length > 0 && (
-          <div key={order.status} className={styles.steps}>
-            {steps.map(({ asks, label, look }) => {
-              const StepButton = buttons[look];
-              const isAsked = isPending && variables === asks;
-              return (
-                <StepButton
-                  key={asks}
-                  label={text(label)}
-                  busy={isAsked}
-                  disabled={isPending && !isAsked}
-                  onPress={() => mutate(asks)}
-                />
-              );
-            })}
-          </div>
-        )}
-      </Card>
-    </article>
+            </strong>
+            {item.unit_price_minor !== null && ` × ${formatOrderAmount(item.unit_price_minor)}`}
+          </li>
+        ))}
+      </ul>
+      {isDelivery(order) && (
+        <p>
+          {`${pickLocalized('Livrer à', 'Deliver to')} : `}
+          {[order.delivery_address, order.delivery_zone, order.contact_phone].filter(Boolean).join(' — ')}
+        </p>
+      )}
+      {elsewhere.length > 0 && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+          {`${pickLocalized('Déjà acheté ailleurs', 'Already bought elsewhere')} : ${elsewhere.join(', ')}`}
+        </InfoNote>
+      )}
+      <p className={styles.total}>{`Total : ${formatOrderAmount(order.total_minor)}`}</p>
+      {steps.length > 0 && (
+        <div key={`${order.status} ${place}`} className={styles.steps}>
+          {steps.map(({ asks, label }) => {
+            const StepButton = asks === next ? NextButton : OutlinedButton;
+            const isAsked = isPending && variables === asks;
+            return (
+              <StepButton
+                key={asks}
+                label={text(label)}
+                busy={isAsked}
+                disabled={isPending && !isAsked}
+                onPress={() => mutate(asks)}
+              />
+            );
+          })}
+        </div>
+      )}
+    </ItemCard>
   );
 }

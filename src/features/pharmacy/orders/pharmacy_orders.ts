@@ -15,6 +15,8 @@ export const pharmacyOrdersInboxProvider = (organisationId: string) =>
     queryFn: async () => (await callAppRpc('pharmacy_orders_inbox', { p_org: organisationId })) ?? [],
     staleTime: 0,
     refetchOnWindowFocus: true,
+    // It stays open all day, and what the patient has bought elsewhere meanwhile mustn't be handed out as well.
+    refetchInterval: 60_000,
   });
 
 /** Moves an order forward. An acceptance may carry a message, and a refusal says why. */
@@ -27,6 +29,9 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
     await callAppRpc('pharmacy_order_update', { p_order: order.id, p_status, p_note }).finally(() =>
       holders.invalidateQueries(inbox),
     );
+    // Its card has gone to another part of the page.
+    const said = [order.patient_name, pharmacyOrderStatuses.label(pickLocalized, p_status)];
+    showMessageSnack(said.filter(Boolean).join(' : '));
   };
   const explain: Explain = (failure) => {
     const status = holders.getQueryData(inbox.queryKey)?.find(({ id }) => id === order.id)?.status;
@@ -45,6 +50,9 @@ export function useOrderUpdate(order: PharmacyOrderRow, organisationId: string) 
       if (!isRefusal && status !== 'ACCEPTED') return updatePharmacyOrderStatus(status, null);
       await promptForNote({
         keptAs: `${status} ${order.id}`,
+        about: [order.patient_name, ...(order.items ?? []).map(({ name }) => name)]
+          .filter(Boolean)
+          .join(' — '),
         title: isRefusal
           ? pickLocalized('Refuser la commande', 'Decline the order')
           : pickLocalized('Accepter la commande', 'Accept the order'),
