@@ -12,6 +12,7 @@ test('a notification leads to its page, and the bell counts one less', async ({ 
   );
   await page.goBack();
   await expect(page.getByRole('button', { name: 'Notifications, 2 non lues' })).toBeVisible();
+  await page.getByRole('heading', { name: 'Activité récente' }).scrollIntoViewIfNeeded();
   await page
     .getByRole('button', { name: /^Nouveau message/ })
     .first()
@@ -40,7 +41,10 @@ test('older notifications come while scrolling, and wait for the network', async
   await enter(page, 'patient');
   await open(page, '/notifications');
   const rows = page.getByRole('button', { name: /\d\d:\d\d/ });
-  await expect(rows).toHaveCount(50);
+  await expect(rows.first()).toBeVisible();
+  const newest = await rows.count();
+  // The two doses of a day are one line.
+  await expect(page.getByText(/^\d\d:\d\d, \d\d:\d\d$/).first()).toBeVisible();
   await context.setOffline(true);
   await rows.last().scrollIntoViewIfNeeded();
   await expect(page.getByRole('alert')).toHaveText(
@@ -48,7 +52,7 @@ test('older notifications come while scrolling, and wait for the network', async
   );
   await page.getByRole('button', { name: 'Réessayer' }).click();
   await expect(page.getByRole('button', { name: 'Réessayer' })).toBeEnabled();
-  await expect(rows).toHaveCount(50);
+  await expect(rows).toHaveCount(newest);
 
   await context.setOffline(false);
   await expect(page.getByText('Votre numéro de téléphone a été vérifié', { exact: false })).toBeVisible();

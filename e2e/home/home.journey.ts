@@ -8,6 +8,11 @@ test('a patient finds her next appointment, her messages and what the operator a
   await enter(page, 'patient');
   await expect(page.getByRole('button', { name: /^Connect 2 non lus$/ })).toBeVisible();
   await expect(page.getByText('Maintenance en cours')).toHaveCount(0);
+  // All that concerns her now stands on the first screen, and no appointment twice.
+  await expect(page.getByRole('button', { name: 'Rejoindre la consultation' })).toBeInViewport({ ratio: 1 });
+  await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeInViewport({ ratio: 1 });
+  const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
+  await expect(appointment).toBeInViewport({ ratio: 1 });
 
   const operator = await browser.newPage();
   await operator.goto(`${sandbox.url}/operator`);
@@ -22,8 +27,7 @@ test('a patient finds her next appointment, her messages and what the operator a
   await expect(notice).toContainText(/Fin prévue vers \d\d:\d\d\./);
   await expect(notice).toContainText('Les urgences restent disponibles à tout moment.');
 
-  const appointment = page.getByRole('button', { name: /^Prochain rendez-vous/ });
-  await expect(appointment).toContainText(/• \d\d:\d\d • Vidéo/);
+  await expect(appointment).toContainText(/• \d\d:\d\d.* • Au cabinet/);
   await appointment.click();
   await expect(page).toHaveURL(/#\/appointments$/);
 });
@@ -67,7 +71,7 @@ const askedAtStart = [
 
 test('the home page asks the backend twelve things, each once, and nothing on it jumps', async ({ page }) => {
   await enter(page, 'patient');
-  await expect(page.getByText('Hôpital Elikya').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
   const asked: string[] = [];
   page.on('request', (request) => {
     const [, read] = /\/backend\/rest\/v1\/(?:rpc\/)?(\w+)/.exec(request.url()) ?? [];
@@ -82,7 +86,7 @@ test('the home page asks the backend twelve things, each once, and nothing on it
   });
   await page.reload();
   await unlock(page);
-  await expect(page.getByText('Hôpital Elikya').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: /Amlodipine/ })).toBeVisible();
   await page.waitForLoadState('networkidle');
   expect(new Set(asked).size).toBe(asked.length);
   expect(asked.length).toBeLessThanOrEqual(12);

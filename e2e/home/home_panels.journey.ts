@@ -14,6 +14,7 @@ test('a consultation opens by itself, also after the network has failed for a wh
   const panel = page.locator('section').filter({ hasText: 'Consultations à venir' }).last();
   await expect(panel).toContainText('Mukendi Ilunga Sarah');
   const join = panel.getByRole('button', { name: 'Rejoindre la consultation' });
+  await panel.getByText('Mukendi Ilunga Sarah').click();
   await expect(join).toBeDisabled();
 
   isCut = true;
@@ -36,9 +37,11 @@ test('what could not be read claims nothing, and comes when the list is pulled d
     failures += 1;
   });
   await enter(page, 'patient');
+  const vitalSigns = page.locator('section').filter({ hasText: 'Mes signes vitaux' }).last();
+  await vitalSigns.scrollIntoViewIfNeeded();
+  await page.getByRole('heading', { name: 'Mes médecins' }).scrollIntoViewIfNeeded();
   // Each is tried once more by itself.
   await expect.poll(() => failures).toBe(4);
-  const vitalSigns = page.locator('section').filter({ hasText: 'Mes signes vitaux' }).last();
   await expect(page.getByText(/Aucune mesure|aucun médecin/)).toHaveCount(0);
 
   await page.unroute(reads);
@@ -50,10 +53,10 @@ test('what could not be read claims nothing, and comes when the list is pulled d
 
 test('answers that come late push nothing away', async ({ page }) => {
   await enter(page, 'patient');
-  const newest = page.getByText('128/82 mmHg');
+  const dose = page.getByRole('button', { name: /Amlodipine/ });
   const below = page.getByRole('heading', { name: 'Mes services' });
   const top = async () => Math.round((await below.boundingBox())?.y ?? 0);
-  await expect(newest).toBeVisible();
+  await expect(dose).toBeVisible();
   await expect(page.getByText('Mukendi Ilunga Sarah').first()).toBeVisible();
   const settled = await top();
 
@@ -61,15 +64,15 @@ test('answers that come late push nothing away', async ({ page }) => {
   const held = new Promise<void>((resolve) => {
     answer = resolve;
   });
-  await page.route(/measurements\?|my_upcoming_consultations/, async (route) => {
+  await page.route(/medication_doses\?|my_upcoming_consultations/, async (route) => {
     await held;
     await route.continue();
   });
   await page.reload();
   await unlock(page);
   await expect.poll(top).toBe(settled);
-  await expect(newest).toHaveCount(0);
+  await expect(dose).toHaveCount(0);
   answer();
-  await expect(newest).toBeVisible();
+  await expect(dose).toBeVisible();
   expect(await top()).toBe(settled);
 });

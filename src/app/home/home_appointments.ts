@@ -33,13 +33,11 @@ async function readStanding({ column, id, from, until, limit = 100 }: Wanted): P
 /** Other pages change appointments, so each look at the home page asks again. */
 const readAtEachShowing = { staleTime: 0 };
 
-export const nextAppointmentProvider = (patientId: string) =>
+/** The next ones of a patient: the first may stand among the teleconsultations already. */
+export const nextAppointmentsProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['appointments', 'next', patientId],
-    queryFn: async () => {
-      const [next] = await readStanding({ column: 'patient_id', id: patientId, from: serverNow(), limit: 1 });
-      return next ?? null;
-    },
+    queryFn: () => readStanding({ column: 'patient_id', id: patientId, from: serverNow(), limit: 5 }),
     ...readAtEachShowing,
   });
 

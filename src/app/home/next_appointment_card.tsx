@@ -12,13 +12,17 @@ import {
   consultationModeLabel,
   zoneAtPractice,
 } from '../../features/appointments/appointments';
-import { nextAppointmentProvider } from './home_appointments';
+import { upcomingConsultationsProvider } from '../../features/appointments/upcoming_consultations';
+import { nextAppointmentsProvider } from './home_appointments';
 
+/** The next appointment that doesn't stand among the teleconsultations above. */
 export function NextAppointmentCard({ patientId }: { patientId: string }) {
-  const read = useQuery(nextAppointmentProvider(patientId));
+  const { data: consultations = [], isPending } = useQuery(upcomingConsultationsProvider);
+  const read = useQuery(nextAppointmentsProvider(patientId));
+  const next = read.data?.find(({ id }) => !consultations.some((shown) => shown.id === id));
   return (
-    <KeptRoom of={read} name="next_appointment">
-      {read.data && <Next {...read.data} />}
+    <KeptRoom of={{ data: read.data, isPending: read.isPending || isPending }} name="next_appointment">
+      {next && <Next {...next} />}
     </KeptRoom>
   );
 }

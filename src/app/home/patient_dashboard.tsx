@@ -1,13 +1,17 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { Suspense } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundBadge from '~icons/ic/round-badge';
 import IcRoundSearch from '~icons/ic/round-search';
+import { lateView } from '../../core/navigation/late_view';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { IconButton } from '../../core/ui/buttons/icon_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { SectionTitle } from '../../core/ui/lists/section_title';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { WhenNear } from '../../core/ui/pages/when_near';
 import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
 import { MyDoctorsCarousel } from '../../features/care_team/my_doctors_carousel';
 import { VitalSignsPanel } from '../../features/measurements/readings/vital_signs_panel';
@@ -23,10 +27,14 @@ import { patientTiles } from './patient_tiles';
 import { leavePersonalSpace } from './personal_space';
 import { PersonalSpaceNote } from './personal_space_note';
 import { ProfessionalFileCard } from './professional_file_card';
-import { ProfileHeaderCard } from './profile_header_card';
+import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
 import { RecentActivityPanel } from './recent_activity_panel';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { ToolGrid } from './tool_grid';
+
+const coming = { data: undefined, isPending: true };
+
+const NextDoseCard = lateView(async () => (await import('./next_dose_card')).NextDoseCard);
 
 /** The home of a patient, and of professionals who look after their own health. */
 export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: HomeState) {
@@ -59,9 +67,15 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
         <>
           <MaintenanceBanner />
           {isVisiting && <PersonalSpaceNote action={toProSpace} />}
-          <ProfileHeaderCard kind={onboarding?.accountKind ?? 'PATIENT'} />
+          <ProfileHeaderCard />
+          <UpcomingConsultationsPanel />
+          {patientId && (
+            <Suspense fallback={<KeptRoom of={coming} name="next_dose" />}>
+              <NextDoseCard patientId={patientId} />
+            </Suspense>
+          )}
+          {patientId && <NextAppointmentCard patientId={patientId} />}
           {patientId && <GeneralDoctorCard />}
-          {patientId && <VitalSignsPanel />}
           {onboarding && onboarding.identityStatus !== 'verified' && (
             <IdentityCard status={onboarding.identityStatus} />
           )}
@@ -72,8 +86,6 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
             />
           )}
           <SubscriptionPromptCard />
-          <MyHealthCard />
-          <UpcomingConsultationsPanel />
         </>
       }
     >
@@ -81,6 +93,8 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
         <SectionTitle title={pickLocalized('Mes services', 'My services')} />
         <ToolGrid tiles={patientTiles(summary?.sex, hasProfessionalSpace)} />
       </section>
+      <MyHealthCard />
+      {patientId && <VitalSignsPanel />}
       <section>
         <SectionTitle
           title={pickLocalized('Mes médecins', 'My doctors')}
@@ -92,10 +106,12 @@ export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: 
             />
           }
         />
-        <MyDoctorsCarousel />
+        <WhenNear name="my_doctors" usualHeight={180}>
+          <MyDoctorsCarousel />
+        </WhenNear>
       </section>
-      {patientId && <NextAppointmentCard patientId={patientId} />}
       <RecentActivityPanel />
+      <ProfileFacts kind={onboarding?.accountKind ?? 'PATIENT'} />
     </DashboardFrame>
   );
 }

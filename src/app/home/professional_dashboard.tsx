@@ -10,8 +10,8 @@ import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';
 import { professionalToolTiles } from './professional_tool_tiles';
-import { ProfileHeaderCard } from './profile_header_card';
-import { RecentActivityPanel } from './recent_activity_panel';
+import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
+import { RecentActivityPanel, UnreadNewsPanel } from './recent_activity_panel';
 import { serviceTiles } from './service_tiles';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { TodayAgendaPanel } from './today_agenda_panel';
@@ -43,10 +43,10 @@ export function ProfessionalDashboard({
             </Suspense>
           )}
           <MaintenanceBanner />
-          <ProfileHeaderCard kind={accountKind} />
-          <SubscriptionPromptCard />
-          <RoleCard kind={accountKind} />
+          <ProfileHeaderCard />
           <UpcomingConsultationsPanel />
+          <UnreadNewsPanel />
+          <SubscriptionPromptCard />
         </>
       }
     >
@@ -60,6 +60,8 @@ export function ProfessionalDashboard({
         <SectionTitle title="Services" />
         <ToolGrid tiles={serviceTiles(patientId !== null)} />
       </section>
+      <RoleCard kind={accountKind} />
+      <ProfileFacts kind={accountKind} />
     </DashboardFrame>
   );
 }

@@ -9,7 +9,7 @@ import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
-import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { Card } from '../../core/ui/lists/card';
 import styles from './profile_header_card.module.css';
 import { ProfileHeaderLine } from './profile_header_line';
 import { ProfileHeaderPill } from './profile_header_pill';
@@ -21,53 +21,27 @@ export const summaryAddressLine = ({ addressLine, addressDetail, zoneLabel }: Ho
     .filter(Boolean)
     .join(' — ');
 
-/** Who is signed in; leads to the profile. The kind of the account is known before the rest. */
-export function ProfileHeaderCard({ kind }: { kind: string }) {
-  const read = useQuery(homeSummaryProvider);
+/** Who is signed in, in one line; leads to the profile. */
+export function ProfileHeaderCard() {
+  const { data: summary } = useQuery(homeSummaryProvider);
+  const pickLocalized = usePickLocalized();
   return (
     <button type="button" className={styles.card} onClick={() => goTo('/profile')}>
-      <KeptRoom of={read} name="profile" usualHeight={172}>
-        <Person summary={read.data ?? null} kind={kind} />
-      </KeptRoom>
-    </button>
-  );
-}
-
-function Person({ summary, kind }: { summary: HomeSummary | null; kind: string }) {
-  const pickLocalized = usePickLocalized();
-  const address = summary && summaryAddressLine(summary);
-  return (
-    <span className={styles.person}>
       <PersonAvatar
         photoPath={summary?.photoPath}
         initials={summary ? nameInitials(summary.fullName) : ''}
-        radius={40}
+        radius={18}
       />
-      <span className={styles.texts}>
-        {summary && (
-          <span className={styles.heading}>
-            <span className={styles.name}>{summary.fullName}</span>
-            <VerificationMark isVerified={summary.verified} />
-          </span>
-        )}
-        <span className={styles.pills}>
-          <ProfileHeaderPill text={accountKindLabel(pickLocalized, summary?.accountKind ?? kind)} />
-          {summary?.age != null && (
-            <ProfileHeaderPill text={pickLocalized(`${summary.age} ans`, `${summary.age} years`)} />
-          )}
-          {summary && <ProfileHeaderPill text={pickLocalized(...verification(summary.verified))} />}
-        </span>
-        {summary?.phone && <ProfileHeaderLine icon={<IcRoundPhone />} text={summary.phone} />}
-        {address && <ProfileHeaderLine icon={<IcRoundLocationOn />} text={address} />}
-      </span>
-    </span>
+      <span className={styles.name}>{summary?.fullName ?? pickLocalized('Profil', 'Profile')}</span>
+      {summary && <VerificationMark isVerified={summary.verified} />}
+    </button>
   );
 }
 
 const verification = (isVerified: boolean): [french: string, english: string] =>
   isVerified ? ['Compte certifié', 'Verified account'] : ['Non certifié', 'Not verified'];
 
-/** The same is said in words below. */
+/** The same is said in words at the end of the page. */
 function VerificationMark({ isVerified }: { isVerified: boolean }) {
   const pickLocalized = usePickLocalized();
   return (
@@ -78,5 +52,25 @@ function VerificationMark({ isVerified }: { isVerified: boolean }) {
     >
       {isVerified ? <IcRoundVerified /> : <IcOutlinePending />}
     </span>
+  );
+}
+
+/** What else is known of who is signed in. She knows it herself: it stands at the end of the page. */
+export function ProfileFacts({ kind }: { kind: string }) {
+  const pickLocalized = usePickLocalized();
+  const { data: summary } = useQuery(homeSummaryProvider);
+  const address = summary && summaryAddressLine(summary);
+  return (
+    <Card>
+      <div className={styles.pills}>
+        <ProfileHeaderPill text={accountKindLabel(pickLocalized, summary?.accountKind ?? kind)} />
+        {summary?.age != null && (
+          <ProfileHeaderPill text={pickLocalized(`${summary.age} ans`, `${summary.age} years`)} />
+        )}
+        {summary && <ProfileHeaderPill text={pickLocalized(...verification(summary.verified))} />}
+      </div>
+      {summary?.phone && <ProfileHeaderLine icon={<IcRoundPhone />} text={summary.phone} />}
+      {address && <ProfileHeaderLine icon={<IcRoundLocationOn />} text={address} />}
+    </Card>
   );
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import styles from './profile_header_line.module.css';
 
-/** A contact detail on the coloured profile card. */
+/** A contact detail of who is signed in. */
 export const ProfileHeaderLine = ({ icon, text }: { icon: ReactNode; text: string }) => (
   <p className={styles.line}>
     <span className={styles.icon} aria-hidden="true">

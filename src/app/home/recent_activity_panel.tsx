@@ -1,86 +1,74 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundHistory from '~icons/ic/round-history';
-import { push, returnTo } from '../../core/navigation/page_stack';
+import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { useFormat } from '../../core/text/use_format';
-import { useWording } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
-import { Card } from '../../core/ui/lists/card';
-import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
-import { notificationRoute } from '../../features/connect/notifications/notification_routes';
+import { WhenNear } from '../../core/ui/pages/when_near';
 import {
-  isHighPriority,
-  type LatestNotification,
   latestNotificationsProvider,
+  unreadNewsProvider,
 } from '../../features/connect/notifications/notification_service';
-import { activityIcon } from './activity_icon';
+import { ActivityList } from './activity_list';
 import { EmptyCard } from './empty_card';
-import styles from './recent_activity_panel.module.css';
-import { RoundMark } from './round_mark';
+
+/** Above the tools of whoever works here; the others stand in the notification centre. */
+const mostNews = 3;
+
+function AllNotifications() {
+  const pickLocalized = usePickLocalized();
+  return <TextButton label={pickLocalized('Tout voir', 'See all')} onPress={() => push('/notifications')} />;
+}
+
+/** What somebody who works here hasn't read yet. */
+export function UnreadNewsPanel() {
+  const pickLocalized = usePickLocalized();
+  const read = useQuery(unreadNewsProvider);
+  return (
+    <KeptRoom of={read} name="unread_news">
+      {read.data && read.data.length > 0 && (
+        <section>
+          <SectionTitle title={pickLocalized('À lire', 'To read')} action={<AllNotifications />} />
+          <ActivityList notifications={read.data} most={mostNews} />
+        </section>
+      )}
+    </KeptRoom>
+  );
+}
 
 /** The newest notifications; all of them stand in the notification centre. */
 export function RecentActivityPanel() {
   const pickLocalized = usePickLocalized();
-  const read = useQuery(latestNotificationsProvider);
   return (
     <section>
       <SectionTitle
         title={pickLocalized('Activité récente', 'Recent activity')}
-        action={
-          <TextButton label={pickLocalized('Tout voir', 'See all')} onPress={() => push('/notifications')} />
-        }
+        action={<AllNotifications />}
       />
-      <KeptRoom of={read} name="activity" usualHeight={66}>
-        {read.data && <Activity notifications={read.data} />}
-      </KeptRoom>
+      <WhenNear {...room}>
+        <Activity />
+      </WhenNear>
     </section>
   );
 }
 
-function Activity({ notifications }: { notifications: LatestNotification[] }) {
+const room = { name: 'activity', usualHeight: 66 };
+
+function Activity() {
   const pickLocalized = usePickLocalized();
-  const { markRead } = useNotificationActions();
-  if (notifications.length === 0) {
-    return (
-      <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
-        {pickLocalized('Aucune activité récente.', 'No recent activity.')}
-      </EmptyCard>
-    );
-  }
+  const read = useQuery(latestNotificationsProvider);
+  // What stands above the tools already needn't come again.
+  const { data: news = [] } = useQuery({ ...unreadNewsProvider, enabled: false });
+  const others = read.data?.filter(({ id }) => !news.some((shown) => shown.id === id)) ?? [];
   return (
-    <Card>
-      {notifications.map((notification) => (
-        <ActivityRow key={notification.id} notification={notification} markRead={markRead} />
-      ))}
-    </Card>
-  );
-}
-
-interface ActivityRowProps {
-  notification: LatestNotification;
-  markRead: (id: string) => void;
-}
-
-function ActivityRow({ notification, markRead }: ActivityRowProps) {
-  const wording = useWording();
-  const format = useFormat();
-  const { id, category, titleKey, payload, createdAt, read, text } = notification;
-  const location = notificationRoute(category, titleKey, payload);
-  const open = () => {
-    if (location && !read) markRead(id);
-    returnTo(location ?? '/notifications');
-  };
-  return (
-    <ListRow
-      leading={
-        <RoundMark icon={activityIcon(category)} tone={isHighPriority(notification) ? 'red' : 'blue'} />
-      }
-      title={<span className={styles.title}>{wording(text)}</span>}
-      subtitle={`${format.nearDay(createdAt)} · ${format.time(createdAt)}`}
-      onPress={open}
-    />
+    <KeptRoom of={read} {...room}>
+      {read.data?.length === 0 && (
+        <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
+          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
+        </EmptyCard>
+      )}
+      {others.length > 0 && <ActivityList notifications={others} />}
+    </KeptRoom>
   );
 }

@@ -10,14 +10,14 @@ import { tuvelaBackgroundMessage } from '../../../core/push/background_push';
 import { noteIncomingCall } from '../../../core/push/call_tick';
 import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
 import { chosenLanguage } from '../../../core/state/first_look';
-import { unreadNotificationCountProvider } from './notification_service';
+import { unreadNotifications } from './notification_service';
 
 const bannerShownFor = 5_000;
 
 /** What a push message does while somebody has the application before her eyes. */
 export async function handleForegroundPush(message: PushPayload): Promise<void> {
   const { data = {}, notification } = message;
-  void currentHolders().invalidateQueries(unreadNotificationCountProvider);
+  void currentHolders().invalidateQueries(unreadNotifications);
   // Its page comes by itself, also over the lock.
   if (data.kind === 'CALL_INCOMING') return noteIncomingCall();
   if (data.kind === 'MESSAGE') noteNewMessage();

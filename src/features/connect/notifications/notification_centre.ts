@@ -5,7 +5,7 @@ import {
   type NotificationRow,
   NotificationService,
   pageSize,
-  unreadNotificationCountProvider,
+  unreadNotifications,
 } from './notification_service';
 
 type Pages = InfiniteData<NotificationRow[], NotificationRow | null>;
@@ -13,7 +13,7 @@ type Pages = InfiniteData<NotificationRow[], NotificationRow | null>;
 /** All notifications, the newest first, as far as somebody has scrolled. */
 export const notificationsProvider = infiniteQueryOptions({
   queryKey: ['notifications'],
-  queryFn: ({ pageParam }) => NotificationService.list(pageParam ?? undefined),
+  queryFn: ({ pageParam }) => NotificationService.list({ before: pageParam ?? undefined }),
   initialPageParam: null as NotificationRow | null,
   getNextPageParam: (page) => (page.length === pageSize ? page.at(-1) : undefined),
   staleTime: 0,
@@ -32,12 +32,13 @@ export function useNotificationActions() {
       pages: pages.map((rows) => rows.map((row) => (isMeant(row) ? { ...row, read: true } : row))),
       pageParams,
     }));
-    return holders.invalidateQueries(unreadNotificationCountProvider);
+    return holders.invalidateQueries(unreadNotifications);
   };
 
   const { mutate: markRead } = useMutation({
-    mutationFn: NotificationService.markRead,
-    onSuccess: (_answer, id) => showAsRead((row) => row.id === id),
+    mutationFn: (rows: readonly NotificationRow[]) =>
+      Promise.all(rows.filter(({ read }) => !read).map(({ id }) => NotificationService.markRead(id))),
+    onSuccess: (_answer, rows) => showAsRead(({ id }) => rows.some((row) => row.id === id)),
   });
   const markAllNotificationsRead = useMutation({
     mutationFn: NotificationService.markAllRead,

@@ -10,6 +10,7 @@ import { DayGroups } from '../../../core/ui/lists/day_groups';
 import { MoreRows } from '../../../core/ui/lists/more_rows';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { joinEqual } from './equal_notifications';
 import { MessagePreviewSetting } from './message_preview_setting';
 import { notificationsProvider, useNotificationActions } from './notification_centre';
 import styles from './notification_centre_page.module.css';
@@ -61,8 +62,8 @@ export function NotificationCentrePage() {
                 />
               </div>
             )}
-            <DayGroups rows={all} dayOf={({ createdAt }) => createdAt}>
-              {(row) => <NotificationLine key={row.id} row={row} markRead={markRead} />}
+            <DayGroups rows={joinEqual(all)} dayOf={([{ createdAt }]) => createdAt}>
+              {(rows) => <NotificationLine key={rows[0].id} rows={rows} markRead={markRead} />}
             </DayGroups>
             <MoreRows of={notifications} />
           </>

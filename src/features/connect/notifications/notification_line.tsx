@@ -12,34 +12,35 @@ import { isHighPriority, type NotificationRow } from './notification_service';
 import { notificationText } from './notification_texts';
 
 interface NotificationLineProps {
-  row: NotificationRow;
-  markRead: (id: string) => void;
+  /** Equal ones are one line. */
+  rows: readonly [NotificationRow, ...NotificationRow[]];
+  markRead: (rows: readonly NotificationRow[]) => void;
 }
 
-export function NotificationLine({ row, markRead }: NotificationLineProps) {
+export function NotificationLine({ rows, markRead }: NotificationLineProps) {
   const text = useWording();
   const pickLocalized = usePickLocalized();
   const format = useFormat();
+  const [row] = rows;
+  const isRead = rows.every(({ read }) => read);
   const location = notificationRoute(row.category, row.titleKey, row.payload);
   // A line that was a button stays one once it is read, or the keyboard would lose its place.
-  const [isButton] = useState(!row.read || location !== null);
+  const [isButton] = useState(!isRead || location !== null);
 
   const openNotification = () => {
-    if (!row.read) markRead(row.id);
+    if (!isRead) markRead(rows);
     if (location) returnTo(location);
   };
 
-  const iconLook = isHighPriority(row) ? styles.urgent : row.read ? styles.seen : styles.icon;
+  const iconLook = isHighPriority(row) ? styles.urgent : isRead ? styles.seen : styles.icon;
   return (
     <ListRow
       leading={<span className={iconLook}>{notificationIcon(row.category)}</span>}
-      title={
-        <span className={row.read ? styles.read : undefined}>{text(notificationText(row.titleKey))}</span>
-      }
+      title={<span className={isRead ? styles.read : undefined}>{text(notificationText(row.titleKey))}</span>}
       subtitle={
         <span className={styles.time}>
-          {format.time(row.createdAt)}
-          {!row.read && (
+          {rows.map(({ createdAt }) => format.time(createdAt)).join(', ')}
+          {!isRead && (
             <span className={styles.unread}>
               <span className={hidden.hidden}>{pickLocalized('Non lue', 'Unread')}</span>
             </span>

@@ -28,9 +28,9 @@ test('page by page, nothing is left out and nothing comes twice, although rows s
   }
   await device.signIn(email);
   const read: NotificationRow[] = [];
-  for (let page = await NotificationService.list(undefined, 4); page.length > 0; ) {
+  for (let page = await NotificationService.list({ limit: 4 }); page.length > 0; ) {
     read.push(...page);
-    page = await NotificationService.list(page.at(-1), 4);
+    page = await NotificationService.list({ before: page.at(-1), limit: 4 });
   }
   expect(read).toHaveLength(6);
   expect(new Set(read.map(({ id }) => id)).size).toBe(6);

@@ -20,6 +20,13 @@ type Cursor = Pick<NotificationRow, 'createdAt' | 'id'>;
 
 export const pageSize = 50;
 
+interface Wanted {
+  before?: Cursor | undefined;
+  limit?: number;
+  /** Only what she hasn't read. */
+  unread?: boolean;
+}
+
 const readRow = (row: NotificationTableRow): NotificationRow => ({
   id: row.id,
   category: row.category,
@@ -35,11 +42,12 @@ export const isHighPriority = ({ priority }: NotificationRow): boolean =>
 
 export const NotificationService = {
   /** The newest notifications, or those older than the given one. */
-  async list(before?: Cursor, limit = pageSize): Promise<NotificationRow[]> {
+  async list({ before, limit = pageSize, unread = false }: Wanted = {}): Promise<NotificationRow[]> {
     const { rest } = await readBackendClient();
     let query = rest
       .from('notifications')
       .select('id, category, priority, title_key, payload, created_at, read_at');
+    if (unread) query = query.is('read_at', null);
     if (before) {
       // What was sent in one go shares its instant.
       const { createdAt, id } = before;
@@ -57,9 +65,12 @@ export const NotificationService = {
   unreadCount: () => callAppRpc('unread_notification_count'),
 };
 
+/** All that changes once a notification has come or was read. */
+export const unreadNotifications = { queryKey: ['unread_notifications'] };
+
 /** For the badge of the bell: no number is known before the first answer. */
 export const unreadNotificationCountProvider = queryOptions({
-  queryKey: ['unread_notification_count'],
+  queryKey: [...unreadNotifications.queryKey, 'count'],
   queryFn: NotificationService.unreadCount,
 });
 
@@ -71,14 +82,25 @@ export interface LatestNotification extends NotificationRow {
  * What the home page shows of them, each with its sentence. All sentences together are a large
  * file, which thus comes beside the notifications and not with the page.
  */
+async function listWithSentences(wanted: Wanted): Promise<LatestNotification[]> {
+  const [rows, { notificationText }] = await Promise.all([
+    NotificationService.list(wanted),
+    import('./notification_texts'),
+  ]);
+  return rows.map((row) => ({ ...row, text: notificationText(row.titleKey) }));
+}
+
 export const latestNotificationsProvider = queryOptions({
   queryKey: ['latest_notifications'],
-  queryFn: async (): Promise<LatestNotification[]> => {
-    const [rows, { notificationText }] = await Promise.all([
-      NotificationService.list(undefined, 5),
-      import('./notification_texts'),
-    ]);
-    return rows.map((row) => ({ ...row, text: notificationText(row.titleKey) }));
+  queryFn: () => listWithSentences({ limit: 5 }),
+});
+
+/** What somebody who works here hasn't read, the urgent first. */
+export const unreadNewsProvider = queryOptions({
+  queryKey: [...unreadNotifications.queryKey, 'news'],
+  queryFn: async () => {
+    const news = await listWithSentences({ unread: true });
+    return [...news.filter(isHighPriority), ...news.filter((row) => !isHighPriority(row))];
   },
 });
 
@@ -94,7 +116,7 @@ export async function markConversationLinesRead(holders: QueryClient, conversati
   const lines = data.filter(({ payload }) => payload?.conversation_id === conversationId);
   if (lines.length === 0) return;
   await Promise.all(lines.map(({ id }) => NotificationService.markRead(id)));
-  void holders.invalidateQueries(unreadNotificationCountProvider);
+  void holders.invalidateQueries(unreadNotifications);
   void holders.invalidateQueries(latestNotificationsProvider);
 }
 

@@ -5,6 +5,7 @@ import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { KeptRoom } from '../../../core/ui/pages/kept_room';
+import { WhenNear } from '../../../core/ui/pages/when_near';
 import styles from './vital_signs_panel.module.css';
 
 const VitalSignsList = lateView(async () => (await import('./vital_signs_list')).VitalSignsList);
@@ -21,9 +22,11 @@ export function VitalSignsPanel() {
         <h2 className={styles.title}>{pickLocalized('Mes signes vitaux', 'My vital signs')}</h2>
         <TextButton label={pickLocalized('Tout voir', 'All')} onPress={() => push('/measurements')} />
       </header>
-      <Suspense fallback={<KeptRoom of={{ data: undefined, isPending: true }} {...room} />}>
-        <VitalSignsList room={room} />
-      </Suspense>
+      <WhenNear {...room}>
+        <Suspense fallback={<KeptRoom of={{ data: undefined, isPending: true }} {...room} />}>
+          <VitalSignsList room={room} />
+        </Suspense>
+      </WhenNear>
     </section>
   );
 }

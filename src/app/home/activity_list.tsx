@@ -1,0 +1,52 @@
+import { returnTo } from '../../core/navigation/page_stack';
+import { useFormat } from '../../core/text/use_format';
+import { useWording } from '../../core/text/wording';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { joinEqual } from '../../features/connect/notifications/equal_notifications';
+import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
+import { notificationRoute } from '../../features/connect/notifications/notification_routes';
+import {
+  isHighPriority,
+  type LatestNotification,
+} from '../../features/connect/notifications/notification_service';
+import { activityIcon } from './activity_icon';
+import { RoundMark } from './round_mark';
+
+interface ActivityListProps {
+  notifications: readonly LatestNotification[];
+  /** How many lines there are at most. */
+  most?: number;
+}
+
+/** What has happened, each with the way to it. */
+export function ActivityList({ notifications, most }: ActivityListProps) {
+  const wording = useWording();
+  const format = useFormat();
+  const { markRead } = useNotificationActions();
+  const open = (rows: readonly LatestNotification[], location: ReturnType<typeof notificationRoute>) => {
+    if (location) markRead(rows);
+    returnTo(location ?? '/notifications');
+  };
+  return (
+    <Card>
+      {joinEqual(notifications)
+        .slice(0, most)
+        .map((rows) => {
+          const [{ id, category, titleKey, payload, createdAt, text }] = rows;
+          const times = rows.map((row) => format.time(row.createdAt)).join(', ');
+          return (
+            <ListRow
+              key={id}
+              leading={
+                <RoundMark icon={activityIcon(category)} tone={isHighPriority(rows[0]) ? 'red' : 'blue'} />
+              }
+              title={wording(text)}
+              subtitle={`${format.nearDay(createdAt)} · ${times}`}
+              onPress={() => open(rows, notificationRoute(category, titleKey, payload))}
+            />
+          );
+        })}
+    </Card>
+  );
+}

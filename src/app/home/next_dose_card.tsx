@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundMedication from '~icons/ic/round-medication';
+import { push } from '../../core/navigation/page_stack';
+import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
+import { useWording } from '../../core/text/wording';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { isOpenDose } from '../../features/pharmacy/dose_words';
+import { doseGroups } from '../../features/pharmacy/medicines/dose_groups';
+import { medicinesOverviewProvider } from '../../features/pharmacy/medicines/my_medicines';
+
+/** What a patient takes now, or next today; nothing once all is recorded. */
+export function NextDoseCard({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const format = useFormat();
+  const read = useQuery(medicinesOverviewProvider(patientId));
+  const { plans = [], doses = [] } = read.data ?? {};
+  const [group] = doseGroups(doses.filter(({ status }) => isOpenDose(status)));
+  // The latest stands first.
+  const first = group?.doses.at(-1);
+  const next = group?.doses.filter((dose) => group.isDue || dose.scheduled_at === first?.scheduled_at);
+  const names = plans
+    .filter(({ id }) => next?.some(({ plan_id }) => plan_id === id))
+    .map(({ medication_name, strength }) => [medication_name, strength].filter(Boolean).join(' '));
+  const when = group?.isDue ? text(group.title) : pickLocalized('Prochaine prise', 'Next dose');
+  return (
+    <KeptRoom of={read} name="next_dose">
+      {first && (
+        <ListRow
+          leading={<IcRoundMedication />}
+          tone={group?.isDue ? 'orange' : 'blue'}
+          title={when}
+          subtitle={`${format.time(first.scheduled_at)} • ${names.join(', ')}`}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => push('/medications')}
+        />
+      )}
+    </KeptRoom>
+  );
+}
