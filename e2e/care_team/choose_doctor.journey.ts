@@ -31,11 +31,14 @@ async function openNewPatient(sandbox: Sandbox): Promise<void> {
   await decide(sandbox, 'verify_identity', email);
 }
 
-/** The card of a general doctor on the home page. */
-const myGeneralDoctor = (page: Page) =>
-  page
+/** Her card stands far down on the home page, and is read once it comes near. */
+async function findsGeneralDoctor(page: Page): Promise<void> {
+  await page.getByRole('heading', { name: 'Mes médecins' }).scrollIntoViewIfNeeded();
+  const card = page
     .getByRole('listitem')
     .filter({ hasText: 'Tshimanga Kalala PatrickMédecin généraliste • Médecine générale' });
+  await expect(card).toBeVisible();
+}
 
 async function enterAsDoctor(browser: Browser, sandbox: Sandbox, account: string): Promise<Page> {
   const page = await (await anotherPhone(browser, sandbox)).newPage();
@@ -84,7 +87,7 @@ test('a new patient chooses her general doctor, who accepts', async ({ page, bro
   await expect(doctor.getByText('Votre réponse : Venez lundi.')).toBeVisible();
 
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
-  await expect(myGeneralDoctor(page)).toBeVisible();
+  await findsGeneralDoctor(page);
   await expect(page.getByRole('button', { name: /^Médecin généraliste/ })).toBeHidden();
   await press(page, 'Écrire');
   await expect(page).toHaveURL(/#\/connect\/.+/);
@@ -132,6 +135,6 @@ test('a patient takes the general doctor who is proposed near her', async ({ pag
   await press(page, 'Me proposer un médecin généraliste');
   await press(page, 'Accepter');
   await expect(page.getByText('Médecin ajouté : il apparaît dans « Mes médecins ».')).toBeVisible();
-  await expect(myGeneralDoctor(page)).toBeVisible();
+  await findsGeneralDoctor(page);
   await expect(page.getByRole('button', { name: /^Choisissez votre médecin généraliste/ })).toBeHidden();
 });

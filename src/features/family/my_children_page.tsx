@@ -25,14 +25,6 @@ export function MyChildrenPage() {
   const children = useQuery(keptFamilyProvider);
   return (
     <SimplePage title={pickLocalized('Mes enfants', 'My children')} onRefresh={children.refetch}>
-      <Card>
-        <p>
-          {pickLocalized(
-            'Vous pouvez inscrire un enfant dont vous êtes le parent ou le représentant légal. Un agent de Tuvela vérifie le lien avant tout accès au dossier. Votre accord ne vaut pas pour tout : chaque partage et chaque transcription restent des décisions séparées. À 18 ans, votre accès prend fin.',
-            'You can register a child for whom you are the parent or legal representative. A Tuvela agent checks the link before any access to the record. Your consent does not cover everything: each share and each transcript remains a separate decision. At 18, your access ends.',
-          )}
-        </p>
-      </Card>
       <AsyncContent
         of={children}
         isEmpty={({ data }) => data.length === 0}
@@ -47,6 +39,14 @@ export function MyChildrenPage() {
           </>
         )}
       </AsyncContent>
+      <Card>
+        <p>
+          {pickLocalized(
+            'Vous pouvez inscrire un enfant dont vous êtes le parent ou le représentant légal. Un agent de Tuvela vérifie le lien avant tout accès au dossier. Votre accord ne vaut pas pour tout : chaque partage et chaque transcription restent des décisions séparées. À 18 ans, votre accès prend fin.',
+            'You can register a child for whom you are the parent or legal representative. A Tuvela agent checks the link before any access to the record. Your consent does not cover everything: each share and each transcript remains a separate decision. At 18, your access ends.',
+          )}
+        </p>
+      </Card>
       <BottomBar>
         <PrimaryButton
           label={pickLocalized('Inscrire un enfant', 'Register a child')}

@@ -3,7 +3,7 @@ import IcRoundExpandMore from '~icons/ic/round-expand-more';
 import styles from './expandable.module.css';
 
 interface ExpandableProps {
-  title: string;
+  title: ReactNode;
   subtitle?: string;
   /** It shows more without a tap, from the moment on when this is so; it never closes by itself. */
   startsOpen?: boolean;
