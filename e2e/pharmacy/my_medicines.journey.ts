@@ -18,6 +18,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   const taken = button(page, 'Pris');
   const says = (text: string) => expect(page.getByText(text)).toBeVisible();
   await expect(taken).toHaveCount(5);
+  await expect(page.getByRole('button', { name: /^Pris, Amlodipine 5 mg, \d\d:\d\d$/ })).toBeVisible();
   const due = page.getByRole('region', { name: 'À prendre maintenant' });
 
   // The missed one, the earliest, whose first answer is lost.
@@ -26,6 +27,7 @@ test('a patient records each dose once, and her team sees it and her side effect
   await expect(page.getByText(/Connexion impossible/)).toBeVisible();
   await button(due, 'Pris').last().click();
   await expect(taken).toHaveCount(4);
+  await says('Noté comme pris : Amlodipine 5 mg');
   await expect(page.getByText(/^1 comprimé.· Prise en retard$/)).toBeVisible();
 
   await button(due, 'Non pris').click();

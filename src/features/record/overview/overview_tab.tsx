@@ -24,7 +24,7 @@ import { Insurance } from './insurance';
 import styles from './overview_tab.module.css';
 import { ProvenanceBadge } from './provenance_badge';
 import type { RecordOverview } from './record_overview';
-import { AddEntryButton, Muted, RecordSummaryRow } from './record_section';
+import { GrowingSection, Muted, RecordSummaryRow } from './record_section';
 import { addEntry, hospitalStayDates } from './record_tabs';
 import { hospitalStayEntry } from './reported_entries';
 
@@ -121,7 +121,11 @@ function CovidTests({ overview: { covid_tests: tests, sex } }: SectionProps) {
       : pickLocalized(` — non hospitalisé${feminineEnding(sex)}`, ' — not hospitalised');
   };
   return (
-    <SectionCard icon={<IcOutlineCoronavirus />} title={pickLocalized('Tests COVID-19', 'COVID-19 tests')}>
+    <GrowingSection
+      onAdd={() => void pushView(<CovidTestDialog />, 'dialog')}
+      icon={<IcOutlineCoronavirus />}
+      title={pickLocalized('Tests COVID-19', 'COVID-19 tests')}
+    >
       {!last && <Muted>{pickLocalized('Aucun test COVID enregistré.', 'No COVID test recorded.')}</Muted>}
       {last && (
         <div>
@@ -147,8 +151,7 @@ function CovidTests({ overview: { covid_tests: tests, sex } }: SectionProps) {
       {tests.length > 1 && (
         <Muted>{`${tests.length} ${pickLocalized('tests enregistrés', 'tests recorded')}`}</Muted>
       )}
-      <AddEntryButton onPress={() => void pushView(<CovidTestDialog />, 'dialog')} />
-    </SectionCard>
+    </GrowingSection>
   );
 }
 
@@ -158,7 +161,8 @@ function HospitalStays({ overview, onSeeAll }: SectionProps & { onSeeAll: () => 
   const { hospitalizations: stays } = overview;
   const [last] = stays;
   return (
-    <SectionCard
+    <GrowingSection
+      onAdd={() => addEntry(hospitalStayEntry, overview)}
       icon={<IcOutlineLocalHospital />}
       title={pickLocalized('Hospitalisations', 'Hospital stays')}
     >
@@ -182,8 +186,7 @@ function HospitalStays({ overview, onSeeAll }: SectionProps & { onSeeAll: () => 
           />
         </div>
       )}
-      <AddEntryButton onPress={() => addEntry(hospitalStayEntry, overview)} />
-    </SectionCard>
+    </GrowingSection>
   );
 }
 

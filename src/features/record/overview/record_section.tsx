@@ -1,10 +1,12 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ProvenanceBadge } from './provenance_badge';
 import styles from './record_section.module.css';
 
@@ -65,13 +67,22 @@ export const RecordSummaryRow = ({ icon, tone, title, items, empty, onPress }: R
   />
 );
 
-/** Lets a patient add an entry of her own to the section above it. */
-export function AddEntryButton({ onPress }: { onPress: () => void }) {
+interface GrowingSectionProps extends ComponentProps<typeof SectionCard> {
+  onAdd: () => void;
+}
+
+/** A section to which a patient can add entries of her own. */
+export function GrowingSection({ onAdd, children, ...section }: GrowingSectionProps) {
   const pickLocalized = usePickLocalized();
   return (
-    <div className={styles.add}>
-      <TextButton label={pickLocalized('Ajouter', 'Add')} icon={<IcRoundAdd />} onPress={onPress} />
-    </div>
+    <SectionCard {...section}>
+      {children}
+      <div className={styles.add}>
+        <WhatAbout value={section.title}>
+          <TextButton label={pickLocalized('Ajouter', 'Add')} icon={<IcRoundAdd />} onPress={onAdd} />
+        </WhatAbout>
+      </div>
+    </SectionCard>
   );
 }
 

@@ -14,7 +14,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AddEntryDialog, type ReportedEntry } from './add_entry_dialog';
 import { provenanceOf } from './provenance_badge';
 import type { RecordOverview } from './record_overview';
-import { AddEntryButton, Muted, RecordEntryRow } from './record_section';
+import { GrowingSection, Muted, RecordEntryRow } from './record_section';
 import { allergyCategories, historyCategories } from './record_words';
 import { allergyEntry, conditionEntry, historyEntry, hospitalStayEntry } from './reported_entries';
 
@@ -42,7 +42,8 @@ export function HistoryTab({ overview }: { overview: RecordOverview }) {
     parseDateText(day) !== null && `${pickLocalized('depuis', 'since')} ${format.date(day)}`;
   return (
     <>
-      <SectionCard
+      <GrowingSection
+        onAdd={() => addEntry(conditionEntry, overview)}
         icon={<IcOutlineMonitorHeart />}
         title={pickLocalized('Maladies et affections', 'Conditions')}
       >
@@ -52,9 +53,9 @@ export function HistoryTab({ overview }: { overview: RecordOverview }) {
         {conditions.map(({ label, since: day, source }, index) => (
           <RecordEntryRow key={index} title={label} subtitle={joined(since(day))} source={source} />
         ))}
-        <AddEntryButton onPress={() => addEntry(conditionEntry, overview)} />
-      </SectionCard>
-      <SectionCard
+      </GrowingSection>
+      <GrowingSection
+        onAdd={() => addEntry(historyEntry, overview)}
         icon={<IcOutlineHistoryEdu />}
         title={pickLocalized('Antécédents médicaux', 'Medical history')}
       >
@@ -69,9 +70,9 @@ export function HistoryTab({ overview }: { overview: RecordOverview }) {
             source={source}
           />
         ))}
-        <AddEntryButton onPress={() => addEntry(historyEntry, overview)} />
-      </SectionCard>
-      <SectionCard
+      </GrowingSection>
+      <GrowingSection
+        onAdd={() => addEntry(hospitalStayEntry, overview)}
         icon={<IcOutlineLocalHospital />}
         title={pickLocalized('Hospitalisations', 'Hospital stays')}
       >
@@ -86,8 +87,7 @@ export function HistoryTab({ overview }: { overview: RecordOverview }) {
             source={stay.source}
           />
         ))}
-        <AddEntryButton onPress={() => addEntry(hospitalStayEntry, overview)} />
-      </SectionCard>
+      </GrowingSection>
       <SectionCard icon={<IcOutlineVaccines />} title="Vaccinations">
         {vaccinations.length === 0 && (
           <Muted>{pickLocalized('Aucune vaccination enregistrée', 'No vaccination recorded')}</Muted>
@@ -109,7 +109,11 @@ export function AllergiesTab({ overview }: { overview: RecordOverview }) {
   const pickLocalized = usePickLocalized();
   return (
     <>
-      <SectionCard icon={<IcRoundWarningAmber />} title="Allergies">
+      <GrowingSection
+        onAdd={() => addEntry(allergyEntry, overview)}
+        icon={<IcRoundWarningAmber />}
+        title="Allergies"
+      >
         {overview.allergies.length === 0 && (
           <Muted>{pickLocalized('Aucune allergie déclarée', 'No allergy reported')}</Muted>
         )}
@@ -121,8 +125,7 @@ export function AllergiesTab({ overview }: { overview: RecordOverview }) {
             source={provenanceOf(verification, source)}
           />
         ))}
-        <AddEntryButton onPress={() => addEntry(allergyEntry, overview)} />
-      </SectionCard>
+      </GrowingSection>
       <InfoNote icon={<IcOutlineInfo />} tone="blue">
         {pickLocalized(
           'Ce que vous ajoutez est marqué « Déclaré par le patient ». Seul un soignant peut le confirmer.',
