@@ -118,7 +118,7 @@ test('a result that was validated is corrected, and the patient reads that it wa
   await expect(patient.getByText('Aucun examen.')).toBeHidden();
   await patient.unroute('**/lab_orders*');
   await press(patient, 'Réessayer');
-  await expect(patient.getByText(/^Ilunga Nsimba Nathan · Résultats complets/)).toBeVisible();
+  await expect(patient.getByText(/^Ilunga Nsimba Nathan — Goutte épaisse/)).toBeVisible();
   await expect(patient.getByText('79 µmol/L')).toBeVisible();
   await expect(patient.getByText('corrigé par le laboratoire')).toBeVisible();
 });

@@ -37,17 +37,13 @@ export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps
     order.category === 'IMAGING'
       ? pickLocalized('Imagerie', 'Imaging')
       : pickLocalized('Laboratoire', 'Laboratory');
-  const facts = [
-    patientName,
-    orderStatuses.label(pickLocalized, order.status),
-    kind,
-    format.date(order.ordered_at),
-  ];
+  const names = tests.map(({ name }) => name).join(', ') || kind;
+  const facts = [orderStatuses.label(pickLocalized, order.status), kind, format.date(order.ordered_at)];
   return (
     <Card>
       <Expandable
-        title={tests.map(({ name }) => name).join(', ') || kind}
-        subtitle={facts.filter(Boolean).join(' · ')}
+        title={patientName ? `${patientName} — ${names}` : names}
+        subtitle={facts.join(' · ')}
         startsOpen={isLatest || tests.some(({ result }) => isAbnormal(result))}
         holdsRows
       >

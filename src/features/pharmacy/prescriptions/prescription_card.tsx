@@ -82,7 +82,10 @@ export function PrescriptionCard({ entry, patientName, isTracked }: Prescription
     canBeBought && `${pickLocalized("Valable jusqu'au", 'Valid until')} ${format.date(version.valid_until)}`,
   ];
   return (
-    <ItemCard title={title} subtitle={patientName && <strong>{patientName}</strong>}>
+    <ItemCard
+      title={title}
+      subtitle={patientName && <strong className={styles.patient}>{patientName}</strong>}
+    >
       <div className={styles.standing}>
         {mark && <StatusChip label={mark} tone={stageMarks.tone(stage)} icon={stageMarks.icon(stage)} />}
         <span>{standing.filter(Boolean).join(' · ')}</span>
