@@ -23,11 +23,11 @@ test('what is typed and pressed before the application has come counts', async (
   await page.goto('/', { waitUntil: 'commit' });
   await page.getByRole('button', { name: 'Commencer' }).click();
   release();
-  await expect(page.getByLabel('Adresse e-mail')).toBeVisible();
+  await page.getByLabel('Adresse e-mail').fill('patient@tuvela.test');
 
   const releaseAgain = await holdApplication(page);
   await page.reload({ waitUntil: 'commit' });
-  await page.getByLabel('Adresse e-mail').fill('patient@tuvela.test');
+  await expect(page.getByLabel('Adresse e-mail')).toHaveValue('patient@tuvela.test');
   await page.getByLabel('Mot de passe', { exact: true }).click();
   await page.keyboard.type(seedPassword.slice(0, 3));
   releaseAgain();

@@ -92,7 +92,7 @@ export const ownForms: Record<string, OwnForm[]> = {
 /** Questions of a table that ask with a table of their own. */
 export const fieldsOfTables = ['maternity/pregnancy/newborn_fields', 'coverage/invoices/invoice_lines_field'];
 
-/** Passwords and codes, which no phone keeps, and the address of the sign-in page. */
+/** Passwords and codes, which no phone keeps, and the sign-in page, whose address a journey of its own types. */
 export const neverKept = [
   'access/code_field',
   'access/password/new_password_page',

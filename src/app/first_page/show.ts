@@ -4,6 +4,7 @@
  */
 import { readStoredSession } from '../../core/backend/stored_session';
 import { firstLanguage, firstTheme } from '../../core/state/first_look';
+import { keepTypedAddress, readTypedAddress } from '../../features/access/typed_address';
 
 const pressable = 'a, button';
 
@@ -18,6 +19,9 @@ function show(first: HTMLElement, root: Element): void {
   first.id = 'first-page';
   for (const each of first.querySelectorAll<HTMLElement>('[data-style]'))
     each.style.cssText = each.dataset.style ?? '';
+  const address = first.querySelector<HTMLInputElement>('[type=email]');
+  if (address) address.value = readTypedAddress() ?? '';
+  first.addEventListener('input', keepTypedAddress);
   first.addEventListener('click', (event) => {
     pressed?.removeAttribute('aria-busy');
     pressed = (event.target as Element).closest(pressable);

@@ -24,6 +24,7 @@ import { MailLinkNotice } from './mail_link_notice';
 import { ForgottenPasswordButton } from './password/forgotten_password_button';
 import styles from './sign_in_page.module.css';
 import { signOutNoticeText } from './sign_out_notice';
+import { forgetTypedAddress, keepTypedAddress, readTypedAddress } from './typed_address';
 
 const ResendConfirmation = lateView(async () => (await import('./resend_confirmation')).ResendConfirmation);
 
@@ -44,7 +45,10 @@ export function SignInPage({ email }: SignInPageProps) {
           <TextButton
             label={pickLocalized('Retour', 'Back')}
             icon={<IcRoundChevronLeft />}
-            onPress={() => goTo('/welcome')}
+            onPress={() => {
+              forgetTypedAddress();
+              goTo('/welcome');
+            }}
           />
           <BrandHeader tagline />
         </header>
@@ -98,6 +102,7 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
     if (ownError) await Promise.all([readBackendClient(), loadDeviceSession()]).catch(retryPageFiles);
     try {
       await SessionNotifier.signIn(email, password);
+      forgetTypedAddress();
     } catch (failure) {
       setOwnError(await tellFailure(failure));
     } finally {
@@ -107,7 +112,14 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
 
   return (
     // The fields stand without what signs in; it comes while they are filled in.
-    <form ref={form} className={styles.form} onFocus={loadAhead} onSubmit={submit} noValidate>
+    <form
+      ref={form}
+      className={styles.form}
+      onFocus={loadAhead}
+      onInput={keepTypedAddress}
+      onSubmit={submit}
+      noValidate
+    >
       {notice && <ErrorBanner message={notice} />}
       {error && <ErrorBanner message={wording(error.sentence)} />}
       {error?.kind === 'emailNotConfirmed' && (
@@ -118,7 +130,7 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
       <TextField
         name="email"
         type="email"
-        defaultValue={knownEmail ?? (session.error ? triedEmail : undefined)}
+        defaultValue={knownEmail ?? (session.error ? triedEmail : readTypedAddress())}
         label={pickLocalized('Adresse e-mail', 'Email address')}
         hint="nom@exemple.cd"
         icon={<IcOutlineEmail />}
