@@ -84,7 +84,7 @@ function EstimateCard({ report }: { report: CycleReport }) {
   return (
     <div className={styles.estimate}>
       <p>{pickLocalized('Prochaines règles (estimation)', 'Next period (estimate)')}</p>
-      <p className={styles.next}>
+      <p className={styles.next} data-day={next ? true : undefined}>
         {next
           ? format.date(next)
           : pickLocalized('Cochez vos jours de règles pour commencer', 'Log your period days to start')}

@@ -77,6 +77,9 @@ export function MonthTables({ readings, tone }: MonthTablesProps) {
   );
 }
 
+/** With large letters it takes two lines: cut off at the edge, 128/82 would be another value. */
+const foldable = (text: string): string => text.replaceAll('\u00a0', ' ');
+
 const Rows = memo(({ rows }: { rows: readonly MeasurementRow[] }) => {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -85,10 +88,10 @@ const Rows = memo(({ rows }: { rows: readonly MeasurementRow[] }) => {
       {rows.map((reading) => (
         <tr key={reading.id} data-wrong={reading.status === 'ENTERED_IN_ERROR' || undefined}>
           <td>
-            <span className={styles.when}>{format.dateTime(reading.measuredAt)}</span>
+            <span className={styles.when}>{foldable(format.dateTime(reading.measuredAt))}</span>
             <span className={styles.source}>{measurementSources.label(pickLocalized, reading.source)}</span>
           </td>
-          <td className={styles.value}>{measurementValueText(pickLocalized, reading)}</td>
+          <td className={styles.value}>{foldable(measurementValueText(pickLocalized, reading))}</td>
         </tr>
       ))}
     </tbody>

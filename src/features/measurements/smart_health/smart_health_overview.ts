@@ -30,7 +30,7 @@ export const smartHealthOverviewProvider = (patientId: string | null) =>
 export function latestValueText(pickLocalized: PickLocalized, latest?: LatestReadingRow): string {
   if (!latest) return pickLocalized('Aucune mesure disponible', 'No measurement available');
   const { type, value, value_secondary: second, unit } = latest;
-  if (type === 'SLEEP_DURATION') return `${(value / 60).toFixed(1)}\u00a0h`;
+  if (type === 'SLEEP_DURATION') return `${(value / 60).toFixed(1)} h`;
   const numbers = [value, ...(typeof second === 'number' ? [second] : [])].map(formatMeasurementNumber);
-  return `${numbers.join('/')}\u00a0${unit}`;
+  return `${numbers.join('/')} ${unit}`;
 }
