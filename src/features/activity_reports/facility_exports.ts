@@ -32,8 +32,7 @@ export async function makeFacilityExport(
   return made;
 }
 
-/** The history has changed, and with it what the console's overview counts. */
+/** The history has changed; the console's overview counts anew whenever it is shown. */
 export function noticeExports(holders: QueryClient, facilityId: string): void {
   void holders.invalidateQueries(facilityExportsProvider(facilityId));
-  void holders.invalidateQueries({ queryKey: ['facility_dashboard'] });
 }
