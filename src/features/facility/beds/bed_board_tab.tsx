@@ -13,6 +13,7 @@ import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import hidden from '../../../core/ui/visually_hidden.module.css';
 import type { FacilityTabProps } from '../console/console_tab';
 import { editFacilityService } from '../services/facility_service_dialog';
 import { addFacilityRoom } from './add_room_dialog';
@@ -168,21 +169,15 @@ interface BedChipProps {
 
 function BedChip({ bed: { label, state }, room, onPress }: BedChipProps) {
   const pickLocalized = usePickLocalized();
-  const stateLabel = bedStates.label(pickLocalized, state);
   return (
-    <button
-      type="button"
-      className={styles.bed}
-      style={toneStyle(bedStates.tone(state))}
-      // Every room has a bed A.
-      aria-label={`${label} ${stateLabel}, ${room}`}
-      onClick={onPress}
-    >
+    <button type="button" className={styles.bed} style={toneStyle(bedStates.tone(state))} onClick={onPress}>
       {bedStates.icon(state)}
       <span>
-        <strong>{label}</strong>
-        <span className={styles.state}>{stateLabel}</span>
+        <strong>{label} </strong>
+        <span className={styles.state}>{bedStates.label(pickLocalized, state)}</span>
       </span>
+      {/* Every room has a bed A. */}
+      <span className={hidden.hidden}>, {room}</span>
     </button>
   );
 }

@@ -52,38 +52,43 @@ const waiting = (value: Count | string): Tone => (Number(value) > 0 ? 'orange' :
 
 const everybody = { tab: 'staff', staff: 'ALL', category: 'ALL' } as const;
 
-/** What a facility's figures are about: free beds first, then what waits for its managers. */
-export const indicatorGroups: readonly { title: Wording; indicators: readonly Indicator[] }[] = [
-  {
-    title: ['Lits', 'Beds'],
-    indicators: [
-      {
-        label: ['Lits disponibles', 'Beds available'],
-        definition: [
-          'Lits enregistrés, actifs, non occupés et au statut « disponible ».',
-          'Registered active beds, not occupied, status "available".',
-        ],
-        value: ({ beds }) => beds?.available,
-        opens: { tab: 'beds', beds: 'AVAILABLE' },
-        tone: () => 'teal',
-      },
-      {
-        label: ['Lits occupés', 'Beds occupied'],
-        definition: ['Lits avec une affectation en cours.', 'Beds with an active assignment.'],
-        value: ({ beds }) => beds?.occupied,
-        opens: { tab: 'beds', beds: 'OCCUPIED' },
-      },
-      {
-        label: ['Lits déclarés / opérationnels', 'Declared / operational beds'],
-        definition: [
-          'Déclarés : somme des capacités annoncées par service. Opérationnels : lits enregistrés qui ne sont pas indisponibles.',
-          'Declared: sum of capacities announced per service. Operational: registered beds not unavailable.',
-        ],
-        value: ({ beds }) => `${beds?.declared ?? 0} / ${beds?.operational ?? 0}`,
-        opens: { tab: 'beds', beds: 'ALL' },
-      },
-    ],
-  },
+interface IndicatorGroup {
+  title: Wording;
+  indicators: readonly Indicator[];
+}
+
+const aboutBeds: IndicatorGroup = {
+  title: ['Lits', 'Beds'],
+  indicators: [
+    {
+      label: ['Lits disponibles', 'Beds available'],
+      definition: [
+        'Lits enregistrés, actifs, non occupés et au statut « disponible ».',
+        'Registered active beds, not occupied, status "available".',
+      ],
+      value: ({ beds }) => beds?.available,
+      opens: { tab: 'beds', beds: 'AVAILABLE' },
+      tone: () => 'teal',
+    },
+    {
+      label: ['Lits occupés', 'Beds occupied'],
+      definition: ['Lits avec une affectation en cours.', 'Beds with an active assignment.'],
+      value: ({ beds }) => beds?.occupied,
+      opens: { tab: 'beds', beds: 'OCCUPIED' },
+    },
+    {
+      label: ['Lits déclarés / opérationnels', 'Declared / operational beds'],
+      definition: [
+        'Déclarés : somme des capacités annoncées par service. Opérationnels : lits enregistrés qui ne sont pas indisponibles.',
+        'Declared: sum of capacities announced per service. Operational: registered beds not unavailable.',
+      ],
+      value: ({ beds }) => `${beds?.declared ?? 0} / ${beds?.operational ?? 0}`,
+      opens: { tab: 'beds', beds: 'ALL' },
+    },
+  ],
+};
+
+const aboutTheRest: readonly IndicatorGroup[] = [
   {
     title: ['À faire', 'To do'],
     indicators: [
@@ -257,3 +262,7 @@ export const indicatorGroups: readonly { title: Wording; indicators: readonly In
     ],
   },
 ];
+
+/** Free beds first, then what waits for the managers; a pharmacy has no beds to look for. */
+export const indicatorGroupsOf = ({ beds }: FacilityDashboardRow): readonly IndicatorGroup[] =>
+  beds?.declared || beds?.operational ? [aboutBeds, ...aboutTheRest] : [...aboutTheRest, aboutBeds];

@@ -9,7 +9,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { verificationStatusLabel } from '../../dossier/vocabulary/verification_status';
 import type { FacilityTabProps } from './console_tab';
-import { facilityDashboardProvider, type Indicator, indicatorGroups } from './facility_dashboard';
+import { facilityDashboardProvider, type Indicator, indicatorGroupsOf } from './facility_dashboard';
 import { IndicatorTile } from './indicator_tile';
 import styles from './indicator_tile.module.css';
 
@@ -27,7 +27,7 @@ export function FacilityDashboardTab({ facilityId, open }: FacilityDashboardTabP
       <AsyncContent of={dashboard}>
         {(loaded) => (
           <>
-            {indicatorGroups.map(({ title, indicators }) => (
+            {indicatorGroupsOf(loaded).map(({ title, indicators }) => (
               <Fragment key={String(title)}>
                 <SectionTitle title={text(title)} />
                 <div className={styles.tiles}>
