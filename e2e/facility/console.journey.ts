@@ -64,6 +64,8 @@ test('a patient comes by a transfer, gets a bed, moves, goes home, and every fig
     .getByRole('region', { name: 'Pavillon B / Salle des femmes' })
     .getByRole('button', { name: /^G/ });
   const patient = manager.getByRole('button', { name: /^Wivine Mputu Thérèse/ });
+  // Whoever looks for a free bed scrolls nowhere.
+  await expect(bed).toBeInViewport({ ratio: 1 });
   await bed.click();
   await press(manager, 'Attribuer à un séjour en cours');
   await manager.route('**/rpc/assign_bed', loseAnswer, { times: 1 });
