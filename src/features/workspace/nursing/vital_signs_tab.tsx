@@ -134,12 +134,6 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
         refusal={isAnswered && concerns.length > 0 ? concerns.join(' ') : null}
         onSubmit={saveVitalSigns}
       >
-        <p className={styles.note}>
-          {pickLocalized(
-            "Chaque mesure est enregistrée avec la date, l'heure, votre nom et l'unité. Les valeurs ne sont jamais modifiées.",
-            'Each reading is saved with date, time, your name and unit. Values are never changed.',
-          )}
-        </p>
         <WaitingNote notes={notes} />
         <div className={styles.vitals}>
           {field('temperature')}
@@ -168,6 +162,12 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
           </Pair>
           {field('urine')}
         </div>
+        <p className={styles.note}>
+          {pickLocalized(
+            "Chaque mesure est enregistrée avec la date, l'heure, votre nom et l'unité. Les valeurs ne sont jamais modifiées.",
+            'Each reading is saved with date, time, your name and unit. Values are never changed.',
+          )}
+        </p>
         <p className={styles.note}>
           {pickLocalized(
             'Autres observations : notez-les dans les transmissions.',

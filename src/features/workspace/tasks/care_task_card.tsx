@@ -63,15 +63,15 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   const format = useFormat();
   return (
     <span className={styles.facts}>
-      <span>{careTaskCategoryLabel(pickLocalized, category)}</span>
-      <strong>{careTaskStatusLabel(pickLocalized, status)}</strong>
+      {patient && <strong>Patient : {patient}</strong>}
       {due_at && (
         <span className={overdue ? styles.overdue : undefined}>
           {pickLocalized('Échéance', 'Due')} {format.dateTime(due_at)}
         </span>
       )}
       {overdue && <span className={styles.overdue}>{pickLocalized('EN RETARD', 'OVERDUE')}</span>}
-      {patient && <span>Patient : {patient}</span>}
+      <span>{careTaskCategoryLabel(pickLocalized, category)}</span>
+      <span>{careTaskStatusLabel(pickLocalized, status)}</span>
       {assigned_to && !mine && <span>→ {assigned_to}</span>}
       {department && (
         <span>

@@ -73,12 +73,14 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const priority = careTaskPriorityLabel(pickLocalized, task.priority);
-  const facts: [label: string, value: string | null][] = [
+  const asked: [label: string, value: string | null][] = [
+    ['Patient', patient],
+    [pickLocalized('Échéance', 'Due'), due_at && format.dateTime(due_at)],
+  ];
+  const facts: typeof asked = [
     [pickLocalized('Catégorie', 'Category'), careTaskCategoryLabel(pickLocalized, task.category)],
     [pickLocalized('Priorité', 'Priority'), basis ? `${priority} (${basis})` : priority],
     [pickLocalized('Statut', 'Status'), careTaskStatusLabel(pickLocalized, task.status)],
-    [pickLocalized('Échéance', 'Due'), due_at && format.dateTime(due_at)],
-    ['Patient', patient],
     [pickLocalized('Attribuée à', 'Assigned to'), assigned_to],
     [pickLocalized('Service', 'Department'), department],
     [
@@ -86,16 +88,17 @@ function TaskFacts({ task }: { task: CareTaskRow }) {
       `${task.created_by_name} • ${format.dateTime(task.created_at)}`,
     ],
   ];
-  const ends: [label: string, value: string | null][] = [
+  const ends: typeof asked = [
     [pickLocalized('Résultat', 'Outcome'), task.outcome_note],
     [pickLocalized('Motif', 'Reason'), task.not_done_reason],
   ];
-  const lines = (shown: typeof facts) =>
+  const lines = (shown: typeof asked) =>
     shown.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />);
   return (
     <div>
-      {lines(facts)}
+      {lines(asked)}
       {details && <p className={styles.details}>{details}</p>}
+      {lines(facts)}
       {lines(ends)}
     </div>
   );
