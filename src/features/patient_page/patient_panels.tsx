@@ -1,6 +1,7 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import type { ComponentType } from 'react';
 import type { TimelineRow } from '../../../contract/record/record';
+import { measurementSummaryProvider } from '../measurements/monitoring/follow_up_summary';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
 import { adherenceBoardProvider, MedicationIntakeBoard } from '../pharmacy/medicines/medication_intake_board';
 import { MedicalDocumentsPanel } from '../record/documents/medical_documents_panel';
@@ -26,7 +27,12 @@ interface PatientPanelsProps {
 /** What the capabilities show of a patient: what needs somebody to act comes first, and what holds nothing last. */
 export function PatientPanels({ patientId, record }: PatientPanelsProps) {
   const intake = useQuery(adherenceBoardProvider(patientId));
+  const pressure = useQuery(measurementSummaryProvider(patientId, 'BLOOD_PRESSURE'));
+  const pulse = useQuery(measurementSummaryProvider(patientId, 'HEART_RATE'));
   const hasTreatments = intake.isError || Boolean(intake.data?.length);
+  const hasReadings = [pressure, pulse].some(({ data }) => data?.count !== 0);
+  const days = <LastThirtyDays key="days" patientId={patientId} />;
+  const entries = <RecordEntries key="entries" of={record} />;
   const column = (panels: readonly Panel[]) => (
     <div className={styles.column}>
       {panels.map((Panel, index) => (
@@ -37,9 +43,8 @@ export function PatientPanels({ patientId, record }: PatientPanelsProps) {
   return (
     <div className={styles.columns}>
       {column(hasTreatments ? [...urgentPanels, MedicationIntakeBoard] : urgentPanels)}
-      <LastThirtyDays patientId={patientId} />
-      <RecordEntries of={record} />
-      {column(hasTreatments ? quietPanels : [MedicationIntakeBoard, ...quietPanels])}
+      {hasReadings || hasTreatments ? [days, entries] : [entries, days]}
+      {column(hasTreatments ? quietPanels : [...quietPanels, MedicationIntakeBoard])}
     </div>
   );
 }

@@ -25,7 +25,7 @@ export function KnownAllergies({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const allergies = useQuery(allergiesProvider(patientId));
   return (
-    <div data-holds-rows>
+    <div data-holds-rows hidden={allergies.data?.length === 0}>
       <AsyncContent
         of={allergies}
         failure={pickLocalized(

@@ -30,7 +30,7 @@ export function WorklistItemCard({ item }: { item: WorklistItem }) {
       subtitle={
         <>
           {reason && <strong className={styles.reason}>{reason}</strong>}
-          {[patientLabel, format.date(createdAt)].filter(Boolean).join(' · ')}
+          {[patientLabel, format.moment(createdAt)].filter(Boolean).join(' · ')}
         </>
       }
       trailing={<IcRoundChevronRight aria-hidden="true" />}
