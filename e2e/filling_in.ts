@@ -18,6 +18,10 @@ export const button = (page: Part, word: string): Locator =>
 export const press = (page: Part, name: string | RegExp) =>
   (typeof name === 'string' ? button(page, name) : page.getByRole('button', { name })).click();
 
+/** One of the cards of a list, by its title. */
+export const itemCard = (page: Page, title: string | RegExp): Locator =>
+  page.getByRole('listitem').filter({ has: page.getByRole('heading', { name: title }) });
+
 /** What a page offers in its top bar beside its one action. */
 export async function pressInMenu(page: Page, name: string): Promise<void> {
   await press(page, 'Menu');

@@ -1,4 +1,4 @@
-import { choice, field, fill, press } from '../filling_in';
+import { choice, field, fill, itemCard, press } from '../filling_in';
 import {
   anotherPhone,
   enter,
@@ -45,7 +45,7 @@ test('a plan is published, found, joined once and activated, and its card opens 
   await press(member, "M'inscrire à une mutuelle ou assurance");
   await field(member, 'Rechercher un assureur ou une mutuelle').fill(' TOSALI ');
   await press(member, /^Mutuelle Tosalisana.*3 offres/);
-  const plan = member.getByRole('article', { name: 'Formule marché' });
+  const plan = itemCard(member, 'Formule marché');
   await expect(plan).toContainText('63 %');
   await plan.getByRole('button', { name: 'Souscrire' }).click();
   const subscribe = member.getByRole('dialog').getByRole('button', { name: 'Souscrire' });
@@ -60,7 +60,7 @@ test('a plan is published, found, joined once and activated, and its card opens 
   await expect(member.getByText("En attente d'activation par l'assureur (première prime)")).toHaveCount(1);
 
   await insurer.getByRole('tab', { name: 'Adhésions' }).click();
-  const request = insurer.getByRole('article', { name: /^Ntumba/ }).filter({ hasText: 'Formule marché' });
+  const request = itemCard(insurer, /^Ntumba/).filter({ hasText: 'Formule marché' });
   await expect(request).toHaveCount(1);
   await expect(request).toContainText('Sage-femme');
   await request.getByRole('button', { name: "Activer l'adhésion" }).click();
@@ -90,7 +90,7 @@ test('somebody who is covered already answers, links and declares, and asks her 
   test.slow();
   await enter(page, 'patient');
   await open(page, '/insurance');
-  const proposal = page.getByRole('article', { name: 'Assurances Lobiko' });
+  const proposal = itemCard(page, 'Assurances Lobiko');
   await proposal.getByRole('button', { name: 'Accepter' }).click();
   await expect(proposal).toContainText("En attente d'activation");
   await proposal.getByRole('button', { name: 'Annuler ma demande' }).click();

@@ -48,6 +48,12 @@ export const {
   'OTHER',
 );
 
+/** What an insurer without an application reads. */
+export const whereMembersComeFrom = [
+  "Les demandes apparaissent ici dès qu'une personne souscrit à une de vos offres.",
+  'Requests appear here once somebody subscribes to one of your plans.',
+] as const;
+
 /** Stands behind a premium. */
 export const { label: premiumPeriodSuffix, options: premiumPeriods } = vocabulary(
   {

@@ -5,8 +5,9 @@ import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { StatusChip } from '../../core/ui/facts/status_chip';
-import { Card } from '../../core/ui/lists/card';
+import { CardColumns } from '../../core/ui/lists/card_columns';
 import { Expandable } from '../../core/ui/lists/expandable';
+import { ItemCard } from '../../core/ui/lists/item_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { mySubscriptionsOverviewProvider } from './billing';
 import styles from './subscription_card.module.css';
@@ -24,11 +25,13 @@ export function MySubscriptionsOverview() {
       isEmpty={(rows) => rows.length === 0}
       empty={pickLocalized('Aucun abonnement.', 'No subscription.')}
     >
-      {(rows) =>
-        [...rows.filter(isPlatforms), ...rows.filter((row) => !isPlatforms(row))].map((row, index) => (
-          <SubscriptionCard key={index} {...row} />
-        ))
-      }
+      {(rows) => (
+        <CardColumns>
+          {[...rows.filter(isPlatforms), ...rows.filter((row) => !isPlatforms(row))].map((row, index) => (
+            <SubscriptionCard key={index} {...row} />
+          ))}
+        </CardColumns>
+      )}
     </AsyncContent>
   );
 }
@@ -68,19 +71,20 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
   ];
   const warning = isUpToDate ? expiryWarning(period_end) : null;
   return (
-    <Card>
+    <ItemCard
+      title={pickLocalized(subscription.name_fr, subscription.name_en)}
+      trailing={
+        isUpToDate ? (
+          <StatusChip label={pickLocalized('À jour', 'Up to date')} tone="teal" />
+        ) : (
+          <StatusChip
+            label={subscriptionStatuses.label(pickLocalized, status)}
+            tone={subscriptionStatuses.tone(status)}
+          />
+        )
+      }
+    >
       <div className={styles.card}>
-        <header className={styles.header}>
-          <h3 className={styles.name}>{pickLocalized(subscription.name_fr, subscription.name_en)}</h3>
-          {isUpToDate ? (
-            <StatusChip label={pickLocalized('À jour', 'Up to date')} tone="teal" />
-          ) : (
-            <StatusChip
-              label={subscriptionStatuses.label(pickLocalized, status)}
-              tone={subscriptionStatuses.tone(status)}
-            />
-          )}
-        </header>
         {payee_name && <p>{pickLocalized('Payé à : ', 'Paid to: ') + payee_name}</p>}
         {org_name && <p>{org_name}</p>}
         {warning && <p className={styles.warning}>{text(warning)}</p>}
@@ -89,7 +93,7 @@ function SubscriptionCard(subscription: SubscriptionOverviewRow) {
       <Expandable title={pickLocalized('Détails', 'Details')}>
         <Facts facts={history} />
       </Expandable>
-    </Card>
+    </ItemCard>
   );
 }
 

@@ -18,9 +18,8 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
-import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from './agreement_card.module.css';
 import { explainAgreement, useAgreementAction } from './agreements';
 
@@ -93,44 +92,41 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
 
   const isRunning = status === 'ACTIVE' || status === 'SUSPENDED';
   return (
-    <article aria-label={parties}>
-      <Card>
-        <ListRow
-          leading={isInForce === true ? <IcRoundVerified /> : <IcRoundPending />}
-          tone={isInForce === true ? 'teal' : 'orange'}
-          title={parties}
-          subtitle={`${statuses.label(pickLocalized, status)} • ${format.date(agreement.starts_on)} → ${agreement.ends_on ? format.date(agreement.ends_on) : '—'}`}
-        />
-        <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
-          <AgreementTerms agreement={agreement} />
-        </Expandable>
-        {(isRunning || agreement.awaiting_my_signature) && (
-          <div className={styles.buttons}>
-            {agreement.awaiting_my_signature === true && (
-              <>
-                <PrimaryButton
-                  label={pickLocalized('Signer', 'Sign')}
-                  busy={signing.isPending}
-                  onPress={() => signing.mutate()}
-                />
-                <OutlinedButton
-                  label={pickLocalized('Refuser', 'Reject')}
-                  disabled={signing.isPending}
-                  onPress={refuse}
-                />
-              </>
-            )}
-            {status === 'ACTIVE' && (
-              <OutlinedButton label={text(changes.SUSPENDED)} onPress={change('SUSPENDED')} />
-            )}
-            {status === 'SUSPENDED' && (
-              <OutlinedButton label={text(changes.ACTIVE)} onPress={change('ACTIVE')} />
-            )}
-            {isRunning && <TextButton label={text(changes.TERMINATED)} onPress={change('TERMINATED')} />}
-          </div>
-        )}
-      </Card>
-    </article>
+    <ItemCard
+      leading={isInForce === true ? <IcRoundVerified /> : <IcRoundPending />}
+      tone={isInForce === true ? 'teal' : 'orange'}
+      title={parties}
+      subtitle={`${statuses.label(pickLocalized, status)} • ${format.date(agreement.starts_on)} → ${agreement.ends_on ? format.date(agreement.ends_on) : '—'}`}
+    >
+      <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
+        <AgreementTerms agreement={agreement} />
+      </Expandable>
+      {(isRunning || agreement.awaiting_my_signature) && (
+        <div className={styles.buttons}>
+          {agreement.awaiting_my_signature === true && (
+            <>
+              <PrimaryButton
+                label={pickLocalized('Signer', 'Sign')}
+                busy={signing.isPending}
+                onPress={() => signing.mutate()}
+              />
+              <OutlinedButton
+                label={pickLocalized('Refuser', 'Reject')}
+                disabled={signing.isPending}
+                onPress={refuse}
+              />
+            </>
+          )}
+          {status === 'ACTIVE' && (
+            <OutlinedButton label={text(changes.SUSPENDED)} onPress={change('SUSPENDED')} />
+          )}
+          {status === 'SUSPENDED' && (
+            <OutlinedButton label={text(changes.ACTIVE)} onPress={change('ACTIVE')} />
+          )}
+          {isRunning && <TextButton label={text(changes.TERMINATED)} onPress={change('TERMINATED')} />}
+        </div>
+      )}
+    </ItemCard>
   );
 }
 

@@ -5,6 +5,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
 import { waitingFirst } from '../waiting_first';
@@ -31,12 +32,18 @@ export function AgreementsTab({ organisationId }: { organisationId: string }) {
         of={agreements}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucun accord.', 'No agreement.')}
+        emptyHint={pickLocalized(
+          "Un accord signé par les deux parties permet de facturer les soins à l'organisme.",
+          'An agreement signed by both parties lets care be billed to the insurer.',
+        )}
       >
-        {(rows) =>
-          waitingFirst(rows, isMyTurn).map((row) => (
-            <AgreementCard key={row.id} agreement={row} organisationId={organisationId} />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {waitingFirst(rows, isMyTurn).map((row) => (
+              <AgreementCard key={row.id} agreement={row} organisationId={organisationId} />
+            ))}
+          </CardColumns>
+        )}
       </CoverageContent>
     </PageBody>
   );

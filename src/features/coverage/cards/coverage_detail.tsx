@@ -15,6 +15,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel, serviceCategoryLabel } from '../coverage_words';
 import { invoiceStatuses } from '../invoices/invoice_statuses';
 import { rereadCoverage } from '../membership/insurance_overview';
+import styles from './coverage_card.module.css';
 import { CoverageComplaintDialog } from './coverage_complaint_dialog';
 import { careStatusLabel, complaintStatusLabel } from './coverage_status_words';
 import { PartnerFacilitiesSheet } from './partner_facilities_sheet';
@@ -41,17 +42,19 @@ export function CoverageDetail({ detail, isFolded }: CoverageDetailProps) {
   };
   const content = (
     <>
-      <div className={pair.pair}>
-        <TonalButton
-          label={pickLocalized('Établissements partenaires', 'Partner facilities')}
-          icon={<IcRoundMap />}
-          onPress={openPartnerFacilities}
-        />
-        <TonalButton
-          label={pickLocalized('Réclamation', 'Complaint')}
-          icon={<IcRoundSupportAgent />}
-          onPress={() => void openCoverageComplaint()}
-        />
+      <div className={styles.actions}>
+        <div className={pair.pair}>
+          <TonalButton
+            label={pickLocalized('Établissements partenaires', 'Partner facilities')}
+            icon={<IcRoundMap />}
+            onPress={openPartnerFacilities}
+          />
+          <TonalButton
+            label={pickLocalized('Réclamation', 'Complaint')}
+            icon={<IcRoundSupportAgent />}
+            onPress={() => void openCoverageComplaint()}
+          />
+        </div>
       </div>
       <Expandable title={pickLocalized('Garanties et plafonds', 'Benefits and ceilings')} holdsRows>
         <Benefits detail={detail} />

@@ -1,5 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
@@ -26,6 +29,12 @@ export function MyCoveragePage() {
             'Aucune couverture. Choisissez une offre dans le catalogue.',
             'No coverage. Choose an offer in the catalogue.',
           )}
+          emptyAction={
+            <PrimaryButton
+              label={pickLocalized('Comparer les offres', 'Compare plans')}
+              onPress={() => void push('/insurance/catalog')}
+            />
+          }
         >
           {({ data, savedAt }) => (
             <>
@@ -33,7 +42,11 @@ export function MyCoveragePage() {
               {data.map(({ card, detail }) => (
                 <article key={card.member_id} aria-label={card.insurer} className={styles.membership}>
                   <CoverageCard card={card} />
-                  {detail && <CoverageDetail detail={detail} isFolded={card.status !== 'ACTIVE'} />}
+                  {detail && (
+                    <WhatAbout value={card.insurer}>
+                      <CoverageDetail detail={detail} isFolded={card.status !== 'ACTIVE'} />
+                    </WhatAbout>
+                  )}
                 </article>
               ))}
             </>

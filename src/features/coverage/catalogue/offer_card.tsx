@@ -9,7 +9,7 @@ import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
-import { Card } from '../../../core/ui/lists/card';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { planCoverageCategoryLabel } from '../coverage_words';
 import { premiumByPeriod } from './insurance_catalog';
 import styles from './offer_card.module.css';
@@ -30,45 +30,39 @@ export function OfferCard({ organisation, offer }: OfferCardProps) {
   const waitingDays = Math.trunc(offer.waiting_days ?? 0);
   const dependants = Math.trunc(offer.max_dependants ?? 0);
   return (
-    <article aria-label={name}>
-      <Card>
-        <div className={styles.head}>
-          <h2 className={styles.name}>{name}</h2>
-          <span className={styles.premium}>{premiumByPeriod(pickLocalized, format, offer)}</span>
-        </div>
-        {description && <p>{description}</p>}
-        <h3 className={styles.heading}>{pickLocalized('Garanties', 'Coverage')}</h3>
-        <ul className={styles.lines}>
-          {coverage?.map((line, index) => (
-            <CoverageLine key={index} {...line} />
-          ))}
-        </ul>
-        {waitingDays > 0 && (
-          <p>
-            {pickLocalized(
-              `Délai de carence : ${countedInFrench(waitingDays, 'jour')}`,
-              `Waiting period: ${countedInEnglish(waitingDays, 'day')}`,
-            )}
-          </p>
-        )}
-        {dependants > 0 && (
-          <p>
-            {pickLocalized(
-              `Jusqu'à ${countedInFrench(dependants, 'personne')} à charge`,
-              `Up to ${countedInEnglish(dependants, 'dependant')}`,
-            )}
-          </p>
-        )}
-        {payment_terms && <p className={styles.secondary}>{payment_terms}</p>}
-        {hasRecord && (
-          <PrimaryButton
-            label={pickLocalized('Souscrire', 'Subscribe')}
-            icon={<IcRoundHowToReg />}
-            onPress={() => void subscribeToOffer({ page, holders, pickLocalized, organisation, offer })}
-          />
-        )}
-      </Card>
-    </article>
+    <ItemCard title={name} subtitle={description}>
+      <p className={styles.premium}>{premiumByPeriod(pickLocalized, format, offer)}</p>
+      <h3 className={styles.heading}>{pickLocalized('Garanties', 'Coverage')}</h3>
+      <ul className={styles.lines}>
+        {coverage?.map((line, index) => (
+          <CoverageLine key={index} {...line} />
+        ))}
+      </ul>
+      {waitingDays > 0 && (
+        <p>
+          {pickLocalized(
+            `Délai de carence : ${countedInFrench(waitingDays, 'jour')}`,
+            `Waiting period: ${countedInEnglish(waitingDays, 'day')}`,
+          )}
+        </p>
+      )}
+      {dependants > 0 && (
+        <p>
+          {pickLocalized(
+            `Jusqu'à ${countedInFrench(dependants, 'personne')} à charge`,
+            `Up to ${countedInEnglish(dependants, 'dependant')}`,
+          )}
+        </p>
+      )}
+      {payment_terms && <p className={styles.secondary}>{payment_terms}</p>}
+      {hasRecord && (
+        <PrimaryButton
+          label={pickLocalized('Souscrire', 'Subscribe')}
+          icon={<IcRoundHowToReg />}
+          onPress={() => void subscribeToOffer({ page, holders, pickLocalized, organisation, offer })}
+        />
+      )}
+    </ItemCard>
   );
 }
 

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
@@ -25,9 +26,11 @@ export function OrganisationOffersPage({ organisationId }: { organisationId: str
         {() =>
           organisation ? (
             <>
-              {organisation.offers?.map((offer) => (
-                <OfferCard key={offer.offer_id} organisation={organisation} offer={offer} />
-              ))}
+              <CardColumns>
+                {organisation.offers?.map((offer) => (
+                  <OfferCard key={offer.offer_id} organisation={organisation} offer={offer} />
+                ))}
+              </CardColumns>
               <OwnRecord />
               <p className={styles.secondary}>{text(whatIsAllowed)}</p>
             </>

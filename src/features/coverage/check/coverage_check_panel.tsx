@@ -18,6 +18,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
 import { SelectField } from '../../../core/ui/fields/select_field';
@@ -103,6 +104,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
   const isAboutThis = verdict?.asked.card === card.trim() && verdict.asked.category === category;
   const check = isAboutThis ? verdict.check : null;
   const problem = amount.trim() === '' ? null : amountProblem(amount);
+  const VerifyButton = check ? TonalButton : PrimaryButton;
   return (
     <PageBody>
       <ScannedCodeField
@@ -135,7 +137,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
         onChange={(written) => form.change({ amount: written })}
         error={problem && text(problem)}
       />
-      <PrimaryButton
+      <VerifyButton
         label={pickLocalized('Vérifier la couverture', 'Verify coverage')}
         icon={<IcRoundVerifiedUser />}
         busy={isPending}
@@ -143,6 +145,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
       />
       {check && (
         <CoverageResultCard
+          key={check.reference}
           check={check}
           hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
           onInvoice={() => void pushView(<NewInvoicePage organisationId={organisationId} check={check} />)}

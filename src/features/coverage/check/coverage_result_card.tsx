@@ -1,8 +1,10 @@
+import { useEffect, useRef } from 'react';
 import IcOutlineReceiptLong from '~icons/ic/outline-receipt-long';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { toneStyle } from '../../../core/text/tone';
+import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import styles from './coverage_result_card.module.css';
@@ -18,27 +20,20 @@ interface CoverageResultCardProps {
 /** The verdict on a member's coverage, with what is known of it. */
 export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageResultCardProps) {
   const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const card = useRef<HTMLElement>(null);
+  // On a small phone it would lie below the edge.
+  useEffect(() => {
+    card.current?.scrollIntoView({ block: 'nearest' });
+  }, []);
   const { result, estimate, currency } = check;
   const covered = hasEstimate ? (estimate?.covered_amount_minor ?? null) : null;
+  // Who it is and what she pays decide at the desk; the rest is for the file.
   const facts: [label: string, value: string | null][] = [
-    [pickLocalized('Référence', 'Reference'), check.reference],
     [
       pickLocalized('Bénéficiaire', 'Member'),
       check.beneficiary && `${check.beneficiary} (${check.birth_year ?? '—'})`,
     ],
-    [
-      pickLocalized('Organisme', 'Insurer'),
-      check.insurer && [check.insurer, check.policy_number].filter(Boolean).join(' • '),
-    ],
-    [
-      pickLocalized('Validité', 'Validity'),
-      check.valid_from && `${check.valid_from} → ${check.valid_until ?? '—'}`,
-    ],
-    [
-      pickLocalized('Prise en charge', 'Coverage'),
-      check.coverage_percent === null ? null : `${check.coverage_percent} %`,
-    ],
-    ['Exclusion', check.exclusion_note],
     [
       pickLocalized('Estimation', 'Estimate'),
       covered === null
@@ -48,10 +43,25 @@ export function CoverageResultCard({ check, hasEstimate, onInvoice }: CoverageRe
             `patient ${formatMinorFixed(estimate?.patient_share_minor, currency)}`,
           ].join(' • '),
     ],
+    [
+      pickLocalized('Prise en charge', 'Coverage'),
+      check.coverage_percent === null ? null : `${check.coverage_percent} %`,
+    ],
+    ['Exclusion', check.exclusion_note],
+    [
+      pickLocalized('Organisme', 'Insurer'),
+      check.insurer && [check.insurer, check.policy_number].filter(Boolean).join(' • '),
+    ],
+    [
+      pickLocalized('Validité', 'Validity'),
+      check.valid_from &&
+        `${format.date(check.valid_from)} → ${check.valid_until ? format.date(check.valid_until) : '—'}`,
+    ],
+    [pickLocalized('Référence', 'Reference'), check.reference],
   ];
   const canBill = check.member_id !== null && result !== 'NOT_ACTIVE' && result !== 'PROVIDER_NOT_IN_NETWORK';
   return (
-    <section className={styles.card} style={toneStyle(coverageResults.tone(result))} role="status">
+    <section ref={card} className={styles.card} style={toneStyle(coverageResults.tone(result))} role="status">
       <h2 className={styles.title}>{coverageResults.label(pickLocalized, result)}</h2>
       <div>
         {facts.map(([label, value]) => value && <LabelValueLine key={label} label={label} value={value} />)}

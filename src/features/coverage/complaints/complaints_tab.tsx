@@ -8,8 +8,9 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
-import { Card } from '../../../core/ui/lists/card';
-import { SectionTitle } from '../../../core/ui/lists/section_title';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { sharedWork } from '../../workspace/shared_work';
 import { CoverageContent } from '../coverage_content';
@@ -17,9 +18,9 @@ import { waitingFirst } from '../waiting_first';
 
 /** As whoever has to answer reads them. */
 const statuses = vocabulary({
-  OPEN: ['À traiter', 'To answer'],
-  IN_PROGRESS: ['En cours', 'In progress'],
-  ANSWERED: ['Répondue', 'Answered'],
+  OPEN: ['À traiter', 'To answer', 'orange'],
+  IN_PROGRESS: ['En cours', 'In progress', 'blue'],
+  ANSWERED: ['Répondue', 'Answered', 'teal'],
   CLOSED: ['Clôturée', 'Closed'],
 });
 
@@ -46,12 +47,18 @@ export function ComplaintsTab({ organisationId }: { organisationId: string }) {
         of={complaints}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune réclamation.', 'No complaint.')}
+        emptyHint={pickLocalized(
+          'Ce que vos adhérents vous écrivent depuis leur carte apparaît ici.',
+          'What your members write to you from their cards appears here.',
+        )}
       >
-        {(rows) =>
-          waitingFirst(rows, isOpen).map((row) => (
-            <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {waitingFirst(rows, isOpen).map((row) => (
+              <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />
+            ))}
+          </CardColumns>
+        )}
       </CoverageContent>
     </PageBody>
   );
@@ -88,20 +95,20 @@ function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
       },
     });
   return (
-    <article aria-label={subject}>
-      <Card>
-        <SectionTitle title={`${subject} • ${statuses.label(pickLocalized, status)}`} />
-        <p>{[member_number ?? '—', by ?? '', format.date(created_at)].join(' • ')}</p>
-        <p>{message}</p>
-        {answer && <p>{`→ ${answer}`}</p>}
-        {isOpen(complaint) && (
-          <TonalButton
-            label={pickLocalized('Répondre', 'Answer')}
-            icon={<IcRoundReply />}
-            onPress={() => void answerComplaint()}
-          />
-        )}
-      </Card>
-    </article>
+    <ItemCard
+      title={subject}
+      subtitle={[member_number ?? '—', by ?? '', format.date(created_at)].join(' • ')}
+    >
+      <StatusChip label={statuses.label(pickLocalized, status)} tone={statuses.tone(status)} />
+      <p>{message}</p>
+      {answer && <p>{`→ ${answer}`}</p>}
+      {isOpen(complaint) && (
+        <TonalButton
+          label={pickLocalized('Répondre', 'Answer')}
+          icon={<IcRoundReply />}
+          onPress={() => void answerComplaint()}
+        />
+      )}
+    </ItemCard>
   );
 }

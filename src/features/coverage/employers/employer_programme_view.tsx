@@ -85,6 +85,7 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
           )}
         </strong>
       </p>
+      {!spending?.length && <p>{pickLocalized('Aucune dépense pour le moment.', 'No spending yet.')}</p>}
       {spending?.map(({ category, insurer_minor, currency }) => (
         <p key={category}>
           {`• ${serviceCategoryLabel(pickLocalized, category)} : ${formatMinorFixed(insurer_minor, currency)}`}

@@ -13,7 +13,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
-import { enrolmentStageLabel } from '../coverage_words';
+import { enrolmentStageLabel, whereMembersComeFrom } from '../coverage_words';
 import { waitingFirst } from '../waiting_first';
 import { EnrolmentDecisionSheet } from './enrolment_decision_sheet';
 import {
@@ -79,6 +79,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
         of={board}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized("Aucune demande d'adhésion.", 'No application.')}
+        emptyHint={text(whereMembersComeFrom)}
       >
         {(rows) => {
           const chips = chipsFor(rows);

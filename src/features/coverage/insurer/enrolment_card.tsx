@@ -7,7 +7,7 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import styles from './enrolment_card.module.css';
 import { useInsurerAction } from './use_insurer_action';
 
@@ -47,35 +47,34 @@ export function EnrolmentCard({ enrolment, organisationId }: EnrolmentCardProps)
   const { patient_name, offer_name, member_number, record_number, enrollment_form, status } = enrolment;
   const answers = Object.entries({ ...unanswered, ...enrollment_form }).filter(([, answer]) => answer);
   return (
-    <article aria-label={patient_name ?? ''}>
-      <Card>
-        <h2 className={styles.name}>{patient_name}</h2>
-        <p>{[offer_name, member_number, record_number].filter(Boolean).join(' · ')}</p>
-        {enrolment.existing_member && (
-          <p className={styles.check}>
-            {pickLocalized(
-              'Se déclare déjà adhérent : vérifiez le numéro',
-              'Says they are already a member: check the number',
-            )}
-          </p>
-        )}
-        {answers.length > 0 && (
-          <div className={styles.answers}>
-            {answers.map(([key, answer]) => (
-              <LabelValueLine key={key} label={formWords.label(pickLocalized, key)} value={answer} />
-            ))}
-          </div>
-        )}
-        {status === 'PENDING_ACTIVATION' ? (
-          <Decision enrolment={enrolment} organisationId={organisationId} />
-        ) : (
-          <StatusChip
-            label={enrolmentStatuses.label(pickLocalized, status ?? 'ACTIVE')}
-            tone={enrolmentStatuses.tone(status ?? 'ACTIVE')}
-          />
-        )}
-      </Card>
-    </article>
+    <ItemCard
+      title={patient_name ?? ''}
+      subtitle={[offer_name, member_number, record_number].filter(Boolean).join(' · ')}
+    >
+      {enrolment.existing_member && (
+        <p className={styles.check}>
+          {pickLocalized(
+            'Se déclare déjà adhérent : vérifiez le numéro',
+            'Says they are already a member: check the number',
+          )}
+        </p>
+      )}
+      {answers.length > 0 && (
+        <div className={styles.answers}>
+          {answers.map(([key, answer]) => (
+            <LabelValueLine key={key} label={formWords.label(pickLocalized, key)} value={answer} />
+          ))}
+        </div>
+      )}
+      {status === 'PENDING_ACTIVATION' ? (
+        <Decision enrolment={enrolment} organisationId={organisationId} />
+      ) : (
+        <StatusChip
+          label={enrolmentStatuses.label(pickLocalized, status ?? 'ACTIVE')}
+          tone={enrolmentStatuses.tone(status ?? 'ACTIVE')}
+        />
+      )}
+    </ItemCard>
   );
 }
 

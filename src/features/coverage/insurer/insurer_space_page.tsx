@@ -12,12 +12,14 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SwitchRow } from '../../../core/ui/fields/switch_row';
 import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { premiumByPeriod } from '../catalogue/insurance_catalog';
+import { whereMembersComeFrom } from '../coverage_words';
 import { waitingFirst } from '../waiting_first';
 import { EnrolmentCard } from './enrolment_card';
 import { insurerMembershipsProvider, insurerPlansProvider } from './insurer_plans';
@@ -75,6 +77,10 @@ function PlansTab({ organisationId }: { organisationId: string }) {
         of={plans}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune offre publiée.', 'No plan published.')}
+        emptyHint={pickLocalized(
+          'Une fois publiée, une offre se trouve dans le catalogue des patients.',
+          "Once published, a plan stands in the patients' catalogue.",
+        )}
       >
         {(rows) =>
           rows.map((plan) => <PlanSwitch key={plan.id} plan={plan} organisationId={organisationId} />)
@@ -94,16 +100,19 @@ function MembershipsTab({ organisationId }: { organisationId: string }) {
         of={memberships}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized("Aucune demande d'adhésion.", 'No membership request.')}
+        emptyHint={pickLocalized(...whereMembersComeFrom)}
       >
-        {(rows) =>
-          waitingFirst(rows, isWaiting).map((enrolment) => (
-            <EnrolmentCard
-              key={enrolment.insured_member_id}
-              enrolment={enrolment}
-              organisationId={organisationId}
-            />
-          ))
-        }
+        {(rows) => (
+          <CardColumns>
+            {waitingFirst(rows, isWaiting).map((enrolment) => (
+              <EnrolmentCard
+                key={enrolment.insured_member_id}
+                enrolment={enrolment}
+                organisationId={organisationId}
+              />
+            ))}
+          </CardColumns>
+        )}
       </AsyncContent>
       <PublishButton organisationId={organisationId} />
     </PageBody>

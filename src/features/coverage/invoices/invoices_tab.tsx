@@ -54,6 +54,17 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
         of={invoices}
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Aucune facture.', 'No invoice.')}
+        emptyHint={
+          isInsurer
+            ? pickLocalized(
+                "Les factures des établissements apparaissent ici dès qu'ils les transmettent.",
+                'Invoices appear here once facilities submit them.',
+              )
+            : pickLocalized(
+                "Vérifiez la carte d'un bénéficiaire, puis préparez sa facture.",
+                "Check a member's card, then prepare the invoice.",
+              )
+        }
       >
         {(rows) => {
           const finished = rows.filter(({ status }) => groupOf(status) === 'finished');

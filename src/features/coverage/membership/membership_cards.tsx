@@ -13,10 +13,9 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
-import { Card } from '../../../core/ui/lists/card';
+import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { explainMembership, type Membership, rereadCoverage } from './insurance_overview';
-import styles from './membership_cards.module.css';
 import { externalCoverageKindLabel, membershipStatuses } from './membership_words';
 
 /** One membership, with what its member may still decide. */
@@ -24,18 +23,17 @@ export function MembershipCard({ membership }: { membership: Membership }) {
   const pickLocalized = usePickLocalized();
   const { organisation, memberNumber, status } = membership;
   return (
-    <article aria-label={organisation}>
-      <Card>
-        <h3 className={styles.name}>{organisation}</h3>
-        <p>{pickLocalized('N° adhérent : ', 'Member no.: ') + (memberNumber ?? '—')}</p>
-        <StatusChip
-          label={membershipStatuses.label(pickLocalized, status)}
-          tone={membershipStatuses.tone(status)}
-        />
-        {status === 'PENDING_ACTIVATION' && <CancelButton membership={membership} />}
-        {status === 'PENDING_PATIENT_CONSENT' && <Proposal membership={membership} />}
-      </Card>
-    </article>
+    <ItemCard
+      title={organisation}
+      subtitle={pickLocalized('N° adhérent : ', 'Member no.: ') + (memberNumber ?? '—')}
+    >
+      <StatusChip
+        label={membershipStatuses.label(pickLocalized, status)}
+        tone={membershipStatuses.tone(status)}
+      />
+      {status === 'PENDING_ACTIVATION' && <CancelButton membership={membership} />}
+      {status === 'PENDING_PATIENT_CONSENT' && <Proposal membership={membership} />}
+    </ItemCard>
   );
 }
 

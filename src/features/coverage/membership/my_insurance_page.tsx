@@ -13,6 +13,7 @@ import { formatMinorFixed } from '../../../core/text/money';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
@@ -135,9 +136,11 @@ function Lists({ memberships, externalCoverages, claims }: InsuranceOverview) {
       {memberships.length === 0 && (
         <p>{pickLocalized('Aucune assurance ou mutuelle.', 'No insurance or mutual.')}</p>
       )}
-      {waitingFirst(memberships, isRunning).map((membership) => (
-        <MembershipCard key={membership.id} membership={membership} />
-      ))}
+      <CardColumns>
+        {waitingFirst(memberships, isRunning).map((membership) => (
+          <MembershipCard key={membership.id} membership={membership} />
+        ))}
+      </CardColumns>
       {isCovered && ways}
 
       <SectionTitle

@@ -12,6 +12,7 @@ import { Card } from '../../../core/ui/lists/card';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { reportPeriodRange, todayInKinshasa } from '../../activity_reports/report_period';
 import { CoverageContent } from '../coverage_content';
+import { waitingFirst } from '../waiting_first';
 import styles from './coverage_report_panel.module.css';
 import { coverageIndicatorLabel, indicatorsOf, shareLine } from './report_figures';
 
@@ -50,7 +51,7 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
 function Report({ report }: { report: CoverageReportRow }) {
   const pickLocalized = usePickLocalized();
   const { unpaid_aging: aging, by_provider, by_category, by_insurer } = report;
-  const indicators = indicatorsOf(report);
+  const indicators = waitingFirst(indicatorsOf(report), ([key]) => key.startsWith('owed'));
   const breakdowns = [by_provider, by_category, by_insurer].filter((shares) => shares?.length);
   return (
     <Card>

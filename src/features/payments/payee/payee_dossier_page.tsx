@@ -16,6 +16,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from './payee_dossier_page.module.css';
 import { payeeFinancialsProvider, totalReceived } from './payee_financials';
 import {
+  isRefused,
   payeeDocumentIcon,
   payeeDocumentLabel,
   payeeDocumentStatusLabel,
@@ -81,6 +82,10 @@ export function PayeeDossierPage() {
   );
 }
 
+/** What she has to send again comes first. */
+const byUrgency = (one: PayeeDocumentRow, other: PayeeDocumentRow): number =>
+  Number(isRefused(other)) - Number(isRefused(one));
+
 function DossierCard({ name, status, code, extension_masked, request, documents, missing }: PayeeDossierRow) {
   const pickLocalized = usePickLocalized();
   return (
@@ -98,9 +103,6 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
         </p>
       )}
       <h3>{pickLocalized('Pièces', 'Documents')}</h3>
-      {documents?.map((document) => (
-        <DocumentRow key={`${document.code} ${document.side}`} {...document} />
-      ))}
       {missing
         ?.filter(({ state }) => state === 'MISSING')
         .map(({ label_fr, label_en }) => (
@@ -108,6 +110,9 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
             {`• ${pickLocalized('À fournir', 'To provide')} : ${pickLocalized(label_fr, label_en)}`}
           </p>
         ))}
+      {[...(documents ?? [])].sort(byUrgency).map((document) => (
+        <DocumentRow key={`${document.code} ${document.side}`} {...document} />
+      ))}
     </SectionCard>
   );
 }

@@ -53,6 +53,10 @@ export function payeeDocumentStatusLabel(
   return ['En cours de vérification par Tuvela', 'Being verified by Tuvela'];
 }
 
+/** Whether somebody has to send another document in its place. */
+export const isRefused = ({ tuvela_status, kelapo_status }: PayeeDocumentRow): boolean =>
+  kelapo_status === 'REJECTED' || (kelapo_status !== 'VERIFIED' && tuvela_status === 'CORRECTIONS_REQUIRED');
+
 /** Kelapo's check of one document. */
 export const { tone: payeeDocumentTone, icon: payeeDocumentIcon } = vocabulary(
   {
