@@ -165,7 +165,7 @@ test('two people meet by video, and more are told that it can’t be done', asyn
   await press(doctor, 'Raccrocher');
   await press(doctor, 'Inviter');
   await invite(doctor, 'félicien', /Félicien/);
-  await expect(doctor.getByRole('listitem').filter({ hasText: 'Félicien' })).toBeVisible();
+  await expect(doctor.getByRole('listitem').filter({ hasText: 'Félicien' }).last()).toBeVisible();
   await press(doctor, 'Lancer la visioconférence');
   await says(doctor, 'Les appels de groupe ne sont pas encore disponibles.');
 });

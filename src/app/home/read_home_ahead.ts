@@ -1,8 +1,8 @@
 import { currentHolders } from '../../core/account/holders';
 import { homeSummaryProvider } from '../../core/account/home_summary';
-import { upcomingConsultationsProvider } from '../../features/appointments/upcoming_consultations';
 import { generalDoctorStatusProvider } from '../../features/care_team/general_doctor';
 import { subscriptionStateProvider } from '../../features/payments/subscription_state';
+import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { platformStatusProvider } from './platform_status';
 
 /**

@@ -6,10 +6,10 @@ import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { openAppointmentConversation } from '../connect/messages/connect_service';
 import { useStartConversation } from '../connect/new_conversation/start_conversation';
+import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import styles from './appointment_actions.module.css';
 import type { Appointment } from './appointments';
 import { ConsultationEntrance } from './consultation_entrance';
-import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 interface AppointmentActionsProps {
   appointment: Appointment;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { UpcomingConsultation } from '../teleconsultation/upcoming_consultations';
 import { groupAppointments } from './appointment_groups';
 import type { Appointment } from './appointments';
-import type { UpcomingConsultation } from './upcoming_consultations';
 
 const now = new Date('2027-03-07T10:00:00Z');
 const appointment = (

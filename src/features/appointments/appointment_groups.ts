@@ -1,5 +1,5 @@
+import type { UpcomingConsultation } from '../teleconsultation/upcoming_consultations';
 import type { Appointment } from './appointments';
-import type { UpcomingConsultation } from './upcoming_consultations';
 
 const hour = 3_600_000;
 /** Nobody begins a consultation any later. */

@@ -7,7 +7,7 @@ import { serverNow } from '../../core/state/server_clock';
 import { parseDateText } from '../../core/text/dates';
 import type { Format } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
-import { upcomingConsultationsProvider } from './upcoming_consultations';
+import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 
 export interface Appointment {
   id: string;

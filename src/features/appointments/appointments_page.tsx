@@ -10,11 +10,11 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import { AppointmentCard } from './appointment_card';
 import { groupAppointments } from './appointment_groups';
 import { type Appointment, appointmentsProvider, renewAppointments } from './appointments';
 import { BookOrConsultButtons } from './book_or_consult_buttons';
-import { upcomingConsultationsProvider } from './upcoming_consultations';
 import { UpcomingConsultationsPanel } from './upcoming_consultations_panel';
 import { useAppointmentNames } from './use_appointment_names';
 

@@ -8,9 +8,12 @@ import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
+import {
+  type UpcomingConsultation,
+  upcomingConsultationsProvider,
+} from '../teleconsultation/upcoming_consultations';
 import { consultationModeLabel } from './appointments';
 import { ConsultationEntrance } from './consultation_entrance';
-import { type UpcomingConsultation, upcomingConsultationsProvider } from './upcoming_consultations';
 import styles from './upcoming_consultations_panel.module.css';
 
 /** The teleconsultations that are agreed upon: those that can be joined now with the way in, the others in a line. */

@@ -5,8 +5,8 @@ import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
 import { displayName } from '../family/family';
+import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import type { Appointment } from './appointments';
-import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 /**
  * With whom and for whom appointments are. They hold no names, so these are the ones that the person knows anyway: her

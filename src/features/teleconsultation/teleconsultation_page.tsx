@@ -22,9 +22,11 @@ import { type ConsentAnswer, ConsentCard } from './consent_card';
 import { ConsultationEnd } from './consultation_end';
 import type { HeldAppointment } from './consultation_records_repository';
 import { isAtPractice } from './held_appointment';
+import { PatientName } from './patient_name';
 import { createTeleconsultation, type Teleconsultation } from './teleconsultation';
 import { isAsked, isOver, type TranscriptionState } from './transcription_state';
 import { TranscriptionStatusRow } from './transcription_status_row';
+import { upcomingConsultationsProvider } from './upcoming_consultations';
 
 /** What a button of the page has started. */
 type Action = 'join' | 'pause' | 'end' | ConsentAnswer;
@@ -39,6 +41,8 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   useWhileOpen(() => keepOpen(page));
   const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
   const held = useQuery(consultation.appointmentProvider);
+  const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false });
+  const other = upcoming.data?.find(({ id }) => id === appointmentId)?.other;
   // Where they meet decides what is offered; a line that fails doesn't keep them from the call.
   const isPlaceKnown = !held.isPending || held.failureCount > 0;
   const isTalking = consultation.presence(({ room }) => room !== null);
@@ -61,6 +65,9 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   return (
     <SimplePage
       title={isAtPractice(held.data) ? 'Consultation' : pickLocalized('Téléconsultation', 'Teleconsultation')}
+      subtitle={
+        other || (data?.isPractitioner && held.data && <PatientName patientId={held.data.patient_id} />)
+      }
       automaticNavigation={!isTalking}
     >
       {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}

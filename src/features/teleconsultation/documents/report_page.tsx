@@ -33,6 +33,7 @@ export function ConsultationReportPage({ reportId }: { reportId: string }) {
     <ScreenRecordingGuard>
       <SimplePage
         title={pickLocalized('Rapport du médecin', "Doctor's report")}
+        subtitle={report.data?.patient_name}
         menu={[
           {
             label: 'PDF',

@@ -37,21 +37,23 @@ function Reports({ reports }: { reports: readonly MyReportRow[] }) {
   const pickLocalized = usePickLocalized();
   const [filter, setFilter] = useState('ALL');
   const { signed, thisMonth, toFinish } = countReports(reports);
-  const shown = reports.filter(({ kind }) => filter === 'ALL' || kind === filter);
+  const wanted = reports.filter(({ kind }) => filter === 'ALL' || kind === filter);
+  // What she still has to write comes first.
+  const shown = [...wanted.filter((report) => !isSigned(report)), ...wanted.filter(isSigned)];
   return (
     <>
       <dl className={styles.counters}>
+        <Counter
+          label={pickLocalized('Brouillons à finir', 'Drafts to finish')}
+          tone="orange"
+          count={toFinish}
+        />
         <Counter
           label={pickLocalized('Comptes rendus signés', 'Signed reports')}
           tone="teal"
           count={signed}
         />
         <Counter label={pickLocalized('Ce mois-ci', 'This month')} tone="blue" count={thisMonth} />
-        <Counter
-          label={pickLocalized('Brouillons à finir', 'Drafts to finish')}
-          tone="orange"
-          count={toFinish}
-        />
       </dl>
       <SegmentedChoice
         label={pickLocalized('Afficher', 'Show')}

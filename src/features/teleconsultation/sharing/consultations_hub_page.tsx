@@ -5,7 +5,6 @@ import IcRoundManageSearch from '~icons/ic/round-manage-search';
 import type { MinorRightsRow } from '../../../../contract/teleconsultation/shares';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { locationAbout } from '../../../core/account/patient_location';
-import { usePatientName } from '../../../core/account/use_patient_name';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -15,6 +14,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { patientConsultationsProvider } from '../patient_consultations';
+import { PatientName } from '../patient_name';
 import { PatientOfLink } from '../patient_of_link';
 import { RefusableContent } from '../refusable_content';
 import { ConsultationCard } from './consultation_card';
@@ -90,9 +90,6 @@ function Consultations({ patientId }: { patientId: string }) {
     </SimplePage>
   );
 }
-
-/** For the professional, who has opened those of several patients. */
-const PatientName = ({ patientId }: { patientId: string }) => usePatientName(patientId, '');
 
 function ChildNote({ rights: { share_max_days, majority_on } }: { rights: MinorRightsRow }) {
   const pickLocalized = usePickLocalized();
