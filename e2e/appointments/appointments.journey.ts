@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { decide } from '../../sandbox/test_client';
+import { decide, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
@@ -142,6 +142,15 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await unlock(page);
   await press(page, 'Rejoindre la consultation');
   await expect(page).toHaveURL(/#\/teleconsult\//);
+  const [id = ''] = page.url().split('/').slice(-1);
+  await (await signedInDevice(sandbox, 'doctor')).call('complete_appointment', {
+    p_appt: id,
+    p_summary: 'Fièvre',
+  });
+  await page.goBack();
+  // Nobody waits for an answer that has been given.
+  await expect(page.getByText('La consultation est terminée.').last()).toBeVisible();
+  await expect(page.getByText(/^Demande envoyée/)).toBeHidden();
 });
 
 test('who asks for a doctor right now and hears nothing can ask another one', async ({ page, sandbox }) => {

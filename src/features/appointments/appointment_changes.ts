@@ -3,7 +3,7 @@ import { callAppRpc } from '../../core/backend/backend';
 import { failureSentence, refusalSentences } from '../../core/errors/refusal';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { currentLanguage } from '../../core/text/language';
-import { wordingIn } from '../../core/text/wording';
+import { type Wording, wordingIn } from '../../core/text/wording';
 import { renewAppointments } from './appointments';
 
 export const explainAppointmentChange = refusalSentences(
@@ -23,6 +23,12 @@ export const cancelAppointment = (id: string): Promise<null> =>
     p_reason: wordingIn(currentLanguage(), ['Annulé par le patient', 'Cancelled by the patient']),
   });
 
+interface Change {
+  act: () => Promise<unknown>;
+  /** The appointment moves to another place of the list: this tells what has become of it. */
+  done: Wording;
+}
+
 /**
  * Changes an appointment. The lists are read again also after a failure: the other side may have changed it, or only
  * the answer was lost.
@@ -30,18 +36,22 @@ export const cancelAppointment = (id: string): Promise<null> =>
 export function useAppointmentChange() {
   const holders = useQueryClient();
   const { mutate, mutateAsync, isPending } = useMutation({
-    mutationFn: (change: () => Promise<unknown>) => change(),
+    mutationFn: ({ act }: Change) => act(),
+    onSuccess: (_answer, { done }) => showMessageSnack(wordingIn(currentLanguage(), done)),
     onSettled: () => renewAppointments(holders),
   });
   return {
     isPending,
     /** For a dialog, which tells the failure itself. */
-    change: mutateAsync,
+    change: (act: Change['act'], done: Wording) => mutateAsync({ act, done }),
     /** For a button of a list. */
-    run: (change: () => Promise<unknown>) =>
-      mutate(change, {
-        onError: (failure) =>
-          showMessageSnack(wordingIn(currentLanguage(), explainAppointmentChange(failure))),
-      }),
+    run: (act: Change['act'], done: Wording) =>
+      mutate(
+        { act, done },
+        {
+          onError: (failure) =>
+            showMessageSnack(wordingIn(currentLanguage(), explainAppointmentChange(failure))),
+        },
+      ),
   };
 }

@@ -69,8 +69,8 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
         emptyHint={
           practitionerUserId === null
             ? pickLocalized(
-                "Choisissez un médecin, un jour et une heure : il accepte, et le rendez-vous s'affiche ici.",
-                'Choose a doctor, a day and a time: once they accept, the appointment appears here.',
+                "Choisissez un médecin, un jour et une heure : votre demande s'affiche ici, avec sa réponse.",
+                'Choose a doctor, a day and a time: your request appears here, with their answer.',
               )
             : pickLocalized(
                 "Les demandes de vos patients s'affichent ici.",

@@ -41,7 +41,7 @@ export function ImmediateRequestPanel({ id, onGivenUp }: ImmediateRequestPanelPr
       danger: true,
       act: async () => {
         if (!(await isWaiting())) return;
-        await change(() => cancelAppointment(id));
+        await change(() => cancelAppointment(id), ['Demande annulée.', 'Request cancelled.']);
         isCancelled = true;
       },
       explain: explainAppointmentChange,
@@ -62,6 +62,23 @@ export function ImmediateRequestPanel({ id, onGivenUp }: ImmediateRequestPanelPr
           icon={<IcRoundPlayArrow />}
           label={pickLocalized('Rejoindre la consultation', 'Join the consultation')}
           onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
+        />
+      </>
+    );
+  }
+  if (status === 'completed' || status === 'no_show') {
+    return (
+      <>
+        <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+          {pickLocalized('La consultation est terminée.', 'The consultation has ended.')}
+        </InfoNote>
+        <PrimaryButton
+          label={pickLocalized('Voir les consultations', 'See the consultations')}
+          onPress={() => push('/records/consultations')}
+        />
+        <OutlinedButton
+          label={pickLocalized('Choisir un autre médecin', 'Choose another doctor')}
+          onPress={onGivenUp}
         />
       </>
     );

@@ -74,13 +74,15 @@ export function NewTimeDialog({ appointment }: { appointment: Appointment }) {
       isReady={({ reason }) => reason !== ''}
       explain={explainAppointmentChange}
       save={({ day, time, mode, reason }) =>
-        change(() =>
-          callAppRpc('propose_appointment_change', {
-            p_appt: id,
-            p_new_start: new Date(`${day}T${time}`).toISOString(),
-            p_mode: mode,
-            p_reason: reason,
-          }),
+        change(
+          () =>
+            callAppRpc('propose_appointment_change', {
+              p_appt: id,
+              p_new_start: new Date(`${day}T${time}`).toISOString(),
+              p_mode: mode,
+              p_reason: reason,
+            }),
+          ['Date proposée : le patient répondra.', 'Date suggested: the patient will answer.'],
         )
       }
     />

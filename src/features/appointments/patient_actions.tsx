@@ -33,7 +33,7 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
         : pickLocalized('Annuler le rendez-vous', 'Cancel the appointment'),
       cancelLabel: pickLocalized('Retour', 'Back'),
       danger: true,
-      act: () => change(() => cancelAppointment(id)),
+      act: () => change(() => cancelAppointment(id), ['Rendez-vous annulé.', 'Appointment cancelled.']),
       explain: explainAppointmentChange,
     });
 
@@ -53,7 +53,12 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
             icon={<IcRoundCheck />}
             label={pickLocalized('Confirmer', 'Confirm')}
             busy={isPending}
-            onPress={() => run(() => callAppRpc('confirm_appointment', { p_appt: id }))}
+            onPress={() =>
+              run(
+                () => callAppRpc('confirm_appointment', { p_appt: id }),
+                ['Rendez-vous confirmé.', 'Appointment confirmed.'],
+              )
+            }
           />
         )}
         {isProposal && <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={askToCancel} />}

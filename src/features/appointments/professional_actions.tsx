@@ -29,7 +29,12 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
           <PrimaryButton
             label={pickLocalized('Accepter', 'Accept')}
             busy={isPending}
-            onPress={() => run(() => respondAppointment(true, null))}
+            onPress={() =>
+              run(
+                () => respondAppointment(true, null),
+                ['Accepté : le patient est prévenu.', 'Accepted: the patient is told.'],
+              )
+            }
           />
           <OutlinedButton
             label={pickLocalized('Refuser', 'Decline')}
@@ -39,7 +44,11 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
                 title: pickLocalized('Refuser', 'Decline'),
                 label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
                 required: true,
-                send: (reason) => change(() => respondAppointment(false, reason)),
+                send: (reason) =>
+                  change(
+                    () => respondAppointment(false, reason),
+                    ['Refusé : le patient est prévenu.', 'Declined: the patient is told.'],
+                  ),
                 explain: explainAppointmentChange,
               })
             }
