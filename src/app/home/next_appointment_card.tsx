@@ -12,7 +12,7 @@ import {
   consultationModeLabel,
   zoneAtPractice,
 } from '../../features/appointments/appointments';
-import { upcomingConsultationsProvider } from '../../features/appointments/upcoming_consultations';
+import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { nextAppointmentsProvider } from './home_appointments';
 
 /** The next appointment that doesn't stand among the teleconsultations above. */
