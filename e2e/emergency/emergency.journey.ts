@@ -98,7 +98,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(nurse.getByText(/· En route$/)).toBeVisible();
   await press(nurse, 'Sur place');
   await press(nurse, 'Remettre à une structure');
-  const beds = nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences : 4 lit/ });
+  const beds = nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences *4 lits/ });
   await nurse.route('**/rpc/update_emergency_status', (route) => route.abort(), { times: 1 });
   await beds.click();
   await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');

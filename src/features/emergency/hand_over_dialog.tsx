@@ -32,13 +32,12 @@ function HandOverDialog({ eventId }: { eventId: string }) {
   const capacity = useQuery(facilityCapacityProvider);
   const { busy, failure, run } = useSaving();
 
-  const describe = ({ org_name, department, beds_available, is_stale }: FacilityCapacityRow) => {
+  const bedsIn = ({ beds_available, is_stale }: FacilityCapacityRow) => {
     const beds = pickLocalized(
       countedInFrench(beds_available, 'lit libre déclaré', 'lits libres déclarés'),
       `${countedInEnglish(beds_available, 'free bed')} declared`,
     );
-    const old = is_stale ? ` (${pickLocalized('déclaration ancienne', 'old declaration')})` : '';
-    return `${org_name} — ${department} : ${beds}${old}`;
+    return is_stale ? `${beds} (${pickLocalized('déclaration ancienne', 'old declaration')})` : beds;
   };
   const handOver = (organisationId: string) =>
     run(async () => {
@@ -63,7 +62,8 @@ function HandOverDialog({ eventId }: { eventId: string }) {
             rows.map((row) => (
               <ListRow
                 key={`${row.org_id} ${row.department}`}
-                title={describe(row)}
+                title={`${row.org_name} — ${row.department}`}
+                subtitle={bedsIn(row)}
                 onPress={() => handOver(row.org_id)}
               />
             ))

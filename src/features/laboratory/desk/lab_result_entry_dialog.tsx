@@ -6,8 +6,8 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
-import { type ExaminedPatient, type PreliminaryResult, preliminaryResultsProvider } from './opened_order';
-import { PatientLine } from './patient_line';
+import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_line';
+import { type PreliminaryResult, preliminaryResultsProvider } from './opened_order';
 import { numberQuestion, writtenQuestion } from './result_fields';
 
 const report = writtenQuestion('text', ['Résultat ou compte rendu (texte)', 'Result or report (text)']);
@@ -61,7 +61,7 @@ const isSame = (row: PreliminaryResult, sent: EnteredLabResult): boolean =>
 
 interface LabResultEntryDialogProps {
   item: OpenedLabItem;
-  patient: ExaminedPatient;
+  patient: NamedPatient;
   organisationId: string;
   /** Something was sent: from then on the list may be old, whatever has become of it. */
   onSent: () => void;

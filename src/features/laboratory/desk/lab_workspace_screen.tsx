@@ -16,6 +16,7 @@ import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { PatientLine } from '../../../core/ui/facts/patient_line';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
@@ -23,7 +24,6 @@ import { registerSpecimen } from '../specimens/register_specimen';
 import { LabOrderItemCard } from './lab_order_item_card';
 import { LabResultEntryDialog } from './lab_result_entry_dialog';
 import { type OpenedOrder, openedOrderProvider, preliminaryResultsProvider } from './opened_order';
-import { PatientLine } from './patient_line';
 
 const specimens = lazyPage(
   async () => (await import('../specimens/specimen_board_screen')).SpecimenBoardScreen,

@@ -54,9 +54,3 @@ export const openedOrderProvider = (organisationId: string, { token, number }: O
     queryFn: () => readOrder(organisationId, token),
     staleTime: Number.POSITIVE_INFINITY,
   });
-
-/** Whose tests they are: two patients' tubes may lie on one bench. */
-export interface ExaminedPatient {
-  patient_name: string | null;
-  patient_birth_year: number | string | null;
-}

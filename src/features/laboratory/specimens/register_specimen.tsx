@@ -7,8 +7,7 @@ import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { SavingFrame } from '../../../core/ui/dialogs/saving_frame';
-import type { ExaminedPatient } from '../desk/opened_order';
-import { PatientLine } from '../desk/patient_line';
+import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_line';
 import { lastingText } from '../lasting_text';
 import { printSpecimenLabel } from './print_specimen_label';
 import { readSpecimensAgain, specimenBoardProvider } from './specimens';
@@ -16,7 +15,7 @@ import { readSpecimensAgain, specimenBoardProvider } from './specimens';
 interface ExaminedOrder {
   orderId: string;
   organisationId: string;
-  patient: ExaminedPatient;
+  patient: NamedPatient;
 }
 
 /** Gives what was taken for an order its code, and a label if it is wanted. */
@@ -102,7 +101,7 @@ const newestOf = (rows: readonly SpecimenRow[], orderId: string): SpecimenRow | 
     .filter(({ lab_order_id }) => lab_order_id === orderId)
     .sort((one, other) => other.collected_at.localeCompare(one.collected_at))[0];
 
-function LabelDialog({ specimen, patient }: { specimen: SpecimenRow; patient: ExaminedPatient }) {
+function LabelDialog({ specimen, patient }: { specimen: SpecimenRow; patient: NamedPatient }) {
   const pickLocalized = usePickLocalized();
   return (
     <SavingFrame

@@ -14,6 +14,7 @@ import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { PatientLine } from '../../../core/ui/facts/patient_line';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -152,13 +153,9 @@ export function PrescriptionSale({
     }
   }
 
-  const name = prescription.patient_name ?? '';
-  const year = prescription.patient_birth_year ?? '—';
   return (
     <>
-      <p className={styles.patient}>
-        {pickLocalized(`Patient : ${name} (né(e) en ${year})`, `Patient: ${name} (born ${year})`)}
-      </p>
+      <PatientLine patient={prescription} />
       {prescription.status === 'VALID_TEST_SIGNATURE' && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="red">
           {pickLocalized(

@@ -1,8 +1,13 @@
-import { usePickLocalized } from '../../../core/text/language';
-import type { ExaminedPatient } from './opened_order';
+import { usePickLocalized } from '../../text/language';
 import styles from './patient_line.module.css';
 
-export function PatientLine({ patient }: { patient: ExaminedPatient }) {
+/** Somebody whose tube or prescription lies on a bench or a counter, beside those of others. */
+export interface NamedPatient {
+  patient_name: string | null;
+  patient_birth_year: number | string | null;
+}
+
+export function PatientLine({ patient }: { patient: NamedPatient }) {
   const pickLocalized = usePickLocalized();
   const name = patient.patient_name ?? '';
   const year = patient.patient_birth_year ?? '—';
