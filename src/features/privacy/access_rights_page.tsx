@@ -35,8 +35,8 @@ export function AccessRightsPage({ patientId }: { patientId: string | null }) {
       ) : (
         <ErrorBanner
           message={pickLocalized(
-            'Ce lien ne dit pas de quel patient il s’agit. Ouvrez cette page depuis la fiche du patient.',
-            'This link does not say which patient it is about. Open this page from the patient’s own page.',
+            "Ce lien ne dit pas de quel patient il s'agit. Ouvrez cette page depuis la fiche du patient.",
+            "This link does not say which patient it is about. Open this page from the patient's own page.",
           )}
         />
       )}
