@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundAddAPhoto from '~icons/ic/round-add-a-photo';
 import IcRoundSend from '~icons/ic/round-send';
-import IcRoundTipsAndUpdates from '~icons/ic/round-tips-and-updates';
 import { refusalSentences } from '../../core/errors/refusal';
 import { push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
@@ -13,7 +12,8 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { LostPhotoNote, useLostPhoto } from '../../core/ui/fields/lost_photo_note';
 import { choosePhoto } from '../../core/ui/fields/photo_source_sheet';
 import { BulletList } from '../../core/ui/lists/bullet_list';
-import { SectionCard } from '../../core/ui/lists/section_card';
+import { Card } from '../../core/ui/lists/card';
+import { Expandable } from '../../core/ui/lists/expandable';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { useWork } from '../../core/ui/pages/use_work';
 import { AiHelpButton } from '../assistant/ai_help_button';
@@ -37,7 +37,7 @@ const explainSending = refusalSentences({
 
 /** What a patient can do with a case as long as it isn't closed. */
 export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
-  const { id, status, clinical_photos } = photoCase;
+  const { id, status, clinical_photos, reviewed_at } = photoCase;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
@@ -96,36 +96,38 @@ export function PatientSteps({ of: photoCase }: { of: PhotoCase }) {
     await closePhotoCase(id);
   }
 
-  const hasPhotos = clinical_photos.length > 0;
-  const [AddButton, SendButton] = hasPhotos
-    ? [OutlinedButton, PrimaryButton]
-    : [PrimaryButton, OutlinedButton];
+  // After an opinion the next step is another photo, some days later.
+  const opinionAt = reviewed_at === null ? 0 : Date.parse(reviewed_at);
+  const hasNews = clinical_photos.some(({ taken_at }) => Date.parse(taken_at) > opinionAt);
+  const [AddButton, SendButton] = hasNews ? [OutlinedButton, PrimaryButton] : [PrimaryButton, OutlinedButton];
   return (
     <>
       {isPhotoLost && <LostPhotoNote />}
-      <SectionCard
-        icon={<IcRoundTipsAndUpdates />}
-        title={pickLocalized('Pour une photo utile', 'For a useful photo')}
-      >
-        <BulletList
-          lines={[
-            pickLocalized('Lumière du jour, sans flash ni filtre.', 'Daylight, no flash, no filter.'),
-            pickLocalized(
-              'Une photo de près (nette) et une de plus loin.',
-              'One close-up (sharp) and one from further away.',
-            ),
-            pickLocalized(
-              'Une pièce de monnaie ou une règle à côté pour la taille.',
-              'Put a coin or a ruler next to it for the size.',
-            ),
-            pickLocalized(
-              'Même endroit et même lumière pour les photos suivantes, pour comparer.',
-              'Same place and same light for the next photos, to compare.',
-            ),
-          ]}
-          empty=""
-        />
-      </SectionCard>
+      <Card>
+        <Expandable
+          title={pickLocalized('Pour une photo utile', 'For a useful photo')}
+          startsOpen={clinical_photos.length === 0}
+        >
+          <BulletList
+            lines={[
+              pickLocalized('Lumière du jour, sans flash ni filtre.', 'Daylight, no flash, no filter.'),
+              pickLocalized(
+                'Une photo de près (nette) et une de plus loin.',
+                'One close-up (sharp) and one from further away.',
+              ),
+              pickLocalized(
+                'Une pièce de monnaie ou une règle à côté pour la taille.',
+                'Put a coin or a ruler next to it for the size.',
+              ),
+              pickLocalized(
+                'Même endroit et même lumière pour les photos suivantes, pour comparer.',
+                'Same place and same light for the next photos, to compare.',
+              ),
+            ]}
+            empty=""
+          />
+        </Expandable>
+      </Card>
       <AiHelpButton
         task="PHOTO_CASE_HELP"
         fallbackInput={id}
