@@ -4,7 +4,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { userErrorWording } from '../../../core/errors/app_error';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { serverNow } from '../../../core/state/server_clock';
-import { currentLanguage } from '../../../core/text/language';
+import { currentLanguage, pickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';
 import { adherenceSummaryProvider } from '../../measurements/monitoring/follow_up_summary';
@@ -49,6 +49,7 @@ export async function administerDose(
       p_reason: reason,
     });
     void holders.invalidateQueries(schedule);
+    showMessageSnack(pickLocalized('Prise notée.', 'Dose recorded.'));
   } catch (failure) {
     const doses = await holders.fetchQuery({ ...schedule, retry: false }).catch(() => []);
     const dose = doses.find((each) => each.dose_id === dose_id);

@@ -55,7 +55,7 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
           {patientId && !onHerPage && <OpenRecordButton patientId={patientId} name={patient} />}
           <PrimaryButton
             label={pickLocalized('Prendre en compte', 'Acknowledge')}
-            onPress={() => acknowledgeAlert(alert, holders, pickLocalized)}
+            onPress={() => acknowledgeAlert(alert, holders)}
           />
         </div>
       </WhatAbout>

@@ -3,7 +3,8 @@ import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
-import type { PickLocalized } from '../../../core/text/language';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { pickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
 import { sharedWork } from '../shared_work';
 
@@ -26,9 +27,15 @@ const showingAlerts: QueryKey[] = [
   ['measurement_summary'],
 ];
 
-/** An alert that somebody has seen leaves every list, and the patient's own page. */
+/** For every list that shows them, and the patient's own page. */
 export function rereadAlerts(holders: QueryClient): void {
   for (const queryKey of showingAlerts) void holders.invalidateQueries({ queryKey });
+}
+
+/** An alert that somebody has seen leaves every list, and she hears why. */
+export function finishAlert(holders: QueryClient): void {
+  rereadAlerts(holders);
+  showMessageSnack(pickLocalized('Pris en compte.', 'Acknowledged.'));
 }
 
 function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unknown> {
@@ -46,11 +53,7 @@ function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unk
 }
 
 /** Says that somebody has seen an alert; what has raised it may go on. */
-export const acknowledgeAlert = (
-  alert: ClinicalAlertRow,
-  holders: QueryClient,
-  pickLocalized: PickLocalized,
-): void =>
+export const acknowledgeAlert = (alert: ClinicalAlertRow, holders: QueryClient): void =>
   void promptText({
     keptAs: `alert ${alert.id}`,
     title: pickLocalized('Prise en compte', 'Acknowledge'),
@@ -58,6 +61,6 @@ export const acknowledgeAlert = (
     label: pickLocalized('Note (facultative)', 'Note (optional)'),
     async send(note) {
       await sendAcknowledgement(alert, note);
-      rereadAlerts(holders);
+      finishAlert(holders);
     },
   });

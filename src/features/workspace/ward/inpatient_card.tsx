@@ -7,7 +7,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
-import { showErrorSnack } from '../../../core/navigation/snack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -64,12 +64,11 @@ export function InpatientCard({ departmentId, inpatient, alert, isUnsaved }: Inp
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
       required: true,
       explain: explainDischarge,
-      send: (note) =>
-        callAppRpc('discharge_patient', {
-          p_admission: admissionId,
-          p_status: 'DISCHARGED',
-          p_note: note,
-        }).finally(() => void readAgain()),
+      async send(note) {
+        const decision = { p_admission: admissionId, p_status: 'DISCHARGED', p_note: note } as const;
+        await callAppRpc('discharge_patient', decision).finally(() => void readAgain());
+        showMessageSnack(`${label} • ${pickLocalized('Sortie enregistrée.', 'Discharge saved.')}`);
+      },
     });
   return (
     <WhatAbout value={label}>

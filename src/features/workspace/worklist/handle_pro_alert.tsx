@@ -7,7 +7,7 @@ import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import type { PickLocalized } from '../../../core/text/language';
-import { rereadAlerts } from '../tasks/clinical_alerts';
+import { finishAlert } from '../tasks/clinical_alerts';
 import { AboutAlert } from './alert_reason';
 import { promptTransferDecision } from './transfer_decision_dialog';
 import { worklistKindLabel } from './worklist_words';
@@ -53,7 +53,7 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
       explain: explainReview,
       async send(note) {
         await send(note);
-        rereadAlerts(holders);
+        finishAlert(holders);
       },
     });
   const seen = (note: string) => ({ p_alert: itemId, p_note: note || null });

@@ -8,6 +8,7 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { useWording } from '../../../core/text/wording';
@@ -83,6 +84,11 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
   const decide = async (accept: boolean, department: string | null, note: string | null) => {
     try {
       await decideTransfer(item.itemId, accept, department, note);
+      showMessageSnack(
+        accept
+          ? pickLocalized('Patient admis dans le service.', 'Patient admitted to the department.')
+          : pickLocalized('Demande refusée.', 'Request declined.'),
+      );
     } finally {
       void holders.invalidateQueries(professionalWorklistProvider);
       if (department) void holders.invalidateQueries(departmentBoardProvider(department));
