@@ -44,7 +44,7 @@ test('older notifications come while scrolling, and wait for the network', async
   await expect(rows.first()).toBeVisible();
   const newest = await rows.count();
   // The two doses of a day are one line.
-  await expect(page.getByText(/^\d\d:\d\d, \d\d:\d\d$/).first()).toBeVisible();
+  await expect(page.getByText(/\d\d:\d\d, \d\d:\d\d$/).first()).toBeVisible();
   await context.setOffline(true);
   await rows.last().scrollIntoViewIfNeeded();
   await expect(page.getByRole('alert')).toHaveText(

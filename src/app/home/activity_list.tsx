@@ -3,7 +3,7 @@ import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { joinEqual } from '../../features/connect/notifications/equal_notifications';
+import { joinEqual, timesOf } from '../../features/connect/notifications/equal_notifications';
 import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
 import { notificationRoute } from '../../features/connect/notifications/notification_routes';
 import {
@@ -34,7 +34,6 @@ export function ActivityList({ notifications, most }: ActivityListProps) {
         .slice(0, most)
         .map((rows) => {
           const [{ id, category, titleKey, payload, createdAt, text }] = rows;
-          const times = rows.map((row) => format.time(row.createdAt)).join(', ');
           return (
             <ListRow
               key={id}
@@ -42,7 +41,7 @@ export function ActivityList({ notifications, most }: ActivityListProps) {
                 <RoundMark icon={activityIcon(category)} tone={isHighPriority(rows[0]) ? 'red' : 'blue'} />
               }
               title={wording(text)}
-              subtitle={`${format.nearDay(createdAt)} · ${times}`}
+              subtitle={`${format.nearDay(createdAt)} · ${timesOf(rows, format.time)}`}
               onPress={() => open(rows, notificationRoute(category, titleKey, payload))}
             />
           );

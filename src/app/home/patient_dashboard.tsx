@@ -13,7 +13,6 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
 import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
-import { MyDoctorsCarousel } from '../../features/care_team/my_doctors_carousel';
 import { VitalSignsPanel } from '../../features/measurements/readings/vital_signs_panel';
 import { MyHealthCard } from '../../features/record/my_health_card';
 import { DashboardFrame } from './dashboard_frame';
@@ -35,6 +34,9 @@ import { ToolGrid } from './tool_grid';
 const coming = { data: undefined, isPending: true };
 
 const NextDoseCard = lateView(async () => (await import('./next_dose_card')).NextDoseCard);
+const MyDoctorsCarousel = lateView(
+  async () => (await import('../../features/care_team/my_doctors_carousel')).MyDoctorsCarousel,
+);
 
 /** The home of a patient, and of professionals who look after their own health. */
 export function PatientDashboard({ onboarding, summary, hasProfessionalSpace }: HomeState) {

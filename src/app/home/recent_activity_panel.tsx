@@ -3,6 +3,7 @@ import IcRoundHistory from '~icons/ic/round-history';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
+import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
@@ -16,9 +17,12 @@ import { EmptyCard } from './empty_card';
 /** Above the tools of whoever works here; the others stand in the notification centre. */
 const mostNews = 3;
 
-function AllNotifications() {
+function PanelTitle({ title }: { title: string }) {
   const pickLocalized = usePickLocalized();
-  return <TextButton label={pickLocalized('Tout voir', 'See all')} onPress={() => push('/notifications')} />;
+  const all = (
+    <TextButton label={pickLocalized('Tout voir', 'See all')} onPress={() => push('/notifications')} />
+  );
+  return <SectionTitle title={title} action={<WhatAbout value={title}>{all}</WhatAbout>} />;
 }
 
 /** What somebody who works here hasn't read yet. */
@@ -29,7 +33,7 @@ export function UnreadNewsPanel() {
     <KeptRoom of={read} name="unread_news">
       {read.data && read.data.length > 0 && (
         <section>
-          <SectionTitle title={pickLocalized('À lire', 'To read')} action={<AllNotifications />} />
+          <PanelTitle title={pickLocalized('À lire', 'To read')} />
           <ActivityList notifications={read.data} most={mostNews} />
         </section>
       )}
@@ -42,10 +46,7 @@ export function RecentActivityPanel() {
   const pickLocalized = usePickLocalized();
   return (
     <section>
-      <SectionTitle
-        title={pickLocalized('Activité récente', 'Recent activity')}
-        action={<AllNotifications />}
-      />
+      <PanelTitle title={pickLocalized('Activité récente', 'Recent activity')} />
       <WhenNear {...room}>
         <Activity />
       </WhenNear>

@@ -10,6 +10,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
 import buttons from '../../core/ui/buttons/button_pair.module.css';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
+import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { Card } from '../../core/ui/lists/card';
 import { IconTile } from '../../core/ui/lists/icon_tile';
@@ -72,19 +73,21 @@ function DoctorCard({ doctor }: { doctor: CareDoctor }) {
         </p>
         {organization && <p>{organization}</p>}
       </div>
-      <div className={`${styles.buttons} ${buttons.pair}`}>
-        <TonalButton
-          icon={<IcRoundChat />}
-          label={pickLocalized('Écrire', 'Message')}
-          busy={conversation.asked !== undefined}
-          onPress={patientId ? () => conversation.start(patientId) : undefined}
-        />
-        <TonalButton
-          icon={<IcRoundEvent />}
-          label={pickLocalized('RDV', 'Book')}
-          onPress={() => goTo('/appointments')}
-        />
-      </div>
+      <WhatAbout value={fullName}>
+        <div className={`${styles.buttons} ${buttons.pair}`}>
+          <TonalButton
+            icon={<IcRoundChat />}
+            label={pickLocalized('Écrire', 'Message')}
+            busy={conversation.asked !== undefined}
+            onPress={patientId ? () => conversation.start(patientId) : undefined}
+          />
+          <TonalButton
+            icon={<IcRoundEvent />}
+            label={pickLocalized('RDV', 'Book')}
+            onPress={() => goTo('/appointments')}
+          />
+        </div>
+      </WhatAbout>
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, Suspense, useRef } from 'react';
 import { useIsNear } from '../facts/use_is_near';
 import { KeptRoom } from './kept_room';
 
@@ -9,13 +9,10 @@ interface WhenNearProps {
   children: ReactNode;
 }
 
-/** What lies far below is read once somebody scrolls there: data costs money. */
+/** What lies far below is fetched and read once somebody scrolls there: data costs money. */
 export function WhenNear({ children, ...room }: WhenNearProps) {
   const place = useRef<HTMLDivElement>(null);
   const isNear = useIsNear(place);
-  return (
-    <div ref={place}>
-      {isNear ? children : <KeptRoom of={{ data: undefined, isPending: true }} {...room} />}
-    </div>
-  );
+  const coming = <KeptRoom of={{ data: undefined, isPending: true }} {...room} />;
+  return <div ref={place}>{isNear ? <Suspense fallback={coming}>{children}</Suspense> : coming}</div>;
 }

@@ -16,3 +16,10 @@ export function joinEqual<Row extends NotificationRow>(rows: readonly Row[]): [R
   }
   return [...joined.values()];
 }
+
+/** When they came, in the order of the day. */
+export const timesOf = (rows: readonly NotificationRow[], time: (instant: string) => string): string =>
+  rows
+    .map(({ createdAt }) => time(createdAt))
+    .reverse()
+    .join(', ');

@@ -5,6 +5,7 @@ import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import hidden from '../../../core/ui/visually_hidden.module.css';
+import { timesOf } from './equal_notifications';
 import { notificationIcon } from './notification_icons';
 import styles from './notification_line.module.css';
 import { notificationRoute } from './notification_routes';
@@ -39,7 +40,10 @@ export function NotificationLine({ rows, markRead }: NotificationLineProps) {
       title={<span className={isRead ? styles.read : undefined}>{text(notificationText(row.titleKey))}</span>}
       subtitle={
         <span className={styles.time}>
-          {rows.map(({ createdAt }) => format.time(createdAt)).join(', ')}
+          <span>
+            <span className={hidden.hidden}>{format.nearDay(row.createdAt)} </span>
+            {timesOf(rows, format.time)}
+          </span>
           {!isRead && (
             <span className={styles.unread}>
               <span className={hidden.hidden}>{pickLocalized('Non lue', 'Unread')}</span>

@@ -1,10 +1,8 @@
-import { Suspense } from 'react';
 import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
 import { lateView } from '../../../core/navigation/late_view';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { KeptRoom } from '../../../core/ui/pages/kept_room';
 import { WhenNear } from '../../../core/ui/pages/when_near';
 import styles from './vital_signs_panel.module.css';
 
@@ -23,9 +21,7 @@ export function VitalSignsPanel() {
         <TextButton label={pickLocalized('Tout voir', 'All')} onPress={() => push('/measurements')} />
       </header>
       <WhenNear {...room}>
-        <Suspense fallback={<KeptRoom of={{ data: undefined, isPending: true }} {...room} />}>
-          <VitalSignsList room={room} />
-        </Suspense>
+        <VitalSignsList room={room} />
       </WhenNear>
     </section>
   );
