@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Several people work on phones of their own.
 test.describe.configure({ timeout: 180_000 });
@@ -116,11 +116,13 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await press(page, 'OK');
   const moved = page.getByText(/Changement de service • Urgences/);
   await expect(moved).toBeVisible();
+  await untilWritten(page, 'onic-20418');
   await page.reload();
   await unlock(page);
   await expect(moved).toBeVisible();
   await press(page, 'Retour');
   await expect(page.getByRole('radio', { name: 'Approuvé' })).toBeChecked();
+  await expect(page.getByLabel('Nom, référence, numéro professionnel')).toHaveValue('onic-20418');
 
   await page.getByRole('tab', { name: 'Stagiaires' }).click();
   await page.getByRole('button', { name: /^MAKELA/ }).click();

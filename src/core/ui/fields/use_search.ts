@@ -10,6 +10,8 @@ interface SearchRules<Found, Key extends QueryKey> {
   fewestLetters?: number;
   isEmpty?: (found: Found) => boolean;
   enabled?: boolean;
+  /** What she had typed before the page was lost. */
+  start?: string;
 }
 
 const isEmptyList = (found: unknown): boolean => Array.isArray(found) && found.length === 0;
@@ -24,10 +26,11 @@ export function useSearch<Found, Key extends QueryKey = QueryKey>({
   fewestLetters = 0,
   isEmpty = isEmptyList,
   enabled = true,
+  start = '',
 }: SearchRules<Found, Key>) {
   const isLive = pause !== undefined;
-  const [text, setText] = useState('');
-  const [wanted, setWanted] = useState(isLive ? '' : null);
+  const [text, setText] = useState(start);
+  const [wanted, setWanted] = useState(isLive ? start.trim() : null);
   const typed = text.trim();
   useEffect(() => {
     if (pause === undefined) return;

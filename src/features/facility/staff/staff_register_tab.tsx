@@ -4,6 +4,9 @@ import IcOutlineSchool from '~icons/ic/outline-school';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import type { StaffRegisterRow } from '../../../../contract/facility/staff';
+import type { JsonMap } from '../../../core/backend/json_map';
+import { textOf } from '../../../core/form/text_answer';
+import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { push, pushView, readCurrentLocation } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
 import { usePickLocalized } from '../../../core/text/language';
@@ -34,7 +37,19 @@ interface StaffRegisterTabProps extends FacilityTabProps {
 }
 
 /** Who works at the facility, or learns there. */
-export function StaffRegisterTab({ facilityId, areTrainees, choices }: StaffRegisterTabProps) {
+export function StaffRegisterTab(props: StaffRegisterTabProps) {
+  // Names aren't for the address, where the filters stand.
+  const keptAs = `staff_search ${props.facilityId} ${props.areTrainees ? 'trainees' : 'staff'}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <Register {...{ ...props, kept, keptAs }} />;
+}
+
+interface RegisterProps extends StaffRegisterTabProps {
+  kept: JsonMap;
+  keptAs: string;
+}
+
+function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const holders = useQueryClient();
@@ -42,7 +57,9 @@ export function StaffRegisterTab({ facilityId, areTrainees, choices }: StaffRegi
   const statusName = areTrainees ? 'trainees' : 'staff';
   const status = staffFilters.has(chosen[statusName]) ? chosen[statusName] : null;
   const category = !areTrainees && staffCategories.has(chosen.category) ? chosen.category : null;
+  const typed = useAnswersOfVisit(kept, keptAs);
   const search = useSearch({
+    start: textOf(typed.values().words),
     searchFor: (words) =>
       staffRegisterProvider(facilityId, {
         p_status: status,
@@ -71,6 +88,10 @@ export function StaffRegisterTab({ facilityId, areTrainees, choices }: StaffRegi
       <SearchField
         label={pickLocalized('Nom, référence, numéro professionnel', 'Name, reference, professional number')}
         {...search.field}
+        onChange={(words) => {
+          search.field.onChange(words);
+          typed.change({ words });
+        }}
       />
       <ChoiceChips
         label={pickLocalized('État de la déclaration', 'State of the declaration')}
