@@ -73,7 +73,7 @@ export const ownForms: Record<string, OwnForm[]> = {
       presses: ['hors catalogue'],
       pressesAgain: [],
     },
-    { files: ['emergency/regulation_sheet'], at: '/pro/regulation', presses: ['MEDICAL · OPEN'] },
+    { files: ['emergency/regulation_sheet'], at: '/pro/regulation', presses: ['Sans répondant'] },
   ],
   nurse: [
     {
@@ -98,6 +98,5 @@ export const neverKept = [
   'access/password/new_password_page',
   'access/sign_in_page',
   'facility/staff/invitation_form',
-  'pharmacy/counter/pharmacy_desk_page',
   'record/card/card_reader_page',
 ];
