@@ -64,7 +64,8 @@ export function OverviewTab({ overview, onShow }: OverviewTabProps) {
           tone="blue"
           title={pickLocalized('Traitements en cours', 'Current treatments')}
           items={overview.treatments.map(({ name, strength, dose }) =>
-            [name, strength, dose].filter(Boolean).join(' '),
+            // "500 mg 2 comprimés" is read as one amount.
+            [[name, strength].filter(Boolean).join(' '), dose].filter(Boolean).join(' · '),
           )}
           empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
           onPress={() => push('/medications')}

@@ -18,7 +18,7 @@ export function PatientHeader({ overview }: { overview: RecordOverview }) {
   return (
     <Card>
       <div className={styles.header}>
-        <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={24} />
+        <PersonAvatar photoPath={photo_path} initials={nameInitials(full_name ?? '')} radius={20} />
         <div className={styles.texts}>
           <p className={styles.name}>{full_name}</p>
           <p>
