@@ -48,6 +48,9 @@ async function findFaults(visit: Visit, folder: string): Promise<string[]> {
       const found = await findAxeFaults(page, theme === 'dark' ? { runOnly: ['color-contrast'] } : {});
       faults.push(...found.map((fault) => `(${theme}) ${fault}`));
     }
+    await visit.setLetters(200);
+    faults.push(...(await findLayoutFaults(page)).map((fault) => `(letters at 200 %) ${fault}`));
+    await visit.setLetters(100);
   }
   return [...faults, ...visit.complaints.map((complaint) => `console: ${complaint}`)];
 }
