@@ -66,8 +66,10 @@ function BedActionSheet({ facilityId, bed, room }: BedProps) {
                 title={pickLocalized('Libérer le lit', 'Release bed')}
                 disabled={busy}
                 onPress={() =>
-                  send(() =>
-                    change(callAppRpc('release_bed', { p_admission: admission_id, p_reason: 'RELEASED' })),
+                  send(
+                    () =>
+                      change(callAppRpc('release_bed', { p_admission: admission_id, p_reason: 'RELEASED' })),
+                    `${room} / ${label} • ${pickLocalized('Lit libéré.', 'Bed released.')}`,
                   )
                 }
               />
@@ -87,7 +89,11 @@ function BedActionSheet({ facilityId, bed, room }: BedProps) {
               tone={bedStates.tone(next)}
               title={stateLabel(next)}
               disabled={busy}
-              onPress={next === 'UNAVAILABLE' ? askWhy : () => send(() => setBedStatus(next, null))}
+              onPress={
+                next === 'UNAVAILABLE'
+                  ? askWhy
+                  : () => send(() => setBedStatus(next, null), `${room} / ${label} • ${stateLabel(next)}`)
+              }
             />
           ))}
         </>
@@ -134,7 +140,10 @@ function CurrentStayPicker({ facilityId, bed, room }: BedProps) {
                 subtitle={`${stay.department} • ${stay.bed ?? pickLocalized('sans lit', 'no bed')}`}
                 disabled={busy}
                 onPress={() =>
-                  send(() => change(callAppRpc('assign_bed', { p_bed: bed.id, p_admission: stay.id })))
+                  send(
+                    () => change(callAppRpc('assign_bed', { p_bed: bed.id, p_admission: stay.id })),
+                    `${stay.patient} • ${room} / ${bed.label}`,
+                  )
                 }
               />
             ))

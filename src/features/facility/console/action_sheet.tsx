@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { useWording } from '../../../core/text/wording';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { useSaving } from '../../../core/ui/dialogs/use_saving';
@@ -8,8 +9,8 @@ import { explainFacilityChange } from './facility_reads';
 
 interface ActionSheetProps {
   title: string;
-  /** Gets what sends a change: the sheet closes once it has been made, and says otherwise why not. */
-  children: (send: (change: () => Promise<unknown>) => void, busy: boolean) => ReactNode;
+  /** Gets what sends a change: the sheet closes once it has been made and tells so, and says otherwise why not. */
+  children: (send: (change: () => Promise<unknown>, done: string) => void, busy: boolean) => ReactNode;
 }
 
 /** A sheet in which one tap does what it says. */
@@ -26,7 +27,14 @@ export function ActionSheet({ title, children }: ActionSheetProps) {
         </>
       }
     >
-      {children((change) => void run(() => change().then(() => true)), busy)}
+      {children(
+        (change, done) =>
+          void run(async () => {
+            await change();
+            showMessageSnack(done);
+          }),
+        busy,
+      )}
     </DialogFrame>
   );
 }

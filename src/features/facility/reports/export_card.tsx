@@ -5,7 +5,7 @@ import type { FacilityExportRow } from '../../../../contract/facility/exports';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
-import { showErrorSnack } from '../../../core/navigation/snack';
+import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
@@ -57,6 +57,7 @@ export function ExportCard({ facilityId, row }: { facilityId: string; row: Facil
       send: async (p_note) => {
         await callAppRpc('validate_facility_export', { p_export: id, p_note });
         noticeExports(holders, facilityId);
+        showMessageSnack(`${title} • ${pickLocalized('Validé.', 'Validated.')}`);
       },
     });
   return (

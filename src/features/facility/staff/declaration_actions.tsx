@@ -6,6 +6,7 @@ import type { StaffDecision, StaffDeclarationDetail } from '../../../../contract
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
@@ -18,7 +19,7 @@ import { MovementDialog } from './movement_dialog';
 import { reloadStaff } from './staff';
 import { StaffDeclarationForm } from './staff_declaration_form';
 import styles from './staff_declaration_page.module.css';
-import { explainStaffRefusal, missingPapersText } from './staff_words';
+import { explainStaffRefusal, missingPapersText, staffStatuses } from './staff_words';
 import { TraineeshipDialog } from './traineeship_dialog';
 import { useDeclarationAction } from './use_declaration_action';
 
@@ -42,8 +43,12 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   const { id, status, in_training, checklist, documents } = detail;
   const name = joinNames(detail.last_name, detail.middle_name, detail.first_name);
 
-  const decide = (p_decision: StaffDecision, p_note: string | null = null) =>
-    callAppRpc('decide_staff_declaration', { p_declaration: id, p_decision, p_note });
+  const tell = (reached: StaffStatus) =>
+    showMessageSnack(`${name} • ${staffStatuses.label(pickLocalized, reached)}`);
+  const decide = async (p_decision: StaffDecision, p_note: string | null = null) => {
+    await callAppRpc('decide_staff_declaration', { p_declaration: id, p_decision, p_note });
+    tell(p_decision);
+  };
   const askWhy = async (title: string, label: string, send: (reason: string) => Promise<unknown>) => {
     const common = { about: name, required: true, explain: explainStaffRefusal } as const;
     await promptText({ ...common, keptAs: `${title.replaceAll(' ', '_')} ${id}`, title, label, send });
@@ -58,7 +63,10 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
         'Motif (les accès professionnels sont adaptés automatiquement)',
         'Reason (professional access is adapted automatically)',
       ),
-      (p_reason) => callAppRpc('set_staff_status', { p_declaration: id, p_status, p_reason }),
+      async (p_reason) => {
+        await callAppRpc('set_staff_status', { p_declaration: id, p_status, p_reason });
+        tell(p_status);
+      },
     );
   const open = (view: ReactNode, presentation?: 'dialog') => async () => {
     await pushView(view, presentation);

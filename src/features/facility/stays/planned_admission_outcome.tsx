@@ -28,6 +28,8 @@ function PlannedAdmissionOutcomeSheet({ facilityId, planned }: PlannedAdmissionO
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const change = useFacilityChange(facilityId);
+  const label = (status: PlannedAdmissionOutcome['status']) =>
+    plannedAdmissionStatuses.label(pickLocalized, status);
   const settle = (p: PlannedAdmissionOutcome) =>
     change(callAppRpc('save_planned_admission', { p_org: facilityId, p_id: id, p }));
   function askWhy() {
@@ -49,15 +51,25 @@ function PlannedAdmissionOutcomeSheet({ facilityId, planned }: PlannedAdmissionO
           <p>{`${department} • ${format.dateTime(planned_for)}`}</p>
           <ListRow
             leading={<IcOutlineCheckCircle />}
-            title={plannedAdmissionStatuses.label(pickLocalized, 'ADMITTED')}
+            title={label('ADMITTED')}
             disabled={busy}
-            onPress={() => send(() => settle({ status: 'ADMITTED', status_reason: null }))}
+            onPress={() =>
+              send(
+                () => settle({ status: 'ADMITTED', status_reason: null }),
+                `${patient_label} • ${label('ADMITTED')}`,
+              )
+            }
           />
           <ListRow
             leading={<IcRoundPersonOff />}
-            title={plannedAdmissionStatuses.label(pickLocalized, 'NO_SHOW')}
+            title={label('NO_SHOW')}
             disabled={busy}
-            onPress={() => send(() => settle({ status: 'NO_SHOW', status_reason: null }))}
+            onPress={() =>
+              send(
+                () => settle({ status: 'NO_SHOW', status_reason: null }),
+                `${patient_label} • ${label('NO_SHOW')}`,
+              )
+            }
           />
           <ListRow
             leading={<IcRoundCancel />}

@@ -69,7 +69,10 @@ function StayActionSheet({ below, facilityId, stay }: StayProps & { below: OpenP
                   subtitle={bed}
                   disabled={busy}
                   onPress={() =>
-                    send(() => change(callAppRpc('release_bed', { p_admission: id, p_reason: 'RELEASED' })))
+                    send(
+                      () => change(callAppRpc('release_bed', { p_admission: id, p_reason: 'RELEASED' })),
+                      `${bed} • ${pickLocalized('Lit libéré.', 'Bed released.')}`,
+                    )
                   }
                 />
               )}
@@ -119,14 +122,16 @@ function TargetServicePicker({ facilityId, stay }: StayProps) {
                   title={name}
                   disabled={busy}
                   onPress={() =>
-                    send(() =>
-                      change(
-                        callAppRpc('move_admission', {
-                          p_admission: stay.id,
-                          p_to_department: id,
-                          p_note: null,
-                        }),
-                      ),
+                    send(
+                      () =>
+                        change(
+                          callAppRpc('move_admission', {
+                            p_admission: stay.id,
+                            p_to_department: id,
+                            p_note: null,
+                          }),
+                        ),
+                      `${stay.patient} • ${name}`,
                     )
                   }
                 />
