@@ -60,6 +60,8 @@ test('what could not be read says so, until it is read again, and a nurse is off
     isPulse(route) ? fail(route) : route.continue(),
   );
   await page.route('**/rpc/read_patient_timeline', fail);
+  // On a line that hangs one answer never comes, and the others show all the same.
+  await page.route('**/rest/v1/allergies*', () => {});
   // An old link may carry the name of somebody else.
   await open(page, `/pro/patients/${monitoredPatientId}?label=Nsimba`);
   await expect(page.getByRole('heading', { name: 'Mbala Luzolo Joseph' })).toBeVisible();

@@ -13,6 +13,7 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { useReadAtOpening } from '../../core/ui/pages/use_read_at_opening';
 import { measurementSummaryProvider } from '../measurements/monitoring/follow_up_summary';
 import { allergiesProvider, KnownAllergies } from '../record/overview/known_allergies';
@@ -49,8 +50,7 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
   const mayBeClosed = isForbidden(record.error);
   const isClosed = mayBeClosed && isForbidden(readings.error);
   const isOpen = !isClosed && !(mayBeClosed && readings.isPending);
-  // What stands at the top is there first, or it would push away what somebody is about to press.
-  const isTopKnown = isSettled && !patients.isPending && !allergies.isPending;
+  const isTopComing = useBriefWait(!isSettled || patients.isPending || allergies.isPending);
   return (
     <SimplePage
       title={patient.label || 'Patient'}
@@ -87,7 +87,7 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
       {isOpen && (
         <>
           <KnownAllergies patientId={patientId} />
-          <div className={styles.below} hidden={!isTopKnown}>
+          <div className={styles.below} hidden={isTopComing}>
             <NearActions actions={near} patient={patient} />
             <PatientPanels patientId={patientId} record={record} />
           </div>

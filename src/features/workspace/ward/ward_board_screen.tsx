@@ -9,6 +9,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { useUnsavedBedsides } from '../nursing/patient_name';
 import { alertCenterProvider } from '../tasks/clinical_alerts';
 import { openCapacityForm } from './capacity_dialog';
@@ -20,6 +21,7 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
   const pickLocalized = usePickLocalized();
   const board = useQuery(departmentBoardProvider(departmentId));
   const alerts = useQuery(alertCenterProvider);
+  const areAlertsComing = useBriefWait(alerts.isPending);
   const department = useQuery(workspaceAccessProvider).data?.departments.find(
     (each) => each.departmentId === departmentId,
   );
@@ -31,9 +33,8 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
       onRefresh={() => Promise.all([board.refetch(), alerts.refetch()])}
       wide
     >
-      {/* Later they would move what somebody is about to press. */}
       <AsyncContent
-        of={alerts.isPending ? { ...board, data: undefined } : board}
+        of={areAlertsComing ? { ...board, data: undefined } : board}
         isEmpty={({ inpatients }) => inpatients.length === 0}
         empty={pickLocalized(
           'Aucun patient hospitalisé dans ce service.',
