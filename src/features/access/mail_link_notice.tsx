@@ -1,55 +1,20 @@
-import IcOutlineLock from '~icons/ic/outline-lock';
-import IcOutlineMarkEmailRead from '~icons/ic/outline-mark-email-read';
+import { Suspense } from 'react';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
 import { mailLinkProvider } from '../../core/account/mail_link';
+import { lateView } from '../../core/navigation/late_view';
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
+
+/** Few come by a link, and everybody loads the first page. */
+const OpenedMailLink = lateView(async () => (await import('./opened_mail_link')).OpenedMailLink);
 
 /** Tells somebody whom a link from a mail has brought here how she goes on. */
 export function MailLinkNotice() {
   const pickLocalized = usePickLocalized();
   const { outcome } = mailLinkProvider();
-  if (outcome === 'confirmed') {
-    return (
-      <InfoNote icon={<IcOutlineMarkEmailRead />} tone="teal">
-        {pickLocalized(
-          "Votre adresse e-mail est confirmée. Connectez-vous, de préférence dans le navigateur où vous avez rempli votre inscription : vous n'aurez rien à retaper.",
-          "Your email address is confirmed. Sign in, preferably in the browser where you filled in your sign-up: you won't have to type anything again.",
-        )}
-      </InfoNote>
-    );
-  }
-  if (outcome === 'halfConfirmed') {
-    return (
-      <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="teal">
-        {pickLocalized(
-          'Ouvrez aussi le lien envoyé à votre autre adresse.',
-          'Also open the link sent to your other address.',
-        )}
-      </InfoNote>
-    );
-  }
-  if (outcome === 'refused') {
-    return (
-      <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="orange">
-        {pickLocalized(
-          "Ce lien a expiré ou a déjà servi. Connectez-vous : si votre adresse n'est pas encore confirmée, vous pourrez demander un nouvel e-mail.",
-          'This link has expired or has already been used. Sign in: if your address is not confirmed yet, you can ask for a new email.',
-        )}
-      </InfoNote>
-    );
-  }
-  if (outcome === 'newPassword') {
-    return (
-      <InfoNote icon={<IcOutlineLock />} tone="teal">
-        {pickLocalized(
-          'Votre nouveau mot de passe est enregistré. Connectez-vous avec ce mot de passe.',
-          'Your new password is saved. Sign in with this password.',
-        )}
-      </InfoNote>
-    );
-  }
+  if (!outcome) return null;
+  // Without a network nothing else would come.
   if (outcome === 'failed') {
     return (
       <InfoNote icon={<IcOutlineMarkEmailUnread />} tone="orange">
@@ -61,5 +26,9 @@ export function MailLinkNotice() {
       </InfoNote>
     );
   }
-  return null;
+  return (
+    <Suspense>
+      <OpenedMailLink outcome={outcome} />
+    </Suspense>
+  );
 }
