@@ -111,7 +111,13 @@ function Board({ facilityId, services, filter }: BoardProps) {
     }))
     .filter(({ rooms }) => filter === 'ALL' || rooms.length > 0);
   if (inSight.length === 0) {
-    return <EmptyNote>{pickLocalized('Aucun lit dans cet état.', 'No bed in this state.')}</EmptyNote>;
+    return (
+      <EmptyNote>
+        {filter === 'AVAILABLE'
+          ? pickLocalized('Aucun lit disponible.', 'No bed available.')
+          : pickLocalized('Aucun lit dans cet état.', 'No bed in this state.')}
+      </EmptyNote>
+    );
   }
   return (
     <CardColumns>
