@@ -151,15 +151,13 @@ function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
                 }
                 title={doctor.name ?? ''}
                 subtitle={describe(doctor)}
-                action={
-                  <TonalButton
-                    label={pickLocalized('Demander', 'Request')}
-                    busy={asked === doctor.user_id}
-                    disabled={asked !== null && asked !== doctor.user_id}
-                    onPress={() => onAsk(doctor.user_id)}
-                  />
-                }
               >
+                <TonalButton
+                  label={pickLocalized('Demander', 'Request')}
+                  busy={asked === doctor.user_id}
+                  disabled={asked !== null && asked !== doctor.user_id}
+                  onPress={() => onAsk(doctor.user_id)}
+                />
                 {failed?.doctorId === doctor.user_id && (
                   <ErrorBanner message={toAppError(failed.failure).messageIn(language)} />
                 )}
