@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
+import IcRoundWarning from '~icons/ic/round-warning';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
-import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
@@ -48,12 +49,11 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
         {({ inpatients, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={board.isFetching} onRetry={board.refetch} />
-            {alerts.isError && (
-              <Card>
-                <AsyncContent name={pickLocalized('Alertes', 'Alerts')} of={alerts}>
-                  {() => null}
-                </AsyncContent>
-              </Card>
+            {/* Until they are known, a board without a mark says nothing. */}
+            {!alerts.data && (
+              <SectionCard icon={<IcRoundWarning />} title={pickLocalized('Alertes', 'Alerts')}>
+                <AsyncContent of={alerts}>{() => null}</AsyncContent>
+              </SectionCard>
             )}
             <CardColumns>
               {alertedFirst(inpatients, alerts.data ?? []).map(({ inpatient, alert }) => (
