@@ -55,7 +55,13 @@ export function MyHealthCard() {
       </button>
       <div className={styles.shortcuts}>
         {shortcuts.map(({ icon, label, location }) => (
-          <button key={location} type="button" className={styles.shortcut} onClick={() => push(location)}>
+          <button
+            key={location}
+            type="button"
+            className={styles.shortcut}
+            aria-label={`${text(label)}, ${pickLocalized('Ma santé', 'My health')}`}
+            onClick={() => push(location)}
+          >
             <span aria-hidden="true">{icon}</span>
             {text(label)}
           </button>
