@@ -50,6 +50,10 @@ export function NotificationCentrePage() {
         }}
         isEmpty={(all) => all.length === 0}
         empty={pickLocalized('Aucune notification.', 'No notifications.')}
+        emptyHint={pickLocalized(
+          'Vos messages, rendez-vous et résultats sont annoncés ici.',
+          'Your messages, appointments and results are announced here.',
+        )}
       >
         {(all) => (
           <>

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { joinEqual } from './equal_notifications';
+import type { NotificationRow } from './notification_service';
+
+const row = (id: string, more: Partial<NotificationRow> = {}): NotificationRow => ({
+  id,
+  category: 'DOSE_REMINDER',
+  priority: 'normal',
+  titleKey: 'notifDoseReminder',
+  payload: {},
+  createdAt: '2027-01-31T12:10:00Z',
+  read: false,
+  ...more,
+});
+
+test('only equal sentences of one day that lead to the same place become one line', () => {
+  const rows = [
+    row('evening'),
+    row("a child's", { payload: { patient_id: 'c1' } }),
+    row('morning', { createdAt: '2027-01-31T08:10:00Z' }),
+    row('urgent', { priority: 'urgent' }),
+    row('the day before', { createdAt: '2027-01-30T12:10:00Z' }),
+  ];
+  expect(joinEqual(rows).map((joined) => joined.map(({ id }) => id))).toEqual([
+    ['evening', 'morning'],
+    ["a child's"],
+    ['urgent'],
+    ['the day before'],
+  ]);
+});
