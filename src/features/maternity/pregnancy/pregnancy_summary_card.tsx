@@ -6,6 +6,7 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
+import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
@@ -80,13 +81,16 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
         />
       ))}
       <div className={styles.actions}>
-        {formsFor(status).map((form) => (
-          <TonalButton
-            key={form}
-            label={pregnancyForms.label(pickLocalized, form)}
-            onPress={() => onWrite(form)}
-          />
-        ))}
+        {formsFor(status).map((form) => {
+          const Look = form === 'prenatal' ? PrimaryButton : TonalButton;
+          return (
+            <Look
+              key={form}
+              label={pregnancyForms.label(pickLocalized, form)}
+              onPress={() => onWrite(form)}
+            />
+          );
+        })}
         <AiHelpButton
           task="PRENATAL_SUMMARY"
           patientId={patientId}

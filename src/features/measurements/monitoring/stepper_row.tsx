@@ -4,6 +4,7 @@ import { useFormField } from '../../../core/form/form_field';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import styles from './monitoring_plan.module.css';
 
 interface StepperProps {
@@ -22,19 +23,21 @@ export function Stepper({ label, isLabelHidden, value, least, most, step = 1, on
   return (
     <fieldset className={styles.stepper} aria-label={label}>
       {!isLabelHidden && <span className={styles.stepperLabel}>{label}</span>}
-      <IconButton
-        label={pickLocalized('Moins', 'Less')}
-        icon={<IcRoundRemove />}
-        disabled={value - step < least}
-        onPress={() => onChange(value - step)}
-      />
-      <output className={styles.count}>{value}</output>
-      <IconButton
-        label={pickLocalized('Plus', 'More')}
-        icon={<IcRoundAdd />}
-        disabled={value + step > most}
-        onPress={() => onChange(value + step)}
-      />
+      <WhatAbout value={label}>
+        <IconButton
+          label={pickLocalized('Moins', 'Less')}
+          icon={<IcRoundRemove />}
+          disabled={value - step < least}
+          onPress={() => onChange(value - step)}
+        />
+        <output className={styles.count}>{value}</output>
+        <IconButton
+          label={pickLocalized('Plus', 'More')}
+          icon={<IcRoundAdd />}
+          disabled={value + step > most}
+          onPress={() => onChange(value + step)}
+        />
+      </WhatAbout>
     </fieldset>
   );
 }
