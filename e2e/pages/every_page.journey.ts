@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { newDevice } from '../../sandbox/test_client';
 import { test as base, expect, signIn } from '../tuvela';
 import { exampleOf } from './examples';
-import { findAxeFaults, findBrokenWords, findLayoutFaults } from './faults';
+import { findAlikeButtons, findAxeFaults, findBrokenWords, findLayoutFaults } from './faults';
 import { readRouteTable } from './route_table';
 import { Visit, visitors } from './visit';
 
@@ -39,7 +39,11 @@ async function isNewSight({ page }: Visit, folder: string): Promise<boolean> {
 /** Everything that is wrong with the page that is open, in light and in dark colours. */
 async function findFaults(visit: Visit, folder: string): Promise<string[]> {
   const { page } = visit;
-  const faults = [...(await findLayoutFaults(page)), ...(await findBrokenWords(page))];
+  const faults = [
+    ...(await findLayoutFaults(page)),
+    ...(await findBrokenWords(page)),
+    ...(await findAlikeButtons(page)),
+  ];
   if (await isNewSight(visit, folder)) {
     for (const theme of ['dark', 'light']) {
       await page.evaluate((chosen) => {

@@ -4,6 +4,7 @@ import IcRoundClose from '~icons/ic/round-close';
 import { usePickLocalized } from '../text/language';
 import { frenchText, useWording } from '../text/wording';
 import { TextButton } from '../ui/buttons/text_button';
+import { WhatAbout } from '../ui/buttons/what_about';
 import { ChipGroup } from '../ui/fields/chip_group';
 import { type TextControl, TextField } from '../ui/fields/text_field';
 import { listOf, toggled } from './answer_list';
@@ -37,6 +38,7 @@ export function MultiChoiceField(question: MultiChoiceQuestion) {
       {other && !locked && (
         <OwnAnswer
           name={name}
+          about={text(label)}
           onAdd={(answer) => !answers.includes(answer) && change([...answers, answer])}
         />
       )}
@@ -44,7 +46,14 @@ export function MultiChoiceField(question: MultiChoiceQuestion) {
   );
 }
 
-function OwnAnswer({ name, onAdd }: { name: string; onAdd: (answer: string) => void }) {
+interface OwnAnswerProps {
+  name: string;
+  /** What the list asks. */
+  about: string;
+  onAdd: (answer: string) => void;
+}
+
+function OwnAnswer({ name, about, onAdd }: OwnAnswerProps) {
   const pickLocalized = usePickLocalized();
   const field = useRef<TextControl>(null);
   const specify = pickLocalized('Autre (préciser)', 'Other (specify)');
@@ -77,11 +86,13 @@ function OwnAnswer({ name, onAdd }: { name: string; onAdd: (answer: string) => v
         onChange={(typed) => begun.change(typed.trim() || undefined)}
         onBlur={() => add()}
       />
-      <TextButton
-        label={pickLocalized('Ajouter', 'Add')}
-        icon={<IcRoundAddCircleOutline />}
-        onPress={() => add()}
-      />
+      <WhatAbout value={about}>
+        <TextButton
+          label={pickLocalized('Ajouter', 'Add')}
+          icon={<IcRoundAddCircleOutline />}
+          onPress={() => add()}
+        />
+      </WhatAbout>
     </div>
   );
 }

@@ -3,6 +3,7 @@ import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundRemove from '~icons/ic/round-remove';
 import { usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
+import { WhatAbout } from '../buttons/what_about';
 import { FieldLabel } from './field_label';
 import styles from './slider_field.module.css';
 
@@ -23,29 +24,31 @@ export function SliderField({ label, min, max, value, onChange }: SliderFieldPro
     <div className={styles.field}>
       <FieldLabel text={label} htmlFor={id} />
       <div className={styles.row}>
-        <IconButton
-          label={pickLocalized('Moins', 'Less')}
-          icon={<IcRoundRemove />}
-          disabled={value <= min}
-          onPress={() => onChange(value - 1)}
-        />
-        <input
-          id={id}
-          type="range"
-          className={styles.slider}
-          min={min}
-          max={max}
-          step={1}
-          value={value}
-          aria-valuetext={label}
-          onChange={(event) => onChange(event.currentTarget.valueAsNumber)}
-        />
-        <IconButton
-          label={pickLocalized('Plus', 'More')}
-          icon={<IcRoundAdd />}
-          disabled={value >= max}
-          onPress={() => onChange(value + 1)}
-        />
+        <WhatAbout value={label}>
+          <IconButton
+            label={pickLocalized('Moins', 'Less')}
+            icon={<IcRoundRemove />}
+            disabled={value <= min}
+            onPress={() => onChange(value - 1)}
+          />
+          <input
+            id={id}
+            type="range"
+            className={styles.slider}
+            min={min}
+            max={max}
+            step={1}
+            value={value}
+            aria-valuetext={label}
+            onChange={(event) => onChange(event.currentTarget.valueAsNumber)}
+          />
+          <IconButton
+            label={pickLocalized('Plus', 'More')}
+            icon={<IcRoundAdd />}
+            disabled={value >= max}
+            onPress={() => onChange(value + 1)}
+          />
+        </WhatAbout>
       </div>
     </div>
   );

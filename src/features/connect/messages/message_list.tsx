@@ -108,7 +108,7 @@ function MessageRow({ item, onMessage }: MessageListActions & { item: MessageIte
         message.withdrawn
           ? undefined
           : {
-              label: pickLocalized('Actions du message', 'Message actions'),
+              label: `${pickLocalized('Actions du message', 'Message actions')}, ${format.time(new Date(item.at))}`,
               onPress: () => onMessage(message, state !== null),
             }
       }
