@@ -195,7 +195,13 @@ test('who leaves a conversation or calls while recording is no longer heard', as
   await recordVoiceNote(page);
   expect(await isListening()).toBe(true);
   // A call lies over the conversation; what was said before it waits.
-  const call = { available: true, call_id: 'trial', status: 'RINGING', reason: null, simulated: false };
+  const call = {
+    available: true,
+    call_id: crypto.randomUUID(),
+    status: 'RINGING',
+    reason: null,
+    simulated: false,
+  };
   await page.route('**/rpc/start_call', (route) => route.fulfill({ json: call }));
   await press(page, 'Appel audio');
   await expect.poll(isListening).toBe(false);

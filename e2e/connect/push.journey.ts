@@ -1,7 +1,10 @@
+import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { seedPrescriptionId } from '../../sandbox/pharmacy/prescription_seeds';
 import type { Sandbox } from '../../sandbox/server';
-import { newDevice } from '../../sandbox/test_client';
-import { expect, open, test, unlock } from '../tuvela';
+import { newDevice, signedInDevice } from '../../sandbox/test_client';
+import { anotherPhone, expect, open, test, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';
 
 const conversation = seedConversationId('PATIENT DOCTOR');
@@ -147,4 +150,39 @@ test('somebody calls back from the notification of a message, once she has unloc
   await unlock(opened);
   await expect(opened).toHaveURL(/#\/call\/[\w-]+\?video=0$/);
   expect(isLockedMeanwhile).toBe(false);
+});
+
+test('an order and a dangerous reading reach whoever has the application open', async ({
+  page,
+  browser,
+  sandbox,
+}) => {
+  const pharmacy = await (await anotherPhone(browser, sandbox)).newPage();
+  await pharmacy.context().grantPermissions(['notifications']);
+  await enterReachable(pharmacy, 'pharmacy');
+  await enterReachable(page, 'doctor');
+  const patient = await signedInDevice(sandbox, 'patient');
+  const p_prescription = seedPrescriptionId('PATIENT infection');
+  const prescribed = (await patient.call('my_prescriptions_status'))?.find(
+    ({ prescription_id }) => prescription_id === p_prescription,
+  );
+  await patient.call('create_pharmacy_order', {
+    p_prescription,
+    p_org: seedId('organisation PHARMACY'),
+    p_items: prescribed?.items?.map(({ item_id }) => item_id) ?? [],
+    p_delivery_mode: 'PICKUP',
+    p_zone: null,
+    p_address: null,
+    p_phone: null,
+  });
+  const news = (phone: Page) => phone.getByRole('status').filter({ hasText: 'Ouvrir' });
+  await expect(news(pharmacy)).toContainText('Nouvelle commande');
+
+  const measured_at = new Date().toISOString();
+  const reading = { client_id: crypto.randomUUID(), measured_at, quality: 'GOOD' as const };
+  await patient.call('record_measurements', {
+    p_patient: seedId('patient PATIENT'),
+    p_items: [{ ...reading, type: 'SPO2', unit: '%', value: 77 }],
+  });
+  await expect(news(page)).toContainText('Mesure préoccupante');
 });

@@ -74,9 +74,9 @@ test('a dialog about the same patient has her text again, until it is given up',
     await page.getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).first().click();
   };
   await declareDose();
-  await field(page, 'Centre de vaccination').fill('Maternité Elikya');
   await field(page, 'Année').fill('20');
-  await loseThePage(page);
+  await field(page, 'Centre de vaccination').fill('Maternité Elikya');
+  await loseThePage(page, 'Maternité Elikya');
   await declareDose();
   // A date that was only begun is sent neither as it is nor as none.
   await expect(field(page, 'Année')).toHaveValue('20');

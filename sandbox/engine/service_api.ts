@@ -2,6 +2,7 @@ import type { Tables } from '../tables';
 import type { Caller } from './caller';
 import { callerOf, InvalidToken } from './credentials';
 import { Refusal } from './refusal';
+import { RestError } from './rest/rest_error';
 import { atomically } from './table';
 import type { World } from './world';
 
@@ -38,7 +39,8 @@ export async function answerService(request: Request, path: string, world: World
     return Response.json({ error: 'NOT_FOUND' }, { status: 404 });
   } catch (failure) {
     if (failure instanceof InvalidToken) return Response.json({ error: 'AUTH_REQUIRED' }, { status: 401 });
-    if (failure instanceof Refusal) return Response.json({ error: failure.code }, { status: failure.status });
+    if (failure instanceof Refusal || failure instanceof RestError)
+      return Response.json({ error: failure.code }, { status: failure.status });
     throw failure;
   }
 }

@@ -6,7 +6,6 @@ import { isPageOpen } from '../navigation/page_stack';
 import { usePickLocalized } from '../text/language';
 import { Button } from '../ui/buttons/button';
 import { IconButton } from '../ui/buttons/icon_button';
-
 import { ScannedCodeField } from '../ui/fields/scanned_code_field';
 import { openQrScanner } from '../ui/pages/qr_scanner_page';
 import { textOf } from './text_answer';
