@@ -73,7 +73,9 @@ test('five days in a village: a mother reads what she had read, and what she wri
 
   await page.context().setOffline(true);
   let phone = page;
-  const written: Date[] = [];
+  /** When each was written, at the earliest and at the latest: a minute may end meanwhile. */
+  const written: [Date, Date][] = [];
+  const timeOn = async (each: Page) => new Date(await each.evaluate(() => Date.now()));
   for (const day of [1, 3, 5]) {
     phone = await startLater(phone, day);
     await press(phone, 'Messages');
@@ -84,8 +86,9 @@ test('five days in a village: a mother reads what she had read, and what she wri
     await sees(phone, 'Merci docteur !');
     await sees(phone, /^Copie enregistrée sur ce téléphone le/);
     await phone.getByLabel('Votre message').fill(`Jour ${day} : elle tousse.`);
-    written.push(new Date(await phone.evaluate(() => Date.now())));
+    const earliest = await timeOn(phone);
     await press(phone, 'Envoyer');
+    written.push([earliest, await timeOn(phone)]);
     // The list of conversations below says it too, in fewer words.
     await expect(phone.getByText('En attente de réseau : sera envoyé automatiquement')).toHaveCount(
       written.length,
@@ -118,22 +121,24 @@ test('five days in a village: a mother reads what she had read, and what she wri
       .map(({ body }) => body)
       .filter((body) => body.startsWith('Jour'))
       .reverse();
-  const timeOf = (date: Date | undefined) =>
-    date?.toLocaleTimeString('fr', { hour: '2-digit', minute: '2-digit', timeZone: 'Africa/Kinshasa' });
-  const dayOf = (date: Date | undefined) =>
-    date?.toLocaleDateString('fr', {
+  const timeOf = (date: Date) =>
+    date.toLocaleTimeString('fr', { hour: '2-digit', minute: '2-digit', timeZone: 'Africa/Kinshasa' });
+  const dayOf = (date: Date) =>
+    date.toLocaleDateString('fr', {
       weekday: 'long',
       day: 'numeric',
       month: 'long',
       timeZone: 'Africa/Kinshasa',
     });
-  await expect
-    .poll(arrived, { timeout: 60_000 })
-    .toEqual([
-      `Jour 1 : elle tousse.\n(Écrit ${dayOf(written[0])} à ${timeOf(written[0])})`,
-      `Jour 3 : elle tousse.\n(Écrit ${dayOf(written[1])} à ${timeOf(written[1])})`,
-      'Jour 5 : elle tousse.',
-    ]);
+  await expect.poll(arrived, { timeout: 60_000 }).toHaveLength(3);
+  const [first = '', second = '', third] = await arrived();
+  for (const [index, message] of [first, second].entries()) {
+    const possible = written[index]?.map(
+      (date) => `Jour ${2 * index + 1} : elle tousse.\n(Écrit ${dayOf(date)} à ${timeOf(date)})`,
+    );
+    expect(possible).toContain(message);
+  }
+  expect(third).toBe('Jour 5 : elle tousse.');
   await open(phone, `/connect/${conversation}`);
   await sees(phone, /^Jour 5/);
   await expect(phone.getByText('Hors ligne')).toBeHidden();

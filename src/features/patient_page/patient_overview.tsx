@@ -1,4 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlinePolicy from '~icons/ic/outline-policy';
@@ -35,6 +36,7 @@ const isForbidden = (failure: unknown): boolean =>
 export function PatientOverview({ patientId, label }: OpenedPatient) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const holders = useQueryClient();
   const record = useReadAtOpening('read_patient_timeline', () =>
     readPatientTimeline(patientId, null, purpose),
   );
@@ -49,7 +51,14 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
   // She may have opened one part of it alone; until that is known, no part says by itself that it is closed.
   const mayBeClosed = isForbidden(record.error);
   const isClosed = mayBeClosed && isForbidden(readings.error);
-  const isOpen = !isClosed && !(mayBeClosed && readings.isPending);
+  const readingsAnsweredAt = Math.max(readings.dataUpdatedAt, readings.errorUpdatedAt);
+  const isOpen = !isClosed && !(mayBeClosed && readingsAnsweredAt < record.errorUpdatedAt);
+  // What was read before she closed it may still be fresh, and counts no more.
+  useEffect(() => {
+    if (mayBeClosed) {
+      void holders.invalidateQueries({ predicate: ({ queryKey }) => queryKey.includes(patientId) });
+    }
+  }, [mayBeClosed, holders, patientId]);
   const isTopComing = useBriefWait(!isSettled || patients.isPending || allergies.isPending);
   return (
     <SimplePage
