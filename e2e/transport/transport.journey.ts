@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
 import { signedInDevice } from '../../sandbox/test_client';
-import { press } from '../filling_in';
+import { button, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
@@ -87,7 +87,10 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await crew.route('**/rpc/set_transport_status', loseAnswer, { times: 1 });
   await press(crew, '→ Arrivée sur place');
   await expect(crew.getByRole('alert')).toContainText(notSent);
-  await press(crew, '→ Arrivée sur place');
+  // Where the page has read meanwhile what has become of it, there is nothing left to press.
+  await button(crew, '→ Arrivée sur place')
+    .click({ timeout: 3_000 })
+    .catch(() => {});
   await expect(status(crew, 'Arrivée sur place')).toBeVisible();
   await crew.getByRole('button', { name: '→ Patient pris en charge' }).dblclick();
   await expect(status(crew, 'Patient pris en charge')).toBeVisible();
