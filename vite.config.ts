@@ -4,7 +4,6 @@ import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
-import { lastingNames } from './tools/lasting_names.ts';
 import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
 import { pagePolicy } from './tools/page_policy.ts';
 import { pagesAhead } from './tools/pages_ahead.ts';
@@ -132,7 +131,6 @@ export default defineConfig(({ mode }) => ({
     checkedSettings,
     ...views(),
     firstPage(views),
-    lastingNames,
     pagePolicy,
     pagesAhead(({ moduleIds }) => moduleIds.some((file) => everybodyOpens.includes(file))),
     serviceWorker,
