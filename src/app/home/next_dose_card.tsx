@@ -19,8 +19,8 @@ export function NextDoseCard({ patientId }: { patientId: string }) {
   const read = useQuery(medicinesOverviewProvider(patientId));
   const { plans = [], doses = [] } = read.data ?? {};
   const [group] = doseGroups(doses.filter(({ status }) => isOpenDose(status)));
-  // The latest stands first.
-  const first = group?.doses.at(-1);
+  // Of what is due the latest stands first, of what comes later the next.
+  const first = group?.isDue ? group.doses.at(-1) : group?.doses[0];
   const next = group?.doses.filter((dose) => group.isDue || dose.scheduled_at === first?.scheduled_at);
   const names = plans
     .filter(({ id }) => next?.some(({ plan_id }) => plan_id === id))

@@ -59,9 +59,6 @@ const room = { name: 'activity', usualHeight: 66 };
 function Activity() {
   const pickLocalized = usePickLocalized();
   const read = useQuery(latestNotificationsProvider);
-  // What stands above the tools already needn't come again.
-  const { data: news = [] } = useQuery({ ...unreadNewsProvider, enabled: false });
-  const others = read.data?.filter(({ id }) => !news.some((shown) => shown.id === id)) ?? [];
   return (
     <KeptRoom of={read} {...room}>
       {read.data?.length === 0 && (
@@ -69,7 +66,7 @@ function Activity() {
           {pickLocalized('Aucune activité récente.', 'No recent activity.')}
         </EmptyCard>
       )}
-      {others.length > 0 && <ActivityList notifications={others} />}
+      {!!read.data?.length && <ActivityList notifications={read.data} />}
     </KeptRoom>
   );
 }

@@ -43,8 +43,8 @@ export function groupAppointments(appointments: readonly Appointment[], known: K
     // A request for right now ends after minutes: it stands above everything else.
     else if (immediate && status === 'requested') now.unshift(appointment);
     else if (isOpen(appointment, known)) now.push(appointment);
-    else if (awaitsAnswerOf(known.userId, appointment)) awaitingAnswer.push(appointment);
     else if (late > longestDelay) past.unshift(appointment);
+    else if (awaitsAnswerOf(known.userId, appointment)) awaitingAnswer.push(appointment);
     else coming.push(appointment);
   }
   return { now, awaitingAnswer, coming: [...coming, ...calledOff], past };

@@ -46,7 +46,7 @@ function AppointmentsPage({ title, practitionerUserId }: AppointmentsPageProps) 
   const { data: appointments, ...read } = useQuery(appointmentsProvider(practitionerUserId));
   const upcoming = useQuery(upcomingConsultationsProvider);
   // What can be joined stands above the others: nothing is shown before that is known, or can't be.
-  const isOrderKnown = upcoming.data !== undefined || upcoming.failureCount > 0;
+  const isOrderKnown = upcoming.isFetched || upcoming.failureCount > 0;
   const groups =
     appointments &&
     isOrderKnown &&

@@ -44,7 +44,9 @@ export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps
       <Expandable
         title={patientName ? `${patientName} — ${names}` : names}
         subtitle={facts.join(' · ')}
-        startsOpen={isLatest || tests.some(({ result }) => isAbnormal(result))}
+        startsOpen={
+          isLatest || tests.some(({ result }) => isAbnormal(result) || result?.is_critical === true)
+        }
         holdsRows
       >
         {tests.map(({ id, name, result }) => (

@@ -44,7 +44,7 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false });
   const other = upcoming.data?.find(({ id }) => id === appointmentId)?.other;
   // Where they meet decides what is offered; a line that fails doesn't keep them from the call.
-  const isPlaceKnown = !held.isPending || held.failureCount > 0;
+  const isPlaceKnown = held.isFetched || held.failureCount > 0;
   const isTalking = consultation.presence(({ room }) => room !== null);
   // A swipe from the edge of the screen mustn't end what somebody has waited for all day.
   useBackGuard(() => {

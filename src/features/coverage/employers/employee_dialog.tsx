@@ -47,14 +47,14 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
     isReady: ({ employee_ref }: { employee_ref: string }) => employee_ref.trim() !== '',
   };
   if (employee) {
-    const { employee_ref, full_name, dependants } = employee;
+    const { employee_ref, full_name, dependants, status } = employee;
     return (
       <FormDialog
         {...frame}
         name="programme_employee"
         about={`${programmeId} ${employee_ref}`}
         questions={knownQuestions}
-        start={{ employee_ref, full_name, dependants }}
+        start={{ employee_ref, full_name, dependants, left: status === 'LEFT' }}
         save={async (written) => {
           await callAppRpc('upsert_program_employee', {
             p_program: programmeId,

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundBusiness from '~icons/ic/round-business';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { push, pushView } from '../../../core/navigation/page_stack';
+import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -29,7 +30,7 @@ export function EmployerProgrammesTab({ organisationId }: { organisationId: stri
               <ListRow
                 key={id}
                 title={employer_name}
-                subtitle={`${programmeStatusLabel(pickLocalized, status)} • ${employees} ${pickLocalized('employés', 'employees')}`}
+                subtitle={`${programmeStatusLabel(pickLocalized, status)} • ${pickLocalized(countedInFrench(employees, 'employé'), countedInEnglish(employees, 'employee'))}`}
                 trailing={<IcRoundChevronRight />}
                 onPress={() => void push(`/coverage/employers/${id}?org=${organisationId}&tab=employers`)}
               />

@@ -42,9 +42,11 @@ export function UnsentReadings({ patientId }: { patientId: string }) {
   if (!data) return null;
   const { refused } = data;
   // One that stands in the list below has arrived, though this phone may not have heard of it yet.
-  const known = new Set(arrived.map(({ type, measuredAt }) => `${type} ${measuredAt.getTime()}`));
+  const known = new Set(
+    arrived.map(({ type, measuredAt, value }) => `${type} ${measuredAt.getTime()} ${value}`),
+  );
   const waiting = data.waiting.filter(
-    ({ type, measured_at }) => !known.has(`${type} ${Date.parse(measured_at)}`),
+    ({ type, measured_at, value }) => !known.has(`${type} ${Date.parse(measured_at)} ${value}`),
   );
   const line = (reading: MeasurementOutboxEntry) =>
     `${measurementTypeLabel(pickLocalized, reading.type)} ${takenReading(reading)} · ${format.moment(reading.measured_at)}`;

@@ -128,7 +128,7 @@ function PharmacyDesk({ organisationId, kept, keptAs }: PharmacyDeskProps) {
             onSold={openAgain}
           />
         )}
-        {!isSelling && <NewOrders orders={ordered} organisationId={organisationId} />}
+        {!isSelling && !isFetching && <NewOrders orders={ordered} organisationId={organisationId} />}
       </PageBody>
     </>
   );
