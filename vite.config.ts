@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
+import { listOfFiles } from './tools/list_of_files.ts';
 import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
 import { pagePolicy } from './tools/page_policy.ts';
 import { pagesAhead } from './tools/pages_ahead.ts';
@@ -25,7 +26,8 @@ const serviceWorker: Plugin = {
     mode = config.mode;
     outDir = resolve(config.root, config.build.outDir);
   },
-  async closeBundle() {
+  async closeBundle(error) {
+    if (error) return;
     const files = readdirSync(join(outDir, 'assets')).map((file) => `/assets/${file}`);
     writeFileSync(join(outDir, 'files.json'), JSON.stringify(files));
     await build({
@@ -131,6 +133,7 @@ export default defineConfig(({ mode }) => ({
     checkedSettings,
     ...views(),
     firstPage(views),
+    listOfFiles,
     pagePolicy,
     pagesAhead(({ moduleIds }) => moduleIds.some((file) => everybodyOpens.includes(file))),
     serviceWorker,
@@ -147,6 +150,12 @@ export default defineConfig(({ mode }) => ({
     manifest: mode === 'sandbox',
     chunkImportMap: true,
     modulePreload: { polyfill: false },
-    rolldownOptions: { output: { codeSplitting: { groups: sharedFiles } } },
+    rolldownOptions: {
+      output: {
+        codeSplitting: { groups: sharedFiles },
+        // Styles that come by themselves are called alike in both of their files.
+        chunkFileNames: ({ name }) => `assets/${name.replace('.module', '')}-[hash].js`,
+      },
+    },
   },
 }));

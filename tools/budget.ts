@@ -10,8 +10,8 @@ import { buildForSandbox, findBrowser } from './installed.mjs';
 import { oldestBrowser } from './older_browsers';
 import { compareStarts } from './start_cost';
 
-const signInLimit = { kilobytes: 137, requests: 15 };
-const signedInLimit = 214;
+const signInLimit = { kilobytes: 130, requests: 15 };
+const signedInLimit = 209;
 const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
 const sharedLimits = { pages: 40, form: 22 };

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
 import { textCellStyle } from '../src/core/text/sheet.ts';
+import { readMap } from './list_of_files.ts';
 
 /** Nothing for an address behind the application's own; one that can't be read ends the build. */
 const originOf = (address = ''): string[] => (/^(\/|$)/.test(address) ? [] : [new URL(address).origin]);
@@ -41,9 +42,11 @@ function policyFor(settings: Record<string, string>, hashes: string[]): string {
     .join('; ');
 }
 
-/** The map from the lasting names of the files to their present ones comes first; its hash names the version. */
+/** The list of all files comes first; its hash names the version. The map that it writes counts as a script too. */
 export const hashesOfScripts = (page: string): string[] =>
-  [...page.matchAll(/<script(?: type="importmap")?>(.*?)<\/script>/gs)].map(([, text = '']) => hashOf(text));
+  [...[...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, text = '']) => text), readMap(page)].map(
+    hashOf,
+  );
 
 /**
  * Writes the content security policy into the page. As a header it would have to change with each version, in the

@@ -21,24 +21,21 @@ const test = base.extend({
 function publishNewVersion(folder: string): void {
   const assets = join(folder, 'assets');
   const scripts = readdirSync(assets).filter((file) => file.endsWith('.js'));
-  const nextName = (file: string) => file.replace(/.{8}(?=\.js$)/, (hash) => [...hash].reverse().join(''));
-  const files = [
-    ...scripts.map((file) => join(assets, file)),
-    join(folder, 'index.html'),
-    join(folder, 'files.json'),
-    join(folder, 'ahead.json'),
-  ];
-  for (const file of files) {
-    const text = scripts.reduce(
-      (all, name) => all.replaceAll(name, nextName(name)),
-      readFileSync(file, 'utf8'),
-    );
-    writeFileSync(file, text);
+  const markOf = (file: string) => /.{8}(?=\.js$)/.exec(file)?.[0] ?? '';
+  const reversed = (text: string) => [...text].reverse().join('');
+  const rename = (text: string) =>
+    scripts.reduce((all, file) => all.replaceAll(markOf(file), reversed(markOf(file))), text);
+  const before = hashesOfScripts(readFileSync(join(folder, 'index.html'), 'utf8'));
+  for (const file of [...scripts.map((name) => `assets/${name}`), 'index.html', 'files.json', 'ahead.json']) {
+    writeFileSync(join(folder, file), rename(readFileSync(join(folder, file), 'utf8')));
   }
-  for (const file of scripts) renameSync(join(assets, file), join(assets, nextName(file)));
+  for (const file of scripts) renameSync(join(assets, file), join(assets, rename(file)));
   const page = readFileSync(join(folder, 'index.html'), 'utf8');
-  const [hash = ''] = hashesOfScripts(page);
-  writeFileSync(join(folder, 'index.html'), page.replace(/sha256-[^']+/, hash));
+  const allowed = hashesOfScripts(page).reduce(
+    (text, hash, index) => text.replace(before[index] ?? '', hash),
+    page,
+  );
+  writeFileSync(join(folder, 'index.html'), allowed);
 }
 
 test('a page whose file a new version has replaced opens after one new start', async ({

@@ -35,7 +35,7 @@ export function seedNotifications({ tables, clock }: World): void {
   toPatient({ hours: -5 }, 'CONNECT_MESSAGE', 'notifConnectMessage', message('PATIENT PHARMACY'));
   knownToPatient({ hours: -6, minutes: -20 }, 'PHARMACY_ORDER_STATUS', 'notifPharmacyOrderStatus');
   toPatient({ hours: -16 }, 'MEDICAL', 'notifReportSigned');
-  knownToPatient({ hours: -17 }, 'PRESCRIPTION_AVAILABLE', 'notifPrescriptionAvailable');
+  knownToPatient({ days: -2 }, 'PRESCRIPTION_AVAILABLE', 'notifPrescriptionAvailable');
   knownToPatient({ days: -3 }, 'APPOINTMENT_CONFIRMED', 'notifAppointmentConfirmed');
   knownToPatient({ days: -4 }, 'LAB_RESULT_AVAILABLE', 'notifLabResultAvailable');
   for (let day = 5; day < 32; day++) {

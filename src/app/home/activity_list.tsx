@@ -3,7 +3,7 @@ import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
-import { joinEqual, timesOf } from '../../features/connect/notifications/equal_notifications';
+import { timesOf } from '../../features/connect/notifications/equal_notifications';
 import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
 import { notificationRoute } from '../../features/connect/notifications/notification_routes';
 import {
@@ -14,13 +14,12 @@ import { activityIcon } from './activity_icon';
 import { RoundMark } from './round_mark';
 
 interface ActivityListProps {
-  notifications: readonly LatestNotification[];
-  /** How many lines there are at most. */
-  most?: number;
+  /** Equal notifications are one line. */
+  lines: readonly [LatestNotification, ...LatestNotification[]][];
 }
 
 /** What has happened, each with the way to it. */
-export function ActivityList({ notifications, most }: ActivityListProps) {
+export function ActivityList({ lines }: ActivityListProps) {
   const wording = useWording();
   const format = useFormat();
   const { markRead } = useNotificationActions();
@@ -30,22 +29,20 @@ export function ActivityList({ notifications, most }: ActivityListProps) {
   };
   return (
     <Card>
-      {joinEqual(notifications)
-        .slice(0, most)
-        .map((rows) => {
-          const [{ id, category, titleKey, payload, createdAt, text }] = rows;
-          return (
-            <ListRow
-              key={id}
-              leading={
-                <RoundMark icon={activityIcon(category)} tone={isHighPriority(rows[0]) ? 'red' : 'blue'} />
-              }
-              title={wording(text)}
-              subtitle={`${format.nearDay(createdAt)} · ${timesOf(rows, format.time)}`}
-              onPress={() => open(rows, notificationRoute(category, titleKey, payload))}
-            />
-          );
-        })}
+      {lines.map((rows) => {
+        const [{ id, category, titleKey, payload, createdAt, text }] = rows;
+        return (
+          <ListRow
+            key={id}
+            leading={
+              <RoundMark icon={activityIcon(category)} tone={isHighPriority(rows[0]) ? 'red' : 'blue'} />
+            }
+            title={wording(text)}
+            subtitle={`${format.nearDay(createdAt)} · ${timesOf(rows, format.time)}`}
+            onPress={() => open(rows, notificationRoute(category, titleKey, payload))}
+          />
+        );
+      })}
     </Card>
   );
 }

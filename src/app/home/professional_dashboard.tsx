@@ -55,7 +55,7 @@ export function ProfessionalDashboard({
         <ToolGrid tiles={professionalToolTiles(accountKind, hasProfessionalSpace, orgId)} />
       </section>
       {kindsWithAgenda.includes(accountKind) && <TodayAgendaPanel />}
-      <RecentActivityPanel />
+      <RecentActivityPanel isNewsAbove />
       <section>
         <SectionTitle title="Services" />
         <ToolGrid tiles={serviceTiles(patientId !== null)} />

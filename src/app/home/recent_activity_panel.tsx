@@ -7,15 +7,17 @@ import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
+import { joinEqual } from '../../features/connect/notifications/equal_notifications';
 import {
+  type LatestNotification,
   latestNotificationsProvider,
   unreadNewsProvider,
 } from '../../features/connect/notifications/notification_service';
 import { ActivityList } from './activity_list';
 import { EmptyCard } from './empty_card';
 
-/** Above the tools of whoever works here; the others stand in the notification centre. */
-const mostNews = 3;
+/** Above the tools of whoever works here stand three lines; the others, in the notification centre. */
+const linesOfNews = (news: LatestNotification[]) => joinEqual(news).slice(0, 3);
 
 function PanelTitle({ title }: { title: string }) {
   const pickLocalized = usePickLocalized();
@@ -34,21 +36,26 @@ export function UnreadNewsPanel() {
       {read.data && read.data.length > 0 && (
         <section>
           <PanelTitle title={pickLocalized('À lire', 'To read')} />
-          <ActivityList notifications={read.data} most={mostNews} />
+          <ActivityList lines={linesOfNews(read.data)} />
         </section>
       )}
     </KeptRoom>
   );
 }
 
+interface RecentActivityProps {
+  /** Whether what is unread stands in a panel of its own above, and thus isn't said twice. */
+  isNewsAbove?: boolean;
+}
+
 /** The newest notifications; all of them stand in the notification centre. */
-export function RecentActivityPanel() {
+export function RecentActivityPanel(props: RecentActivityProps) {
   const pickLocalized = usePickLocalized();
   return (
     <section>
       <PanelTitle title={pickLocalized('Activité récente', 'Recent activity')} />
       <WhenNear {...room}>
-        <Activity />
+        <Activity {...props} />
       </WhenNear>
     </section>
   );
@@ -56,17 +63,22 @@ export function RecentActivityPanel() {
 
 const room = { name: 'activity', usualHeight: 66 };
 
-function Activity() {
+function Activity({ isNewsAbove = false }: RecentActivityProps) {
   const pickLocalized = usePickLocalized();
   const read = useQuery(latestNotificationsProvider);
+  const { data: news = [] } = useQuery({ ...unreadNewsProvider, enabled: isNewsAbove });
+  const above = new Set(linesOfNews(news).flatMap((rows) => rows.map(({ id }) => id)));
+  const others = read.data?.filter(({ id }) => !above.has(id));
   return (
     <KeptRoom of={read} {...room}>
-      {read.data?.length === 0 && (
+      {others?.length === 0 && (
         <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
-          {pickLocalized('Aucune activité récente.', 'No recent activity.')}
+          {above.size > 0
+            ? pickLocalized('Aucune autre activité récente.', 'No other recent activity.')
+            : pickLocalized('Aucune activité récente.', 'No recent activity.')}
         </EmptyCard>
       )}
-      {!!read.data?.length && <ActivityList notifications={read.data} />}
+      {!!others?.length && <ActivityList lines={joinEqual(others)} />}
     </KeptRoom>
   );
 }
