@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { decide, signedInDevice } from '../../sandbox/test_client';
+import { longestPause } from '../../src/core/ui/fields/scanned_code';
 import { field, fill, press, pressInMenu } from '../filling_in';
 import { scanWithScanner } from '../scanner';
 import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
@@ -57,6 +58,12 @@ test('the tubes of two patients are never mixed up, wherever they are scanned', 
   await untilWritten(bench, '<5');
   // A call in between has taken the page: the same request is open again, with what was typed.
   await bench.reload();
+  // What is scanned while the computer is locked is no attempt to open it, and the PIN is no code.
+  const typed = bench.getByText(/ chiffres? sur 6/);
+  await expect(typed).toHaveText('0 chiffres sur 6');
+  await scanWithScanner(bench, tube);
+  await expect(typed).toHaveText('0 chiffres sur 6');
+  await bench.waitForTimeout(2 * longestPause);
   await unlock(bench);
   await expect(bench.getByText('Patient : Kapinga Mbombo Astrid')).toBeVisible();
   await testCard(bench, 'Goutte épaisse').getByRole('button', { name: 'Saisir' }).click();

@@ -18,7 +18,8 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   });
   await enter(doctor, 'sarah');
   await open(doctor, `${grace}?label=Gr%C3%A2ce`);
-  const allergies = doctor.getByText(/^Allergies connues/);
+  // While the editor opens, the page below still shows.
+  const allergies = doctor.getByText(/^Allergies connues/).last();
   await expect(allergies).toContainText('Pénicilline');
   await press(doctor, 'Rédiger une ordonnance');
   await expect(allergies).toContainText('Pénicilline');

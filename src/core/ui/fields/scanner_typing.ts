@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { usePage } from '../../navigation/page_context';
-import { isPageOnTop } from '../../navigation/page_stack';
+import { arePagesCovered, isPageOnTop } from '../../navigation/page_stack';
 import { showMessageSnack } from '../../navigation/snack';
 import { pickLocalized } from '../../text/language';
 import { type KeyStroke, longestPause, scannedCode } from './scanned_code';
@@ -66,6 +66,11 @@ export function useScansInto(
 
     const listen = (event: KeyboardEvent) => {
       clearTimeout(standstill);
+      // A PIN that is typed over the page goes into no field, however fast it comes.
+      if (arePagesCovered()) {
+        strokes = [];
+        return;
+      }
       if (event.key === 'Enter' || event.key === 'Tab') {
         const code = scannedCode(strokes, event.timeStamp);
         const isNew = !isTaken;

@@ -1,8 +1,9 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import IcRoundBackspace from '~icons/ic/round-backspace';
 import IcRoundFingerprint from '~icons/ic/round-fingerprint';
 import IcRoundLock from '~icons/ic/round-lock';
 import { usePickLocalized } from '../../../core/text/language';
+import { longestPause } from '../../../core/ui/fields/scanned_code';
 import visuallyHidden from '../../../core/ui/visually_hidden.module.css';
 import styles from './pin_pad.module.css';
 
@@ -17,6 +18,7 @@ export function useTypedPin(onTyped: (pin: string) => void) {
       entered: pin.length,
       error,
       onBackspace: () => setPin(pin.slice(0, -1)),
+      onForget: () => setPin(''),
       onDigit(digit: string) {
         if (pin.length === pinLength) return;
         setError(null);
@@ -39,6 +41,7 @@ interface PinPadProps {
   error: string | null;
   onDigit: (digit: string) => void;
   onBackspace: () => void;
+  onForget: () => void;
   onFingerprint?: () => void;
   children?: ReactNode;
 }
@@ -105,11 +108,20 @@ const DigitKey = ({ digit, onPress }: { digit: string; onPress: (digit: string) 
 
 const focusOnce = (heading: HTMLElement | null) => heading?.focus();
 
-/** A keyboard types the PIN as well. */
-function useKeyboard({ onDigit, onBackspace }: Pick<PinPadProps, 'onDigit' | 'onBackspace'>): void {
-  const type = useEffectEvent(({ key }: KeyboardEvent) => {
-    if (/^\d$/.test(key)) onDigit(key);
-    else if (key === 'Backspace') onBackspace();
+/** A keyboard types the PIN as well. So does a scanner, but the digits of a code with letters aren't an attempt. */
+function useKeyboard({
+  onDigit,
+  onBackspace,
+  onForget,
+}: Pick<PinPadProps, 'onDigit' | 'onBackspace' | 'onForget'>): void {
+  const letterAt = useRef(Number.NEGATIVE_INFINITY);
+  const type = useEffectEvent(({ key, timeStamp }: KeyboardEvent) => {
+    if (key === 'Backspace') return onBackspace();
+    if (key.length > 1) return;
+    const isOfCode = timeStamp - letterAt.current < longestPause;
+    if (/\d/.test(key) && !isOfCode) return onDigit(key);
+    letterAt.current = timeStamp;
+    onForget();
   });
   useEffect(() => {
     const listener = (event: KeyboardEvent) => type(event);
