@@ -64,7 +64,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   await open(dispatcher, '/pro/regulation');
   const onBoard = dispatcher.getByRole('button', { name: /Malaise \/ maladie · Sans répondant/ });
-  await expect(onBoard).toContainText('vague 1 · 5 km · 2 alertés, 0 refus');
+  await expect(onBoard).toContainText('Gombe, Kinshasa · vague 1 · 5 km · 2 alertés, 0 refus');
   await onBoard.click();
   await dispatcher.getByRole('textbox', { name: 'Note de régulation' }).fill('Famille');
   await expect(dispatcher.getByRole('button', { name: /^Clore/ })).toBeDisabled();
@@ -73,6 +73,16 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(dispatcher.getByRole('alert')).toContainText('Connexion impossible');
   await press(dispatcher, 'Ajouter la note');
   await expect(dispatcher.getByText('1 note')).toBeVisible();
+  // The next one arrives, but its answer doesn't.
+  await onBoard.click();
+  await dispatcher.getByRole('textbox', { name: 'Note de régulation' }).fill('Portail bleu');
+  await dispatcher.route('**/rpc/regulator_note', loseAnswer, { times: 1 });
+  await press(dispatcher, 'Ajouter la note');
+  await expect(dispatcher.getByRole('alert')).toContainText('Connexion impossible');
+  await press(dispatcher, 'Ajouter la note');
+  await expect(dispatcher.getByRole('alert')).toContainText('sans doute la vôtre');
+  await dispatcher.goBack();
+  await expect(dispatcher.getByText('2 notes')).toBeVisible();
 
   // The nurse looks at her phone and touches nothing.
   await refresh(paramedic);

@@ -25,9 +25,14 @@ export interface GeoHit {
   status: string | null;
 }
 
+interface Place {
+  name: string;
+  parentCode: string | null;
+}
+
 /** Borders don't change while the application is open, so nothing is read twice. */
 const children = new Map<string, Promise<GeoZone[]>>();
-const parents = new Map<string, string | null>();
+const places = new Map<string, Place | null>();
 
 const byName = new Intl.Collator('fr', { numeric: true });
 
@@ -46,19 +51,24 @@ async function readChildren(parentCode: string): Promise<GeoZone[]> {
     .order('name', { ascending: false, nullsFirst: false });
   if (error) throw error;
   const zones = toJsonMapList(data).map(toGeoZone);
-  for (const { code } of zones) parents.set(code, parentCode);
+  for (const { code, name } of zones) places.set(code, { name, parentCode });
   return zones.sort((zone, other) => byName.compare(zone.name, other.name));
 }
 
-async function parentOf(code: string): Promise<string | null> {
-  const known = parents.get(code);
+/** Null for a code that no zone has. */
+async function placeOf(code: string): Promise<Place | null> {
+  const known = places.get(code);
   if (known !== undefined) return known;
   const { rest } = await readBackendClient();
-  const { data, error } = await rest.from('geo_zones').select('parent_code').eq('code', code).maybeSingle();
+  const { data, error } = await rest
+    .from('geo_zones')
+    .select('name, parent_code')
+    .eq('code', code)
+    .maybeSingle();
   if (error) throw error;
-  const parent = data?.parent_code ?? null;
-  parents.set(code, parent);
-  return parent;
+  const place = data && { name: data.name, parentCode: data.parent_code };
+  places.set(code, place);
+  return place;
 }
 
 /** The administrative zones of the country. */
@@ -81,14 +91,19 @@ export const GeoZoneRepository = {
     let current: string | null = code;
     while (current !== null && current !== countryCode && chain.length < deepestChain) {
       chain.unshift(current);
-      current = await parentOf(current);
+      current = (await placeOf(current))?.parentCode ?? null;
     }
     return chain;
   },
 
-  async nameOf(code: string): Promise<string | null> {
-    const siblings = await this.childrenOf((await parentOf(code)) ?? countryCode);
-    return siblings.find((zone) => zone.code === code)?.name ?? null;
+  nameOf: async (code: string): Promise<string | null> => (await placeOf(code))?.name ?? null,
+
+  /** "Gombe, Kinshasa": the zone and those around it; null for a code that no zone has. */
+  async pathOf(code: string): Promise<string | null> {
+    const around = await Promise.all((await this.ancestorCodes(code)).reverse().map(placeOf));
+    // A list tells the city of Kinshasa from its province; here one name says both.
+    const names = around.flatMap((place) => place?.name.replace(/ \(.*\)$/, '') ?? []);
+    return [...new Set(names)].join(', ') || null;
   },
 
   /** The zones whose name begins with or holds a text, the best first; none for a single letter. */

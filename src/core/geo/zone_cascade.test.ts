@@ -55,6 +55,12 @@ test('a search finds places as people type them, also before anybody is signed i
   expect(await found('himbi goma')).toMatchObject({ name: 'Himbi', status: 'TO_CONFIRM' });
 });
 
+test('a place is named with what lies around it, and no name comes twice', async () => {
+  expect(await GeoZoneRepository.pathOf('CD-KN-GOM')).toBe('Gombe, Kinshasa');
+  expect(await GeoZoneRepository.pathOf('CD-NK-GOM-KARISIMBI')).toBe('Karisimbi, Goma, Nord-Kivu');
+  expect(await GeoZoneRepository.pathOf('nowhere')).toBeNull();
+});
+
 test('an address is shown again from its smallest zone', async () => {
   const cascade = createZoneCascade(4);
   await cascade.show(await GeoZoneRepository.ancestorCodes('CD-KC-DIB-DIBATAIE'));

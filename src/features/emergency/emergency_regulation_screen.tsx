@@ -10,7 +10,11 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { emergencyCategories, emergencyStatuses } from './emergency_words';
-import { describeSearch, type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
+import {
+  type EmergencyBoardRow,
+  emergencyRegulationBoardProvider,
+  useSearchDescription,
+} from './regulation_board';
 import { openRegulationActions } from './regulation_sheet';
 
 /** Where dispatchers see that every emergency moves. */
@@ -41,17 +45,20 @@ export function EmergencyRegulationScreen() {
 function BoardCard({ row }: { row: EmergencyBoardRow }) {
   const pickLocalized = usePickLocalized();
   const { category, status, notes, zonesExhausted } = row;
+  const search = useSearchDescription(row);
   return (
     <Card alarming={zonesExhausted}>
       <ListRow
         leading={status === 'OPEN' ? <IcRoundEmergency /> : <IcRoundDirectionsRun />}
         tone={status === 'OPEN' ? 'red' : 'blue'}
         title={`${emergencyCategories.label(pickLocalized, category)} · ${emergencyStatuses.label(pickLocalized, status)}`}
-        subtitle={describeSearch(pickLocalized, row)}
-        trailing={
-          notes > 0 && (
-            <StatusChip icon={<IcRoundStickyNote2 />} label={countedInFrench(notes, 'note')} tone="blue" />
-          )
+        subtitle={
+          <>
+            {`${search}\n`}
+            {notes > 0 && (
+              <StatusChip icon={<IcRoundStickyNote2 />} label={countedInFrench(notes, 'note')} tone="blue" />
+            )}
+          </>
         }
         onPress={() => openRegulationActions(row)}
       />

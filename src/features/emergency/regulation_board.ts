@@ -1,9 +1,10 @@
-import { queryOptions } from '@tanstack/react-query';
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
 import type { EmergencyBoardAnswer } from '../../../contract/emergency';
 import { callAppRpc } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
+import { GeoZoneRepository } from '../../core/geo/geo_zone_repository';
 import { countedInFrench } from '../../core/text/counted';
-import type { PickLocalized } from '../../core/text/language';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 
 /** One emergency as the dispatcher sees it; who it is about isn't told. */
 export interface EmergencyBoardRow {
@@ -49,13 +50,37 @@ export const emergencyRegulationBoardProvider = queryOptions({
   staleTime: 0,
 });
 
+/** How many notes stand there now; they are only counted, and never given out again. */
+export async function countNotes(holders: QueryClient, eventId: string): Promise<number> {
+  const rows = await holders.fetchQuery(emergencyRegulationBoardProvider);
+  return rows.find((row) => row.eventId === eventId)?.notes ?? 0;
+}
+
+const placeProvider = (zoneCode: string | null) =>
+  queryOptions({
+    queryKey: ['zone_path', zoneCode],
+    queryFn: () => zoneCode && GeoZoneRepository.pathOf(zoneCode),
+    staleTime: Number.POSITIVE_INFINITY,
+  });
+
+/** Describes the search with the place by its names; until they have come, its code is better than nothing. */
+export function useSearchDescription(row: EmergencyBoardRow): string {
+  const pickLocalized = usePickLocalized();
+  const { data: place } = useQuery(placeProvider(row.zoneCode));
+  return describeSearch(pickLocalized, row, place ?? row.zoneCode);
+}
+
 /** How long an emergency has waited, and how far the search has got. */
-export function describeSearch(pickLocalized: PickLocalized, row: EmergencyBoardRow): string {
-  const { waitingMinutes, zoneCode, wave, radiusKm, alerted, declined } = row;
+export function describeSearch(
+  pickLocalized: PickLocalized,
+  row: EmergencyBoardRow,
+  place: string | null,
+): string {
+  const { waitingMinutes, wave, radiusKm, alerted, declined } = row;
   const radius = radiusKm === null ? '—' : radiusKm.toFixed();
   return [
     pickLocalized(`attente ${waitingMinutes} min`, `waiting ${waitingMinutes} min`),
-    zoneCode,
+    place,
     row.locationShared
       ? pickLocalized(`vague ${wave} · ${radius} km`, `wave ${wave} · ${radius} km`)
       : pickLocalized('position non partagée', 'location not shared'),

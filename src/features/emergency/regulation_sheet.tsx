@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import { callAppRpc } from '../../core/backend/backend';
 import type { JsonMap } from '../../core/backend/json_map';
+import type { Explain } from '../../core/errors/refusal';
 import { textOf } from '../../core/form/text_answer';
-import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
+import { untilKept, useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
@@ -16,12 +17,28 @@ import { useSaving } from '../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { TextField } from '../../core/ui/fields/text_field';
 import { emergencyCategories, explainEmergency } from './emergency_words';
-import { describeSearch, type EmergencyBoardRow, emergencyRegulationBoardProvider } from './regulation_board';
+import {
+  countNotes,
+  type EmergencyBoardRow,
+  emergencyRegulationBoardProvider,
+  useSearchDescription,
+} from './regulation_board';
 
 type Action = 'regulator_note' | 'regulator_close';
 
 const longestNote = 1000;
 const shortestReason = 10;
+
+/** There is one more note than before a try without an answer: most likely that one, but it may be a colleague's. */
+class NoteAppeared extends Error {}
+
+const explain: Explain = (failure) =>
+  failure instanceof NoteAppeared
+    ? [
+        'Une note s\'est ajoutée depuis votre premier essai : sans doute la vôtre. Sinon, appuyez encore sur "Ajouter la note".',
+        'A note has been added since your first try: most likely yours. If not, press "Add note" again.',
+      ]
+    : explainEmergency(failure);
 
 export const openRegulationActions = (row: EmergencyBoardRow): Promise<unknown> =>
   pushView(<RegulationSheet row={row} />, 'sheet');
@@ -43,17 +60,28 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
   const { eventId, status, category } = row;
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const search = useSearchDescription(row);
   const holders = useQueryClient();
   const form = useAnswersOfVisit(kept, keptAs);
   const typed = useStore(form.state, ({ values }) => textOf(values.note));
   const [sent, setSent] = useState<Action | null>(null);
   const { busy, failure, run } = useSaving();
   const note = typed.trim();
-  useAskBeforeLeaving(() => note !== '');
+  useAskBeforeLeaving(() => note !== '' && !(failure instanceof NoteAppeared));
+
+  /** Another try first looks whether the one before has arrived, also after a reload. */
+  async function mustBeMissing(): Promise<void> {
+    const { counted: before } = form.values();
+    const counted = before === undefined ? row.notes : await countNotes(holders, eventId);
+    form.change({ counted });
+    await untilKept();
+    if (typeof before === 'number' && counted > before) throw new NoteAppeared();
+  }
 
   const send = (action: Action) => {
     setSent(action);
     void run(async () => {
+      if (action === 'regulator_note') await mustBeMissing();
       await callAppRpc(action, { p_event: eventId, p_note: note });
       void holders.invalidateQueries(emergencyRegulationBoardProvider);
       showMessageSnack(pickLocalized('Enregistré.', 'Saved.'));
@@ -68,7 +96,7 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
     <DialogFrame title={pickLocalized('Urgence', 'Emergency')}>
       <p>
         <b>{emergencyCategories.label(pickLocalized, category)}</b>
-        {` · ${describeSearch(pickLocalized, row)}`}
+        {` · ${search}`}
       </p>
       <TextField
         label={pickLocalized('Note de régulation', 'Dispatch note')}
@@ -80,7 +108,7 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
         value={typed}
         onChange={(changed) => form.change({ note: changed })}
       />
-      {failure !== null && <ErrorBanner message={text(explainEmergency(failure))} />}
+      {failure !== null && <ErrorBanner message={text(explain(failure))} />}
       <PrimaryButton label={pickLocalized('Ajouter la note', 'Add note')} {...sends('regulator_note', 1)} />
       {status === 'OPEN' && (
         <>
