@@ -28,6 +28,9 @@ test('a company’s manager adds an employee once, and overwrites no colleague',
   await page.getByRole('checkbox', { name: "A quitté l'entreprise" }).check();
   await press(page, 'Enregistrer');
   await expect(page.getByText('Employés : 2')).toBeVisible();
+  await press(page, /^Ilunga Mwamba Christian • MB-040/);
+  await expect(page.getByText(/avec un nouveau matricule/)).toBeVisible();
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
 });
 
 test('a payment given back lowers what a doctor is owed on every page', async ({ page, sandbox }) => {

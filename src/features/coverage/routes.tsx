@@ -23,14 +23,22 @@ const programme = lazyPage(
 
 export const coverageRoutes: Route[] = [
   route('/coverage', ({ query: asked }) => coverageConsole({ asked })),
-  route('/coverage/employers/:id', ({ params }) => programme({ programmeId: params.id }), '/coverage'),
+  route(
+    '/coverage/employers/:id',
+    ({ params }) => programme({ programmeId: params.id, isInsurer: true }),
+    '/coverage',
+  ),
   route(
     '/coverage/invoices/:id',
     ({ params, query }) => invoice({ invoiceId: params.id, organisationId: query.get('org') ?? '' }),
     '/coverage',
   ),
   route('/employer', () => employer({})),
-  route('/employer/:id', ({ params }) => programme({ programmeId: params.id }), '/employer'),
+  route(
+    '/employer/:id',
+    ({ params }) => programme({ programmeId: params.id, isInsurer: false }),
+    '/employer',
+  ),
   route('/insurance', () => insurance({})),
   route('/insurance/catalog', () => catalogue({}), '/insurance'),
   route(

@@ -18,16 +18,31 @@ const newQuestions = [
   ...person,
 ] as const satisfies Questions;
 
-const knownQuestions = [
-  {
-    kind: 'text',
-    name: 'employee_ref',
-    label: ['Matricule', 'Employee ID'],
-    locked: ['Le matricule ne change pas.', 'The employee ID never changes.'],
-  },
-  ...person,
-  { kind: 'consent', name: 'left', label: ["A quitté l'entreprise", 'Left the company'] },
-] as const satisfies Questions;
+/** The backend takes nobody back under her old number. */
+const questionsAbout = (hasLeft: boolean) =>
+  [
+    {
+      kind: 'text',
+      name: 'employee_ref',
+      label: ['Matricule', 'Employee ID'],
+      locked: ['Le matricule ne change pas.', 'The employee ID never changes.'],
+    },
+    ...person,
+    {
+      kind: 'consent',
+      name: 'left',
+      label: ["A quitté l'entreprise", 'Left the company'],
+      when: () => !hasLeft,
+    },
+    {
+      kind: 'note',
+      text: [
+        "Une personne partie ne revient qu'avec un nouveau matricule : ajoutez-la alors comme nouvel employé.",
+        'Whoever has left only comes back with a new employee ID: then add them as a new employee.',
+      ],
+      when: ({ left }) => hasLeft || left === true,
+    },
+  ] as const satisfies Questions;
 
 interface EmployeeDialogProps {
   programmeId: string;
@@ -48,13 +63,14 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
   };
   if (employee) {
     const { employee_ref, full_name, dependants, status } = employee;
+    const hasLeft = status === 'LEFT';
     return (
       <FormDialog
         {...frame}
         name="programme_employee"
         about={`${programmeId} ${employee_ref}`}
-        questions={knownQuestions}
-        start={{ employee_ref, full_name, dependants, left: status === 'LEFT' }}
+        questions={questionsAbout(hasLeft)}
+        start={{ employee_ref, full_name, dependants }}
         save={async (written) => {
           await callAppRpc('upsert_program_employee', {
             p_program: programmeId,
@@ -62,7 +78,7 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
               employee_ref,
               full_name: written.full_name,
               dependants: written.dependants ?? 0,
-              ...(written.left && { status: 'LEFT' }),
+              ...((hasLeft || written.left) && { status: 'LEFT' }),
             },
           });
           await holders.invalidateQueries(list);

@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
+import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import type { ProgrammeEmployeeRow, ProgrammeViewRow } from '../../../../contract/coverage/employers';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
@@ -19,8 +21,14 @@ import styles from './employer_programme_view.module.css';
 import { employeeCoverageLabel, employeeStatusLabel } from './employer_words';
 import { programmeProvider } from './employers';
 
+interface EmployerProgrammeViewProps {
+  programmeId: string;
+  /** Otherwise the company's manager. */
+  isInsurer: boolean;
+}
+
 /** What an insurer covers of a company's employees; it holds nothing medical. */
-export function EmployerProgrammeView({ programmeId }: { programmeId: string }) {
+export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgrammeViewProps) {
   const pickLocalized = usePickLocalized();
   const programme = useQuery(programmeProvider(programmeId));
   const editProgrammeEmployee = (employee?: ProgrammeEmployeeRow) =>
@@ -34,6 +42,19 @@ export function EmployerProgrammeView({ programmeId }: { programmeId: string }) 
         {(view) => (
           <>
             <Summary {...view} />
+            {isInsurer && (
+              <ListRow
+                leading={<IcRoundSupportAgent />}
+                tone="blue"
+                title={pickLocalized("Gestionnaire de l'entreprise", 'Company manager')}
+                subtitle={pickLocalized(
+                  'Le support Tuvela le désigne à votre demande.',
+                  'Tuvela support designates them at your request.',
+                )}
+                trailing={<IcRoundChevronRight />}
+                onPress={() => void push('/support')}
+              />
+            )}
             {view.employees && view.employees.length > 0 && (
               <Card>
                 {view.employees.map((employee) => (
