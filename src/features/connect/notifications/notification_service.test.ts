@@ -1,12 +1,14 @@
+import { QueryClient } from '@tanstack/react-query';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Sandbox, startSandbox } from '../../../../sandbox/server';
 import { decide, newDevice } from '../../../../sandbox/test_client';
 import type { NotificationRow } from './notification_service';
-import { NotificationService } from './notification_service';
+import { NotificationService, pageSize, unreadNewsProvider } from './notification_service';
 import { notificationText } from './notification_texts';
 
 let sandbox: Sandbox;
 let device: ReturnType<typeof newDevice>;
+let now = Date.now();
 
 vi.mock('../../../core/backend/backend', () => ({
   readBackendClient: async () => device,
@@ -14,14 +16,14 @@ vi.mock('../../../core/backend/backend', () => ({
 }));
 
 beforeAll(async () => {
-  const now = Date.now();
   sandbox = await startSandbox({ now: () => now });
   device = newDevice(sandbox);
 });
 afterAll(() => sandbox.close());
 
+const email = 'laboratory@tuvela.test';
+
 test('page by page, nothing is left out and nothing comes twice, although rows share their instant', async () => {
-  const email = 'laboratory@tuvela.test';
   for (let time = 0; time < 3; time += 1) {
     await decide(sandbox, 'suspend_account', email);
     await decide(sandbox, 'reactivate_account', email);
@@ -35,6 +37,17 @@ test('page by page, nothing is left out and nothing comes twice, although rows s
   expect(read).toHaveLength(6);
   expect(new Set(read.map(({ id }) => id)).size).toBe(6);
   expect(read.every((row) => !row.read)).toBe(true);
+});
+
+test('what is urgent comes first, also from below a full page of other news', async () => {
+  now += 60_000;
+  for (let time = 0; time < pageSize; time += 1)
+    await decide(sandbox, 'designate_company_manager', 'Mbila', { email });
+  const news = await new QueryClient().fetchQuery(unreadNewsProvider);
+  expect(news.slice(0, 4).map(({ titleKey }) => titleKey)).toEqual([
+    ...Array(3).fill('notifAccountSuspended'),
+    'notifEmployerProgram',
+  ]);
 });
 
 test('a key that has no sentence yet still says something', () => {

@@ -25,6 +25,7 @@ interface Wanted {
   limit?: number;
   /** Only what she hasn't read. */
   unread?: boolean;
+  urgent?: boolean;
 }
 
 const readRow = (row: NotificationTableRow): NotificationRow => ({
@@ -37,17 +38,24 @@ const readRow = (row: NotificationTableRow): NotificationRow => ({
   read: row.read_at !== null,
 });
 
-export const isHighPriority = ({ priority }: NotificationRow): boolean =>
-  priority === 'urgent' || priority === 'critical';
+const highPriorities: readonly string[] = ['urgent', 'critical'];
+
+export const isHighPriority = ({ priority }: NotificationRow): boolean => highPriorities.includes(priority);
 
 export const NotificationService = {
   /** The newest notifications, or those older than the given one. */
-  async list({ before, limit = pageSize, unread = false }: Wanted = {}): Promise<NotificationRow[]> {
+  async list({
+    before,
+    limit = pageSize,
+    unread = false,
+    urgent = false,
+  }: Wanted = {}): Promise<NotificationRow[]> {
     const { rest } = await readBackendClient();
     let query = rest
       .from('notifications')
       .select('id, category, priority, title_key, payload, created_at, read_at');
     if (unread) query = query.is('read_at', null);
+    if (urgent) query = query.in('priority', highPriorities);
     if (before) {
       // What was sent in one go shares its instant.
       const { createdAt, id } = before;
@@ -100,7 +108,12 @@ export const unreadNewsProvider = queryOptions({
   queryKey: [...unreadNotifications.queryKey, 'news'],
   queryFn: async () => {
     const news = await listWithSentences({ unread: true });
-    return [...news.filter(isHighPriority), ...news.filter((row) => !isHighPriority(row))];
+    // Below a full page of others an urgent one may still lie.
+    const urgent =
+      news.length < pageSize
+        ? news.filter(isHighPriority)
+        : await listWithSentences({ unread: true, urgent: true });
+    return [...urgent, ...news.filter((row) => !isHighPriority(row))];
   },
 });
 
