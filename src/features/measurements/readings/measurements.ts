@@ -47,12 +47,15 @@ export const withoutRepeatedDays = (readings: readonly MeasurementRow[]): Measur
     status === 'ENTERED_IN_ERROR' ? null : formatIsoDate(measuredAt),
   );
 
+/** Of thousands of readings each further column costs a second on a slow line. */
+const columns =
+  'id, measurement_type, value_primary, value_secondary, unit, measured_at, source, status, context';
 const newestFirst = { ascending: false, nullsFirst: false };
 const atOnce = 300;
 
 async function readNewest(patientId: string, types?: readonly string[]): Promise<MeasurementRow[]> {
   const { rest } = await readBackendClient();
-  const rows = rest.from('measurements').select('*').eq('patient_id', patientId);
+  const rows = rest.from('measurements').select(columns).eq('patient_id', patientId);
   const { data } = await (types ? rows.in('measurement_type', types) : rows)
     .order('measured_at', newestFirst)
     .limit(atOnce)
@@ -101,7 +104,7 @@ export const measurementsOfTypeProvider = (patientId: string | null, type: strin
         const start = first + index * length;
         const { data } = await rest
           .from('measurements')
-          .select('*')
+          .select(columns)
           .eq('patient_id', patientId)
           .eq('measurement_type', type)
           .order('measured_at', newestFirst)
