@@ -2,8 +2,12 @@
 export interface LaboratoryProcedures {
   /** Whoever opens a request first keeps it: its tests and results then belong to that laboratory. */
   lab_open_order: { params: { p_token: string; p_org: string }; answer: OpenedLabOrder | null };
-  /** The backend judges the value by the limits. Nobody outside the laboratory sees it before it is validated. */
+  /**
+   * The backend judges the value by the limits. Nobody outside the laboratory sees it before it is validated, and until
+   * then another entry takes its place.
+   */
   record_lab_result: { params: EnteredLabResult; answer: null };
+  /** Only the latest entry. */
   validate_lab_result: { params: { p_result: string; p_org: string }; answer: null };
   lab_specimen_board: {
     params: { p_org: string; p_status: SpecimenStatus | null };

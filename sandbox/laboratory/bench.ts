@@ -2,7 +2,7 @@ import type { LaboratoryProcedures } from '../../contract/laboratory';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { mustHoldOrder, openOrder } from './orders';
-import { enterResult, orderOf, validateResult, validResultOf } from './results';
+import { enterResult, latestResultOf, orderOf, validateResult, validResultOf } from './results';
 
 type BenchProcedures = Pick<
   LaboratoryProcedures,
@@ -37,11 +37,6 @@ export const benchProcedures: Implementation<BenchProcedures> = {
     ) {
       throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     }
-    // A colleague was quicker: the value that she has entered waits to be validated.
-    const waits = tables.labResults.find(
-      ({ itemId, status }) => itemId === p_item && status === 'PRELIMINARY',
-    );
-    if (waits) throw new Refusal('ALREADY_DECIDED', 409);
     enterResult(world, {
       ...limits,
       itemId: p_item,
@@ -58,7 +53,10 @@ export const benchProcedures: Implementation<BenchProcedures> = {
     const { itemId, status } = tables.labResults.mustGet(p_result);
     mustHoldOrder(caller, tables, p_org, orderOf(tables, itemId).id);
     caller.mustManage(p_org);
-    if (status === 'PRELIMINARY') validateResult(world, p_result);
+    if (status !== 'PRELIMINARY') return null;
+    // What was mistyped must not reach the patient because somebody still has it on her screen.
+    if (latestResultOf(tables, itemId)?.id !== p_result) throw new Refusal('ALREADY_DECIDED', 409);
+    validateResult(world, p_result);
     return null;
   },
 };

@@ -79,12 +79,14 @@ test('a result is seen once it is validated, and a critical one by whoever order
   const [patient, doctor, laboratory] = await Promise.all(['patient', 'doctor', 'laboratory'].map(signIn));
   if (!patient || !doctor || !laboratory) throw new Error('Nobody is signed in');
   const p_item = await itemOf(laboratory, 'Potassium');
+  await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 68 });
+  const [mistyped] = await preliminary(laboratory, p_item);
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 6.8 });
   expect(await resultsOf(patient, 'Potassium')).toEqual([]);
-  const [entered] = await preliminary(laboratory, p_item);
-  expect(entered).toMatchObject({ value_numeric: 6.8, flag: 'HIGH', version: 1 });
+  const entered = (await preliminary(laboratory, p_item)).find(({ version }) => version === 2);
+  expect(entered).toMatchObject({ value_numeric: 6.8, flag: 'HIGH' });
   await expect(
-    laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 4.1 }),
+    laboratory.call('validate_lab_result', { p_org, p_result: mistyped?.id ?? '' }),
   ).rejects.toThrow('ALREADY_DECIDED');
 
   const validation = { p_org, p_result: entered?.id ?? '' };
@@ -96,17 +98,17 @@ test('a result is seen once it is validated, and a critical one by whoever order
   await laboratory.call('validate_lab_result', validation);
   expect(await newsOf(patient)).toHaveLength(told);
   expect(await resultsOf(patient, 'Potassium')).toMatchObject([
-    { version: 1, flag: 'HIGH', is_critical: true },
+    { version: 2, flag: 'HIGH', is_critical: true },
   ]);
   expect(await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).toMatchObject([
     { patient_label: 'Nsimba Makiese Grâce' },
   ]);
 
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 4.2 });
-  const [corrected] = await preliminary(laboratory, p_item);
+  const corrected = (await preliminary(laboratory, p_item)).find(({ version }) => version === 3);
   await laboratory.call('validate_lab_result', { p_org, p_result: corrected?.id ?? '' });
   expect(await resultsOf(patient, 'Potassium')).toContainEqual({
-    version: 2,
+    version: 3,
     flag: 'NORMAL',
     is_critical: false,
     correction_reason: 'Corrigé par le laboratoire',

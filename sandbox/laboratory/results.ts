@@ -17,6 +17,10 @@ function flagOf(value: number | null, { referenceLow: low, referenceHigh: high }
 const versionsOf = ({ labResults }: Tables, itemId: string) =>
   labResults.where((result) => result.itemId === itemId).sort((one, other) => other.version - one.version);
 
+/** What the laboratory has entered last, validated or not. */
+export const latestResultOf = (tables: Tables, itemId: string): Readonly<LabResult> | undefined =>
+  versionsOf(tables, itemId)[0];
+
 /** What the laboratory answers for at present. */
 export const validResultOf = (tables: Tables, itemId: string): Readonly<LabResult> | undefined =>
   versionsOf(tables, itemId).find(({ status }) => status === 'VALIDATED');
@@ -25,10 +29,9 @@ export const validResultOf = (tables: Tables, itemId: string): Readonly<LabResul
 export function enterResult({ tables }: World, entered: Entered): Readonly<LabResult> {
   const limits = { referenceLow: null, referenceHigh: null, criticalLow: null, criticalHigh: null };
   const result = { valueText: null, unit: null, correctionReason: null, ...limits, ...entered };
-  const [latest] = versionsOf(tables, entered.itemId);
   return tables.labResults.insert({
     ...result,
-    version: (latest?.version ?? 0) + 1,
+    version: (latestResultOf(tables, entered.itemId)?.version ?? 0) + 1,
     status: 'PRELIMINARY',
     flag: flagOf(result.valueNumeric, result),
     isCritical: isOutside(result.valueNumeric, result.criticalLow, result.criticalHigh),

@@ -1,13 +1,13 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { EnteredLabResult, OpenedLabItem } from '../../../../contract/laboratory';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
-import { refusalSentences } from '../../../core/errors/refusal';
+import { Refusal, refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
 import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_line';
-import { type PreliminaryResult, preliminaryResultsProvider } from './opened_order';
+import { type EnteredResult, enteredResultsProvider } from './opened_order';
 import { numberQuestion, writtenQuestion } from './result_fields';
 
 const report = writtenQuestion('text', ['Résultat ou compte rendu (texte)', 'Result or report (text)']);
@@ -54,7 +54,7 @@ const explainEntry = refusalSentences({
   ],
 });
 
-const isSame = (row: PreliminaryResult, sent: EnteredLabResult): boolean =>
+const isSame = (row: EnteredResult, sent: EnteredLabResult): boolean =>
   row.value_numeric === sent.p_value_numeric &&
   row.value_text === sent.p_value_text &&
   row.unit === sent.p_unit;
@@ -63,12 +63,21 @@ interface LabResultEntryDialogProps {
   item: OpenedLabItem;
   patient: NamedPatient;
   organisationId: string;
+  /** The result that a new one corrects; none when it is the first. */
+  replaced: EnteredResult | undefined;
   /** Something was sent: from then on the list may be old, whatever has become of it. */
   onSent: () => void;
 }
 
 /** What a laboratory has found in one test. The backend judges it by the limits that are sent with it. */
-export function LabResultEntryDialog({ item, patient, organisationId, onSent }: LabResultEntryDialogProps) {
+export function LabResultEntryDialog({
+  item,
+  patient,
+  organisationId,
+  replaced,
+  onSent,
+}: LabResultEntryDialogProps) {
+  const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
   const { data: access } = useQuery(workspaceAccessProvider);
   const organisation = access?.organisations.find(({ orgId }) => orgId === organisationId);
@@ -93,11 +102,13 @@ export function LabResultEntryDialog({ item, patient, organisationId, onSent }: 
     ...found,
   });
   const creation = {
-    list: preliminaryResultsProvider(item.item_id),
-    rowsOf: (rows: PreliminaryResult[]) => rows,
+    list: enteredResultsProvider(item.item_id),
+    rowsOf: (rows: EnteredResult[]) => rows,
     isSame,
-    create(entry: EnteredLabResult) {
+    async create(entry: EnteredLabResult) {
       onSent();
+      const [newest] = await holders.fetchQuery(enteredResultsProvider(item.item_id));
+      if (newest?.id !== replaced?.id) throw new Refusal('ALREADY_DECIDED');
       return callAppRpc('record_lab_result', entry);
     },
   };

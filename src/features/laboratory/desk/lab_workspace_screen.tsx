@@ -23,7 +23,7 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { registerSpecimen } from '../specimens/register_specimen';
 import { LabOrderItemCard } from './lab_order_item_card';
 import { LabResultEntryDialog } from './lab_result_entry_dialog';
-import { type OpenedOrder, openedOrderProvider, preliminaryResultsProvider } from './opened_order';
+import { enteredResultsProvider, type OpenedOrder, openedOrderProvider } from './opened_order';
 
 const specimens = lazyPage(
   async () => (await import('../specimens/specimen_board_screen')).SpecimenBoardScreen,
@@ -141,7 +141,7 @@ interface OpenedRequestProps {
 }
 
 function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRequestProps) {
-  const { order, items, results, validated } = opened;
+  const { order, items, results } = opened;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const orderId = order.lab_order_id;
@@ -151,9 +151,12 @@ function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRe
     const onSent = () => {
       isSent = true;
     };
-    // None waits, or the list would offer to validate it.
-    holders.setQueryData(preliminaryResultsProvider(item.item_id).queryKey, []);
-    await pushView(<LabResultEntryDialog {...{ item, organisationId, onSent }} patient={order} />, 'dialog');
+    const known = results.filter(({ order_item_id }) => order_item_id === item.item_id);
+    holders.setQueryData(enteredResultsProvider(item.item_id).queryKey, known);
+    await pushView(
+      <LabResultEntryDialog {...{ item, organisationId, onSent }} replaced={known[0]} patient={order} />,
+      'dialog',
+    );
     if (isSent) openAgain();
   }
   return (
@@ -183,10 +186,9 @@ function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRe
             item={item}
             organisationId={organisationId}
             result={results.find(({ order_item_id }) => order_item_id === item.item_id)}
-            isValidated={validated.includes(item.item_id)}
             disabled={disabled}
             onEnter={() => void enterLabResult(item)}
-            onValidated={openAgain}
+            openAgain={openAgain}
           />
         ))}
       </CardColumns>
