@@ -68,7 +68,8 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
   return (
     <FormDialog
       name="lot"
-      about={item.item_id}
+      // What was typed before a sale isn't proposed for the next one, even when the answer to it was lost.
+      about={`${item.item_id} ${remaining}`}
       title={item.medication_name}
       saveLabel={pickLocalized('Délivrer', 'Dispense')}
       questions={questionsAbout(item, candidates)}

@@ -66,7 +66,15 @@ export function PharmacyOrderCard({ order, organisationId, place }: PharmacyOrde
       )}
       {elsewhere.length > 0 && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
-          {`${pickLocalized('Déjà acheté ailleurs', 'Already bought elsewhere')} : ${elsewhere.join(', ')}`}
+          {`${pickLocalized('Déjà acheté ailleurs', 'Already bought elsewhere')} : ${elsewhere.join(', ')}. `}
+          {steps.length > 0 && (
+            <b>
+              {pickLocalized(
+                'Le total le compte encore : ne faites payer que ce que vous remettez.',
+                'The total still counts it: charge only for what you hand over.',
+              )}
+            </b>
+          )}
         </InfoNote>
       )}
       <p className={styles.total}>{`Total : ${formatOrderAmount(order.total_minor)}`}</p>
