@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { wordingIn } from './wording';
-import { unclearNumber } from './written_number';
+import { unclearAmount, unclearNumber } from './written_number';
 
 test.each([
   ['2500', null],
@@ -13,4 +13,10 @@ test.each([
 ])('%s', (typed, expected) => {
   const problem = unclearNumber(typed);
   expect(problem && wordingIn('en', problem)).toBe(expected);
+});
+
+test.each(['1234,567', '1234.500', '0.125'])('%s is no amount of money', (typed) => {
+  expect(unclearNumber(typed)).toBeNull();
+  expect(unclearAmount(typed)).not.toBeNull();
+  expect(unclearAmount(typed.slice(0, -1))).toBeNull();
 });

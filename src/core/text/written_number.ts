@@ -13,3 +13,10 @@ export function unclearNumber(typed: string): Wording | null {
     `Is it ${thousands} or ${formatQuantity('en', number)}?`,
   ];
 }
+
+/** The same for money: "1234,567" may be more than a million, and would be rounded to a cent. */
+export const unclearAmount = (typed: string): Wording | null =>
+  unclearNumber(typed) ??
+  (/[.,]\d{3,}$/.test(typed.trim())
+    ? ['Écrivez deux décimales au plus, comme 12,50.', 'Enter two decimals at most, such as 12.50.']
+    : null);

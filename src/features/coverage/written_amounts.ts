@@ -1,7 +1,7 @@
 import { toMinorUnits } from '../../core/text/money';
 import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
-import { unclearNumber } from '../../core/text/written_number';
+import { unclearAmount } from '../../core/text/written_number';
 
 /** Here nothing is counted, priced or paid below nothing. */
 const belowZero = (typed: string): Wording | null =>
@@ -10,7 +10,7 @@ const belowZero = (typed: string): Wording | null =>
     : null;
 
 /** Why an amount of money that somebody has typed can't be taken; null when it is clear. */
-export const amountProblem = (typed: string): Wording | null => unclearNumber(typed) ?? belowZero(typed);
+export const amountProblem = (typed: string): Wording | null => unclearAmount(typed) ?? belowZero(typed);
 
 /** A typed amount in whole minor units; null when it can't be taken. */
 export const centsIn = (typed: string): number | null =>

@@ -8,7 +8,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
 import { frenchText, wordingIn } from '../../../core/text/wording';
-import { unclearNumber } from '../../../core/text/written_number';
+import { unclearAmount } from '../../../core/text/written_number';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { planCoverageCategory, premiumPeriods, serviceCategories } from '../coverage_words';
@@ -22,7 +22,7 @@ function mustBeShare(typed: string): Wording | null {
 }
 
 const mustCost = (typed: string): Wording | null =>
-  unclearNumber(typed) ??
+  unclearAmount(typed) ??
   (Number(parseDecimalField(typed)) > 0
     ? null
     : ['Indiquez une prime supérieure à 0.', 'Enter a premium above 0.']);

@@ -7,7 +7,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { toMinorUnits } from '../../../core/text/money';
 import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
-import { unclearNumber } from '../../../core/text/written_number';
+import { unclearAmount, unclearNumber } from '../../../core/text/written_number';
 import { productDetailLine, productDisplayName } from '../registry/medicine_words';
 import styles from './shop_sale_details_dialog.module.css';
 import { formatShopPrice, shopAvailabilities } from './shop_words';
@@ -63,7 +63,7 @@ const questionsAbout = (current?: ShopItem) =>
           label: labels.unit_price_minor,
           required: true,
           missing: noPrice,
-          check: (typed) => unclearNumber(typed) ?? (Number(parseDecimalField(typed)) > 0 ? null : noPrice),
+          check: (typed) => unclearAmount(typed) ?? (Number(parseDecimalField(typed)) > 0 ? null : noPrice),
         },
         {
           kind: 'select',
