@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
+import { signedInDevice } from '../../sandbox/test_client';
 import { button, choice, field, itemCard, part, press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
@@ -76,6 +78,7 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
     await field(asked, 'Prix unitaire').fill(price);
   }
   await press(laboratory, 'Transmettre');
+  await expect(laboratory.getByText("Facture transmise à l'organisme.")).toBeVisible();
   await tab(laboratory, 'Factures');
   await expect(row(laboratory, /LK-7/)).toContainText('Transmise');
   await expect(row(laboratory, /LK-7/)).toContainText('facturé 28.55 USD');
@@ -133,6 +136,16 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   const complaint = itemCard(insurer, 'Vitamine D');
   await complaint.getByRole('button', { name: 'Répondre' }).click();
   await field(insurer, 'Votre réponse').fill('Envoyez-nous son ordonnance.');
+  const colleague = await signedInDevice(sandbox, 'insurance');
+  const p_org = seedId('organisation INSURANCE');
+  const [asked] = (await colleague.call('insurer_complaints', { p_org })) ?? [];
+  await colleague.call('answer_coverage_complaint', {
+    p_complaint: asked?.id ?? '',
+    p_answer: 'Nous vérifions.',
+    p_close: false,
+  });
+  await press(insurer, 'OK');
+  await expect(insurer.getByRole('dialog').getByRole('alert')).toContainText('« Nous vérifions. »');
   await press(insurer, 'OK');
   await expect(complaint).toContainText('→ Envoyez-nous son ordonnance.');
   await open(patient, '/my-coverage');

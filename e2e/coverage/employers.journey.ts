@@ -1,8 +1,8 @@
-import { decide } from '../../sandbox/test_client';
+import { decide, signedInDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock } from '../tuvela';
 
-test('a company’s manager adds an employee once, and overwrites no colleague', async ({ page }) => {
+test('a company’s manager adds an employee once, and overwrites no colleague', async ({ page, sandbox }) => {
   await enter(page, 'doctor');
   await open(page, '/employer');
   await press(page, /^Transports Mbila/);
@@ -25,8 +25,14 @@ test('a company’s manager adds an employee once, and overwrites no colleague',
   await expect(page.getByRole('button', { name: /^Nsimba Makiese Grâce • MB-014/ })).toBeVisible();
 
   await press(page, /^Ilunga Mwamba Christian • MB-040/);
+  const insurer = await signedInDevice(sandbox, 'insurance');
+  await insurer.call('upsert_program_employee', {
+    p_program: /employer\/([^?]+)/.exec(page.url())?.[1] ?? '',
+    p: { employee_ref: 'MB-040', full_name: 'Ilunga Mwamba Christian', dependants: 2 },
+  });
   await page.getByRole('checkbox', { name: "A quitté l'entreprise" }).check();
   await press(page, 'Enregistrer');
+  await expect(page.getByRole('button', { name: /MB-040.*2 à charge/ })).toBeVisible();
   await expect(page.getByText('Employés : 2')).toBeVisible();
   await press(page, /^Ilunga Mwamba Christian • MB-040/);
   await expect(page.getByText(/avec un nouveau matricule/)).toBeVisible();

@@ -56,7 +56,9 @@ test('from the request to the result that saves: a critical value reaches the pa
   await press(bench, 'Enregistrer');
   await expect(dialog.getByRole('alert')).toContainText('Connexion impossible');
   await press(bench, 'Enregistrer');
-  await expect(testCard(bench, 'Potassium')).toContainText('Préliminaire : 6,8 mmol/L (élevé) — à valider');
+  await expect(testCard(bench, 'Potassium')).toContainText(
+    'Préliminaire : 6,8 mmol/L (élevé, valeur critique) — à valider',
+  );
 
   const patient = await phoneOf(browser, sandbox, 'patient');
   await open(patient, '/results');
@@ -95,6 +97,10 @@ test('a result that was validated is corrected, and the patient reads that it wa
   const card = testCard(bench, 'Créatinine');
   await expect(card).toContainText('Déjà validé');
   await card.getByRole('button', { name: 'Saisir' }).click();
+  await fill(bench, { 'Valeur numérique': '790', Unité: 'µmol/L' });
+  await press(bench, 'Enregistrer');
+  // Mistyped, it never reaches the patient.
+  await press(card, 'Corriger la saisie');
   await fill(bench, { 'Valeur numérique': '79', Unité: 'µmol/L' });
   await press(bench, 'Enregistrer');
   await expect(card).toContainText('Préliminaire : 79 µmol/L (sans référence)');

@@ -4,6 +4,7 @@ import type { CoverageComplaintRow } from '../../../../contract/coverage/console
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
+import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -70,30 +71,9 @@ interface ComplaintCardProps {
 }
 
 function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
-  const { id, subject, status, member_number, by, created_at, message, answer } = complaint;
+  const { subject, status, member_number, by, created_at, message, answer } = complaint;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const holders = useQueryClient();
-  const answerComplaint = () =>
-    promptText({
-      keptAs: `coverage_complaint ${id}`,
-      title: pickLocalized('Réponse', 'Answer'),
-      about: message,
-      label: pickLocalized('Votre réponse', 'Your answer'),
-      required: true,
-      explain: explainAnswer,
-      async send(written) {
-        try {
-          await callAppRpc('answer_coverage_complaint', {
-            p_complaint: id,
-            p_answer: written,
-            p_close: false,
-          });
-        } finally {
-          void holders.invalidateQueries(complaintsProvider(organisationId));
-        }
-      },
-    });
   return (
     <ItemCard
       title={subject}
@@ -103,12 +83,49 @@ function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
       <p>{message}</p>
       {answer && <p>{`→ ${answer}`}</p>}
       {isOpen(complaint) && (
-        <TonalButton
-          label={pickLocalized('Répondre', 'Answer')}
-          icon={<IcRoundReply />}
-          onPress={() => void answerComplaint()}
-        />
+        <AnswerButton key={answer} complaint={complaint} organisationId={organisationId} />
       )}
     </ItemCard>
+  );
+}
+
+/** A new answer takes the place of the one that she has read, and of no colleague's. */
+function AnswerButton({ complaint, organisationId }: ComplaintCardProps) {
+  const { id, message, answer } = complaint;
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const list = complaintsProvider(organisationId);
+  const join = useJoinedChanges({ answer: answer ?? '' }, (_name, value) => ({
+    label: ['Réponse', 'Answer'],
+    value,
+  }));
+  const answerComplaint = () =>
+    promptText({
+      keptAs: `coverage_complaint ${id}`,
+      title: pickLocalized('Réponse', 'Answer'),
+      about: message,
+      label: pickLocalized('Votre réponse', 'Your answer'),
+      required: true,
+      explain: explainingClashes(explainAnswer),
+      async send(written) {
+        const now = (await holders.fetchQuery(list)).find((row) => row.id === id);
+        join({ answer: written }, { answer: now?.answer ?? '' });
+        try {
+          await callAppRpc('answer_coverage_complaint', {
+            p_complaint: id,
+            p_answer: written,
+            p_close: false,
+          });
+        } finally {
+          void holders.invalidateQueries(list);
+        }
+      },
+    });
+  return (
+    <TonalButton
+      label={pickLocalized('Répondre', 'Answer')}
+      icon={<IcRoundReply />}
+      onPress={() => void answerComplaint()}
+    />
   );
 }

@@ -4,6 +4,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { Refusal } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { type Change, explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { usePickLocalized } from '../../../core/text/language';
 import { countQuestion } from '../written_amounts';
 import { explainEmployee, programmeProvider } from './employers';
@@ -44,6 +45,13 @@ const questionsAbout = (hasLeft: boolean) =>
     },
   ] as const satisfies Questions;
 
+const detailsOf = ({ full_name, dependants }: ProgrammeEmployeeRow) => ({ full_name, dependants });
+
+const describe = (name: string, value: string): Change => ({
+  label: person.find((question) => question.name === name)?.label ?? name,
+  value,
+});
+
 interface EmployeeDialogProps {
   programmeId: string;
   /** None for a new one. */
@@ -55,6 +63,8 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const list = programmeProvider(programmeId);
+  // The company's manager and the insurer both correct her.
+  const join = useJoinedChanges(employee ? detailsOf(employee) : null, describe);
   const frame = {
     title: pickLocalized('Employé', 'Employee'),
     saveLabel: pickLocalized('Enregistrer', 'Save'),
@@ -62,7 +72,7 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
     isReady: ({ employee_ref }: { employee_ref: string }) => employee_ref.trim() !== '',
   };
   if (employee) {
-    const { employee_ref, full_name, dependants, status } = employee;
+    const { employee_ref, status } = employee;
     const hasLeft = status === 'LEFT';
     return (
       <FormDialog
@@ -70,15 +80,17 @@ export function EmployeeDialog({ programmeId, employee }: EmployeeDialogProps) {
         name="programme_employee"
         about={`${programmeId} ${employee_ref}`}
         questions={questionsAbout(hasLeft)}
-        start={{ employee_ref, full_name, dependants }}
-        save={async (written) => {
+        start={{ employee_ref, ...detailsOf(employee) }}
+        explain={explainingClashes(explainEmployee)}
+        save={async ({ full_name, dependants, left }) => {
+          const { employees } = await holders.fetchQuery(list);
+          const now = employees?.find((row) => row.employee_ref === employee_ref) ?? employee;
           await callAppRpc('upsert_program_employee', {
             p_program: programmeId,
             p: {
               employee_ref,
-              full_name: written.full_name,
-              dependants: written.dependants ?? 0,
-              ...((hasLeft || written.left) && { status: 'LEFT' }),
+              ...join({ full_name, dependants: dependants ?? 0 }, detailsOf(now)),
+              ...((hasLeft || left) && { status: 'LEFT' }),
             },
           });
           await holders.invalidateQueries(list);

@@ -1,7 +1,8 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundEdit from '~icons/ic/round-edit';
 import type { InvoiceDetailRow, InvoiceLineRow } from '../../../../contract/coverage/invoices';
 import { callAppRpc } from '../../../core/backend/backend';
+import { Refusal } from '../../../core/errors/refusal';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
@@ -117,6 +118,13 @@ function Account({ invoice }: { invoice: InvoiceDetailRow }) {
   );
 }
 
+/** A colleague's decision about a line isn't replaced by who hasn't seen it. */
+function isDecidedOtherwise(shown: InvoiceLineRow, now: InvoiceLineRow | undefined): boolean {
+  const decisionOn = (line?: InvoiceLineRow) =>
+    [line?.line_status, line?.recognized_minor, line?.decision_note].join();
+  return decisionOn(shown) !== decisionOn(now);
+}
+
 interface LinesProps extends InvoiceKey {
   invoice: InvoiceDetailRow;
   canReview: boolean;
@@ -126,10 +134,17 @@ function Lines({ invoice, canReview, ...key }: LinesProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const text = useWording();
+  const holders = useQueryClient();
   const refresh = useInvoiceRefresh(key);
   const { currency } = invoice;
-  const send = async ({ id }: InvoiceLineRow, { status, recognisedMinor, note }: LineReview) => {
+  const send = async (line: InvoiceLineRow, { status, recognisedMinor, note }: LineReview) => {
+    const { id } = line;
     try {
+      const { lines } = await holders.fetchQuery(invoiceProvider(key));
+      const now = lines?.find((each) => each.id === id);
+      // Her own answer alone may have been lost.
+      const isSent = now?.line_status === status && now.decision_note === note;
+      if (!isSent && isDecidedOtherwise(line, now)) throw new Refusal('ALREADY_DECIDED');
       await callAppRpc('review_invoice_line', {
         p_line: id,
         p_org: key.organisationId,

@@ -65,13 +65,15 @@ export function NewInvoicePage({ organisationId, check }: NewInvoicePageProps) {
               { holders, organisationId, beneficiary, written, isDraft: sending.isOther },
               sending,
             );
-            if (isDuplicate)
-              showMessageSnack(
-                pickLocalized(
-                  'Attention : une facture semblable a déjà été transmise.',
-                  'Warning: a similar invoice was already submitted.',
-                ),
-              );
+            // The page below offers to prepare an invoice, as if this one were still to come.
+            const done = sending.isOther
+              ? pickLocalized('Brouillon enregistré.', 'Draft saved.')
+              : pickLocalized("Facture transmise à l'organisme.", 'Invoice submitted to the insurer.');
+            const warning = pickLocalized(
+              'Attention : une facture semblable a déjà été transmise.',
+              'Warning: a similar invoice was already submitted.',
+            );
+            showMessageSnack(isDuplicate ? warning : done);
           } finally {
             void holders.invalidateQueries(invoicesProvider(organisationId));
           }
