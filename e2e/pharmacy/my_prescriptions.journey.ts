@@ -87,6 +87,18 @@ test('a patient orders from a pharmacy nearby once, and follows her order until 
   await send.click();
   await expect(page.getByText('Numéro invalide')).toBeVisible();
   await field(page, /^Téléphone à appeler/).fill('810000000');
+
+  const pharmacy = newDevice(sandbox);
+  await pharmacy.signIn('pharmacy@tuvela.test');
+  const p_org = seedId('organisation PHARMACY');
+  const shop = await pharmacy.call('my_shop', { p_org, p_q: 'Amoxilembe', p_availability: null });
+  await pharmacy.call('shop_update_item', {
+    p_product: shop?.items?.[0]?.id ?? '',
+    p: { unit_price_minor: 40_000, quantity: 21, location: '', availability: 'AVAILABLE', currency: 'CDF' },
+  });
+  await send.click();
+  await expect(page.getByRole('alert')).toContainText(/13\s200,00\sCDF\. Envoyez encore une fois/);
+
   await page.route('**/rpc/create_pharmacy_order', loseAnswer, { times: 1 });
   await send.click();
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
@@ -100,9 +112,7 @@ test('a patient orders from a pharmacy nearby once, and follows her order until 
   );
   await press(page, 'Fermer');
 
-  const pharmacy = newDevice(sandbox);
-  await pharmacy.signIn('pharmacy@tuvela.test');
-  const inbox = await pharmacy.call('pharmacy_orders_inbox', { p_org: seedId('organisation PHARMACY') });
+  const inbox = await pharmacy.call('pharmacy_orders_inbox', { p_org });
   const orders = (inbox ?? []).filter(({ patient_name }) => patient_name === 'Nsimba Makiese Grâce');
   expect(orders).toMatchObject([
     { delivery_address: '12, avenue Colonel-Lukusa', contact_phone: '+243810000000', status: 'SUBMITTED' },

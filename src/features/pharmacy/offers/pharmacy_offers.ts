@@ -7,6 +7,7 @@ import type {
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import { type Explain, failureSentence } from '../../../core/errors/refusal';
+import { formatMinorAmount } from '../../../core/text/money';
 import { prescriptionActivityProvider } from './purchases';
 
 const offersOf = (prescriptionId: string) => ({ queryKey: ['pharmacy_offers', prescriptionId] });
@@ -31,13 +32,38 @@ class AlreadyOrdered extends Error {
   }
 }
 
-export const explainOrder: Explain = (failure) =>
-  failure instanceof AlreadyOrdered
-    ? [
-        `Déjà commandé dans cette pharmacie : ${failure.medicines}. Décochez ces médicaments pour commander le reste.`,
-        `Already ordered from this pharmacy: ${failure.medicines}. Untick these medicines to order the rest.`,
-      ]
-    : failureSentence(failure);
+/** It costs something else than what she has read. */
+class ChangedPrice extends Error {
+  constructor(
+    readonly total: number,
+    readonly currency: string,
+  ) {
+    super();
+  }
+}
+
+export const explainOrder: Explain = (failure) => {
+  if (failure instanceof AlreadyOrdered) {
+    return [
+      `Déjà commandé dans cette pharmacie : ${failure.medicines}. Décochez ces médicaments pour commander le reste.`,
+      `Already ordered from this pharmacy: ${failure.medicines}. Untick these medicines to order the rest.`,
+    ];
+  }
+  if (failure instanceof ChangedPrice) {
+    const { total, currency } = failure;
+    return [
+      `Le total a changé : ${formatMinorAmount('fr', total, currency)}. Envoyez encore une fois pour commander à ce prix.`,
+      `The total has changed: ${formatMinorAmount('en', total, currency)}. Send once more to order at this price.`,
+    ];
+  }
+  return failureSentence(failure);
+};
+
+/** What some of the offered medicines cost together. */
+export const totalOf = ({ items }: PharmacyOfferRow, itemIds: readonly string[]): number =>
+  items
+    .filter(({ item_id }) => itemIds.includes(item_id))
+    .reduce((sum, { line_total_minor }) => sum + (line_total_minor ?? 0), 0);
 
 const isOpen = ({ status }: SentOrderRow): boolean =>
   ['SUBMITTED', 'ACCEPTED', 'READY', 'OUT_FOR_DELIVERY'].includes(status);
@@ -63,15 +89,29 @@ export function orderedAgain(
 export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow) {
   /** The latest try, of which nobody knows yet whether it has arrived. */
   let unanswered: string | null = null;
+  /** With the prices that she has read last. */
+  let known = offer;
+  /** While she was choosing, the pharmacy may have changed a price. */
+  const mustCostAsRead = async ({ p_prescription, p_zone, p_items }: Order) => {
+    const read = known;
+    const { offers } = await holders.fetchQuery(pharmacyOffersProvider(p_prescription, p_zone));
+    known = offers?.find(({ org_id }) => org_id === offer.org_id) ?? read;
+    const total = totalOf(known, p_items);
+    if (total !== totalOf(read, p_items) || known.currency !== read.currency)
+      throw new ChangedPrice(total, known.currency ?? 'CDF');
+  };
   return async (order: Order): Promise<void> => {
     const activity = prescriptionActivityProvider(order.p_prescription);
     const { orders } = await holders.fetchQuery(activity);
     const again = orderedAgain(orders ?? [], offer, order.p_items);
     const sent = JSON.stringify(order);
     if (again.length > 0 && sent !== unanswered) throw new AlreadyOrdered(again.join(', '));
-    unanswered = sent;
     try {
-      if (again.length === 0) await callAppRpc('create_pharmacy_order', order);
+      if (again.length === 0) {
+        await mustCostAsRead(order);
+        unanswered = sent;
+        await callAppRpc('create_pharmacy_order', order);
+      }
     } finally {
       // Also after a refusal: the pharmacy may have sold its last pack.
       void holders.invalidateQueries(activity);

@@ -12,7 +12,7 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { CheckRow } from '../../../core/ui/fields/check_row';
-import { explainOrder, orderFromPharmacy } from './pharmacy_offers';
+import { explainOrder, orderFromPharmacy, totalOf } from './pharmacy_offers';
 import { useOfferAmount } from './use_offer_amount';
 
 const modeQuestion = [
@@ -114,9 +114,6 @@ function OrderedItems({ offer }: { offer: PharmacyOfferRow }) {
   const { value, change } = useFormField('items');
   const chosen = listOf(value);
   const items = availableIn(offer);
-  const total = items
-    .filter(({ item_id }) => chosen.includes(item_id))
-    .reduce((sum, { line_total_minor }) => sum + (line_total_minor ?? 0), 0);
   return (
     <>
       {items.map((item) => (
@@ -135,7 +132,7 @@ function OrderedItems({ offer }: { offer: PharmacyOfferRow }) {
       ))}
       <strong>
         {pickLocalized('Total : ', 'Total: ')}
-        {amount(total)}
+        {amount(totalOf(offer, chosen))}
       </strong>
     </>
   );
