@@ -1,4 +1,4 @@
-import { userErrorWording } from './app_error';
+import { userErrorWording } from './app_error_sentences';
 import { refusalSentences } from './refusal';
 
 /** What a failure around consents, transcripts, reports, sharing and the care team says. */

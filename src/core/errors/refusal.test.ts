@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { userErrorWording } from './app_error';
+import { userErrorWording } from './app_error_sentences';
 import { BackendException } from './backend_exception';
 import { mustBeOk, refusalSentences } from './refusal';
 

@@ -1,5 +1,5 @@
 import type { Wording } from '../text/wording';
-import type { UserErrorKey } from './app_error';
+import type { UserErrorKey } from './app_error_sentences';
 import { firstSentences, NewVersionError } from './first_words';
 
 export interface ToldFailure {

@@ -3,7 +3,7 @@ import IcOutlineGroup from '~icons/ic/outline-group';
 import IcOutlineHome from '~icons/ic/outline-home';
 import IcOutlineHomeWork from '~icons/ic/outline-home-work';
 import IcOutlinePerson from '~icons/ic/outline-person';
-import { userErrorWording } from '../errors/app_error';
+import { userErrorWording } from '../errors/app_error_sentences';
 import { contactRelationOptions } from '../reference/contact_relations';
 import { isEmailAddress } from '../text/email_address';
 import type { Wording } from '../text/wording';

@@ -1,4 +1,4 @@
-import { userErrorWording } from '../errors/app_error';
+import { userErrorWording } from '../errors/app_error_sentences';
 import { localNow } from '../state/server_clock';
 import { formatIsoDate, parseDateText } from '../text/dates';
 import type { Wording } from '../text/wording';

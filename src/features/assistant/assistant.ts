@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import type { AiRequestRow, AiTask } from '../../../contract/assistant';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { entriesInOrder, fieldsOf, type JsonMap, toJsonMapList } from '../../core/backend/json_map';
-import { userErrorWording } from '../../core/errors/app_error';
+import { userErrorWording } from '../../core/errors/app_error_sentences';
 import type { Wording } from '../../core/text/wording';
 import { type AiOutput, isBeingPrepared, isMap, parseAiOutput, written } from './ai_output';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import IcOutlineEmail from '~icons/ic/outline-email';
 import IcOutlineMarkEmailUnread from '~icons/ic/outline-mark-email-unread';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { userErrorWording } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { readAnswers } from '../../../core/form/answers';
 import { FormMapProvider } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';

@@ -1,7 +1,7 @@
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlineMail from '~icons/ic/outline-mail';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import { userErrorWording } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import type { FormItem } from '../../../core/form/form_item';
 import { termsQuestions } from '../../../core/form/terms_questions';
 import { isEmailAddress } from '../../../core/text/email_address';

@@ -1,4 +1,4 @@
-import { userErrorWording } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
 

@@ -3,7 +3,7 @@ import IcOutlineFlag from '~icons/ic/outline-flag';
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineWc from '~icons/ic/outline-wc';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { userErrorWording } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { type AnswersTo, readAnswers } from '../../../core/form/answers';
 import {
   addressQuestion,

@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
-import { userErrorWording } from '../../../core/errors/app_error';
+import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { serverNow } from '../../../core/state/server_clock';
 import { currentLanguage, pickLocalized } from '../../../core/text/language';
