@@ -1,5 +1,6 @@
 import { currentHolders } from '../core/account/holders';
-import { hasKeptOpen, isSending } from '../core/navigation/page_stack';
+import { isSending } from '../core/navigation/back_guards';
+import { hasKeptOpen } from '../core/navigation/page_stack';
 import { hasActiveCall } from '../core/platform/current_call';
 import { takeNewVersion } from '../core/platform/late_files';
 

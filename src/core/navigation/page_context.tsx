@@ -1,5 +1,6 @@
 import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { guardBack, isPageOnTop, type OpenPage, pageStack, showStep } from './page_stack';
+import { guardBack } from './back_guards';
+import { isPageOnTop, type OpenPage, pageStack, showStep } from './page_stack';
 
 export const PageContext = createContext<OpenPage | null>(null);
 

@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { guardBack, isSending } from './back_guards';
 import {
   goBack,
   goTo,
   goToBeside,
-  guardBack,
-  isSending,
   keepOpen,
   pageStack,
   popOrGo,

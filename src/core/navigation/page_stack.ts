@@ -2,6 +2,7 @@ import { createElement, type ReactNode } from 'react';
 import { create } from 'zustand';
 import { forgetTyping } from '../platform/typed_work';
 import { countStepsBack, currentLocation, type Place, recordNavigation, stepBack } from './back';
+import { isHeldBack } from './back_guards';
 import { type BrowserHistory, followBrowserHistory } from './browser_history';
 import { WithHolders } from './lazy_page';
 import type { PageLocation } from './paths';
@@ -50,9 +51,6 @@ export const pageStack = create<StackState>(() => ({
 
 let table: Table = { routes: [], redirect: () => null, unknownPage: () => null };
 let browser: BrowserHistory | null = null;
-const backGuards = new Set<() => boolean>();
-const workGuards = new Set<() => boolean>();
-const covers = create<{ count: number }>(() => ({ count: 0 }));
 const keptOpen = new Set<OpenPage>();
 let nextKey = 1;
 
@@ -231,7 +229,7 @@ function pushLayer<Result>(
 
 /** One step back, whoever asks for it; false when it leads out of the application. */
 export function goBack(): boolean {
-  if (arePagesCovered() || [...workGuards, ...backGuards].some((guard) => guard())) {
+  if (isHeldBack()) {
     settleBrowser();
     return true;
   }
@@ -254,33 +252,6 @@ export function goBack(): boolean {
   }
   return true;
 }
-
-/**
- * While it answers true, going back does nothing else: a request still runs, a question is asked first. What is being
- * saved goes before the question whether to leave without saving.
- */
-export function guardBack(guard: () => boolean, isWork = false): () => void {
-  const guards = isWork ? workGuards : backGuards;
-  guards.add(guard);
-  return () => guards.delete(guard);
-}
-
-/** Whether an open page waits for the answer to something that it sends. */
-export const isSending = (): boolean => [...workGuards].some((guard) => guard());
-
-/** Nobody goes back, and no page is asked, while something such as a lock lies over all of them. */
-export function holdBack(): () => void {
-  covers.setState(({ count }) => ({ count: count + 1 }));
-  return () => covers.setState(({ count }) => ({ count: count - 1 }));
-}
-
-export const arePagesCovered = (): boolean => covers.getState().count > 0;
-
-/** Runs once the pages can be seen again. */
-export const onPagesUncovered = (run: () => void): (() => void) =>
-  covers.subscribe(({ count }) => {
-    if (count === 0) run();
-  });
 
 /** Whether the person still looks at a page: what has taken long must not show above another one. */
 export const isPageOnTop = (page: OpenPage): boolean => pageStack.getState().pages.at(-1)?.key === page.key;

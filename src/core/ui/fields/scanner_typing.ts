@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { arePagesCovered } from '../../navigation/back_guards';
 import { usePage } from '../../navigation/page_context';
-import { arePagesCovered, isPageOnTop } from '../../navigation/page_stack';
+import { isPageOnTop } from '../../navigation/page_stack';
 import { showMessageSnack } from '../../navigation/snack';
 import { pickLocalized } from '../../text/language';
 import { type KeyStroke, longestPause, scannedCode } from './scanned_code';

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { arePagesCovered, onPagesUncovered } from '../../navigation/back_guards';
 import { usePage, useWhileOpen } from '../../navigation/page_context';
-import { arePagesCovered, onPagesUncovered } from '../../navigation/page_stack';
 import { isInSight, onResume } from '../../platform/app_lifecycle';
 
 /** False behind the lock, until the page has been in sight once. */

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { sessionProvider } from '../../../core/account/session';
-import { holdBack, pageStack } from '../../../core/navigation/page_stack';
+import { holdBack } from '../../../core/navigation/back_guards';
+import { pageStack } from '../../../core/navigation/page_stack';
 import { loadOnce, retryPageFiles } from '../../../core/platform/late_files';
 import { usePickLocalized } from '../../../core/text/language';
 import { Spinner } from '../../../core/ui/pages/spinner';

@@ -2,7 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { signedInUserId } from '../../../core/backend/stored_session';
 import { toAppError } from '../../../core/errors/app_error';
-import { arePagesCovered, onPagesUncovered } from '../../../core/navigation/page_stack';
+import { arePagesCovered, onPagesUncovered } from '../../../core/navigation/back_guards';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
 import type { RecordedSound } from '../../../core/platform/sound_recorder';
