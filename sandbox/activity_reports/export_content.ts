@@ -1,61 +1,23 @@
 import type { BedState } from '../../contract/facility/beds';
-import type { FacilityDocumentState } from '../../contract/facility/documents';
 import type { ExportKind } from '../../contract/facility/exports';
-import type { FacilityServiceStatus } from '../../contract/facility/services';
-import type { StaffCategory, StaffStatus } from '../../contract/facility/staff';
-import type { OrganisationType, VerificationStatus } from '../account/provider_tables';
 import type { World } from '../engine/world';
 import { bedsOf } from '../facility/beds';
 import { documentBoard } from '../facility/documents';
 import { identityOf } from '../facility/facilities';
 import { servicesOf } from '../facility/services';
 import { nameOf } from '../facility/staff/who';
+import {
+  approvals,
+  documentStates,
+  organisationTypes,
+  serviceStates,
+  staffCategories,
+  staffStates,
+} from './export_words';
 import { frenchDay, type Period, previousPeriod } from './previous_period';
 import { organisationReport } from './reports';
 
 type Content = Record<string, unknown>;
-
-const types: Record<OrganisationType, string> = {
-  HOSPITAL: 'Hôpital',
-  CLINIC: 'Clinique',
-  HEALTH_CENTER: 'Centre de santé',
-  PHARMACY: 'Pharmacie',
-  LABORATORY: 'Laboratoire',
-  IMAGING_CENTER: "Centre d'imagerie",
-  AMBULANCE_SERVICE: "Service d'ambulances",
-  INSURANCE: 'Assurance',
-  MUTUAL: 'Mutuelle',
-};
-
-const approvals: Record<VerificationStatus, string> = {
-  PENDING: 'Dossier commencé',
-  DOCUMENTS_SUBMITTED: 'Pièces déposées',
-  UNDER_REVIEW: 'En vérification',
-  CORRECTIONS_REQUIRED: 'Corrections demandées',
-  VERIFIED: 'Vérifié',
-  REJECTED: 'Refusé',
-  SUSPENDED: 'Suspendu',
-  REVOKED: 'Retiré',
-  EXPIRED: 'Expiré',
-};
-
-const serviceStates: Record<FacilityServiceStatus, string> = {
-  ACTIVE: 'Actif',
-  TEMPORARILY_CLOSED: 'Fermé temporairement',
-  IN_PREPARATION: 'En préparation',
-  UNAVAILABLE: 'Indisponible',
-};
-
-const documentStates: Record<FacilityDocumentState, string> = {
-  MISSING: 'Manquante',
-  SUBMITTED: 'Déposée',
-  UNDER_REVIEW: 'En vérification',
-  ACCEPTED: 'Acceptée',
-  REJECTED: 'Refusée',
-  CORRECTIONS_REQUIRED: 'Corrections demandées',
-  EXPIRED: 'Expirée',
-  TO_RENEW: 'À renouveler',
-};
 
 /** Each under its name, as a part of the document with a title of its own; a second one of that name keeps its place. */
 function byName(parts: [name: string, content: unknown][]): Content {
@@ -68,33 +30,6 @@ function byName(parts: [name: string, content: unknown][]): Content {
   return Object.fromEntries(named);
 }
 
-const staffStates: Record<StaffStatus, string> = {
-  DRAFT: 'Brouillon',
-  INCOMPLETE: 'À compléter',
-  SUBMITTED: 'Soumise',
-  UNDER_REVIEW: 'En vérification',
-  INFO_REQUESTED: 'Complément demandé',
-  APPROVED: 'Approuvée',
-  REJECTED: 'Refusée',
-  SUSPENDED: 'Suspendue',
-  ENDED: 'Terminée',
-};
-
-const staffCategories: Record<StaffCategory, string> = {
-  GENERAL_PRACTITIONER: 'Médecin généraliste',
-  SPECIALIST: 'Médecin spécialiste',
-  NURSE: 'Infirmier ou infirmière',
-  MIDWIFE: 'Sage-femme',
-  LAB: 'Laboratoire',
-  PHARMACIST: 'Pharmacien ou pharmacienne',
-  TECHNICIAN: 'Technicien ou technicienne',
-  INTERN: 'Interne',
-  RESIDENT: 'Résident ou résidente',
-  TRAINEE: 'Stagiaire',
-  ADMIN: 'Administration',
-  OTHER: 'Autre fonction',
-};
-
 function identitySheet({ tables, clock }: World, organisationId: string): Content {
   const organisation = tables.organisations.mustGet(organisationId);
   const identity = identityOf(organisation);
@@ -102,7 +37,7 @@ function identitySheet({ tables, clock }: World, organisationId: string): Conten
     Identification: {
       'Nom officiel': identity.legal_name,
       "Nom d'usage": identity.trade_name,
-      Type: types[organisation.type],
+      Type: organisationTypes[organisation.type],
       "N° d'enregistrement": identity.registration_number,
       'Identifiant interne': identity.internal_code,
       'Statut dans Tuvela': approvals[organisation.status],

@@ -2,7 +2,7 @@ import type { InvoiceStatus } from '../../contract/coverage/invoices';
 import type { ServiceCategory } from '../../contract/coverage/plans';
 import { daysBetween } from '../engine/days';
 import type { World } from '../engine/world';
-import { insurerOf } from './invoices';
+import { insurerOf } from './invoice_rows';
 import type { InvoiceLine, ProviderInvoice } from './tables';
 
 /** After one of these no line is decided again. */

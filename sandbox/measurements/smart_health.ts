@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { ParamsOf } from '../../contract/backend';
-import { convertMeasurement, measurementTypes } from '../../contract/measurements/measurement_types';
+import { measurementTypes } from '../../contract/measurements/measurement_types';
 import type { MeasurementProcedures } from '../../contract/measurements/readings';
 import type {
-  MeasurementStatistic,
   Provenance,
   ReportAnswer,
   ReportReadingRow,
@@ -20,6 +19,7 @@ import { openAlertsOf } from './alerts';
 import { countedReadings } from './counted_readings';
 import { keepMissedReadingsCurrent } from './missed_readings';
 import { mustSeeMonitoring, within } from './monitoring';
+import { inconsistentPairs, statisticOf } from './reading_statistics';
 import type { Measurement } from './tables';
 
 const trust: Record<Measurement['source'], [Provenance['category'], Provenance['validation']]> = {
@@ -70,61 +70,6 @@ function byType(readings: readonly Measurement[]): Map<string, [Measurement, ...
     if (newest) found.set(type, [newest, ...others]);
   }
   return found;
-}
-
-const rounded = (value: number): number => Math.round(value * 10) / 10;
-const meanOf = (values: readonly number[]): number =>
-  values.reduce((sum, value) => sum + value, 0) / values.length;
-
-/** Fewer readings don't say what is usual for somebody. */
-const fewestBefore = 5;
-
-/** Whether a value lies further from the earlier ones than these from each other, and by more than a trifle. */
-function isUnusual(value: number, before: readonly number[]): boolean {
-  if (before.length < fewestBefore) return false;
-  const mean = meanOf(before);
-  const spread = Math.sqrt(meanOf(before.map((each) => (each - mean) ** 2)));
-  return Math.abs(value - mean) > Math.max(2 * spread, Math.abs(mean) * 0.05);
-}
-
-function statisticOf(type: string, readings: [Measurement, ...Measurement[]]): MeasurementStatistic {
-  const [{ unit }] = readings;
-  const [last = 0, ...before] = readings.map((reading) =>
-    convertMeasurement(type, reading.value, reading.unit, unit),
-  );
-  const values = [last, ...before];
-  return {
-    type,
-    count: values.length,
-    mean: rounded(meanOf(values)),
-    unit,
-    min: Math.min(...values),
-    max: Math.max(...values),
-    first: values.at(-1) ?? last,
-    last,
-    unusual_last_value: isUnusual(last, before),
-  };
-}
-
-const sameMoment = 5 * 60_000;
-
-/** Whether two readings of the same moment can't both be right. */
-function contradicts(reading: Measurement, before: Measurement): boolean {
-  if (Date.parse(reading.measuredAt) - Date.parse(before.measuredAt) > sameMoment) return false;
-  const value = convertMeasurement(reading.type, before.value, before.unit, reading.unit);
-  return Math.abs(reading.value - value) > 0.3 * Math.max(reading.value, value);
-}
-
-/** Of one type, the newest first. */
-function inconsistentPairs(readings: readonly Measurement[]): number {
-  /** One eye says nothing about the other. */
-  const latest = new Map<unknown, Measurement>();
-  return readings.toReversed().filter((reading) => {
-    const eye = reading.context?.eye;
-    const before = latest.get(eye);
-    latest.set(eye, reading);
-    return before && contradicts(reading, before);
-  }).length;
 }
 
 function reportOf(

@@ -1,97 +1,16 @@
 import { measurementType } from '../../contract/measurements/measurement_types';
 import type { AlertProcedures, ClinicalAlertRow } from '../../contract/workspace/alerts';
-import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { criticalResultItems, isEscalated, mayAcknowledge } from '../laboratory/critical_results';
-import { isOpenAlert, rangeBehind, readingOf } from '../measurements/alerts';
-import { endsOf, numbersText } from '../measurements/ranges';
-import { keepDosesCurrent } from '../pharmacy/doses';
-import type { Tables } from '../tables';
+import { readingOf } from '../measurements/alerts';
+import { numbersText } from '../measurements/ranges';
+import { isOpen, nameOf, openAdherenceAlerts, openMeasurementAlerts } from './alert_items';
 import type { ClinicalAlert } from './tables';
 
 const shortestReview = 3;
-
-const nameOf = ({ patients }: Tables, patientId: string) => patients.get(patientId)?.fullName ?? null;
-
-type Item = Pick<WorklistRow, 'kind' | 'severity' | 'detail'>;
-
-const itemOf = (
-  tables: Tables,
-  id: string,
-  patientId: string,
-  createdAt: string,
-  item: Item,
-): WorklistRow => ({
-  ...item,
-  item_id: id,
-  patient_id: patientId,
-  patient_label: nameOf(tables, patientId),
-  created_at: createdAt,
-});
-
-const isOpen = (alert: { acknowledgedByUserId: string | null }) => alert.acknowledgedByUserId === null;
-
-const openMeasurementAlerts = (caller: Caller, { measurementAlerts }: Tables) =>
-  measurementAlerts.where(
-    (alert) => isOpen(alert) && isOpenAlert(alert) && caller.caresFor(alert.patientId, 'MEASUREMENTS'),
-  );
-
-function openAdherenceAlerts(caller: Caller, world: World) {
-  keepDosesCurrent(world);
-  return world.tables.adherenceAlerts.where(
-    (alert) => isOpen(alert) && caller.caresFor(alert.patientId, 'MEDICATION_ADHERENCE'),
-  );
-}
-
-export const measurementAlertItems = (caller: Caller, tables: Tables): WorklistRow[] =>
-  openMeasurementAlerts(caller, tables).map((alert) => {
-    const reading = readingOf(tables, alert);
-    const { low, high } = endsOf(tables, reading, rangeBehind[alert.severity]);
-    return itemOf(tables, alert.id, alert.patientId, alert.raisedAt, {
-      kind: 'MEASUREMENT_ALERT',
-      severity: alert.severity,
-      detail: {
-        value: numbersText(reading),
-        unit: reading.unit,
-        low_threshold: low,
-        high_threshold: high,
-      },
-    });
-  });
-
-export const adherenceAlertItems = (caller: Caller, tables: Tables, world: World): WorklistRow[] =>
-  openAdherenceAlerts(caller, world).map((alert) =>
-    itemOf(tables, alert.id, alert.patientId, alert.raisedAt, {
-      kind: 'ADHERENCE_ALERT',
-      severity: 'WARNING',
-      detail: null,
-    }),
-  );
-
-export const adverseEventItems = (caller: Caller, tables: Tables): WorklistRow[] =>
-  tables.adverseEvents
-    .where((event) => event.reviewedByUserId === null && caller.caresFor(event.patientId, 'PRESCRIPTIONS'))
-    .map((event) =>
-      itemOf(tables, event.id, event.patientId, event.reportedAt, {
-        kind: 'ADVERSE_EVENT',
-        severity: event.severity === 'SEVERE' ? 'URGENT' : 'WARNING',
-        detail: { description: event.description },
-      }),
-    );
-
-export const substitutionItems = (caller: Caller, tables: Tables): WorklistRow[] =>
-  tables.substitutionRequests
-    .where(({ status, prescriberUserId }) => status === 'REQUESTED' && prescriberUserId === caller.userId)
-    .map((request) =>
-      itemOf(tables, request.id, request.patientId, request.createdAt, {
-        kind: 'SUBSTITUTION_REQUEST',
-        severity: 'ROUTINE',
-        detail: { medication: request.medicationName, proposed: request.proposedName },
-      }),
-    );
 
 const withUnit = (value: unknown, unit: unknown) =>
   [value, unit].filter(Boolean).join(' ').replaceAll('.', ',');

@@ -9,10 +9,10 @@ import type { Tables } from '../tables';
 import {
   adherenceAlertItems,
   adverseEventItems,
-  alertProcedures,
   measurementAlertItems,
   substitutionItems,
-} from './alerts';
+} from './alert_items';
+import { alertProcedures } from './alerts';
 import { taskProcedures } from './care_tasks';
 import { doseProcedures } from './doses_given';
 import { handoffProcedures } from './handoffs';
