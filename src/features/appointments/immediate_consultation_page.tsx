@@ -81,10 +81,10 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
       }}
       onRefresh={() => holders.invalidateQueries(immediateDoctorsProvider)}
     >
-      <InfoNote icon={<IcRoundBolt />} tone="blue">
+      <InfoNote icon={<IcRoundEmergency />} tone="red">
         {pickLocalized(
-          "Le médecin choisi reçoit une alerte. Il accepte s'il est disponible ; sinon la demande expire au bout de 15 minutes et vous pouvez en choisir un autre. En cas d'urgence vitale, utilisez le bouton Urgence.",
-          'The chosen doctor receives an alert. They accept if available; otherwise the request expires after 15 minutes and you can choose another one. In a life-threatening emergency, use the Emergency button.',
+          "En cas d'urgence vitale, utilisez le bouton Urgence.",
+          'In a life-threatening emergency, use the Emergency button.',
         )}
       </InfoNote>
       {requestId ? (
@@ -103,6 +103,12 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
           />
         </>
       )}
+      <InfoNote icon={<IcRoundBolt />} tone="blue">
+        {pickLocalized(
+          "Le médecin choisi reçoit une alerte. Il accepte s'il est disponible ; sinon la demande expire au bout de 15 minutes et vous pouvez en choisir un autre.",
+          'The chosen doctor receives an alert. They accept if available; otherwise the request expires after 15 minutes and you can choose another one.',
+        )}
+      </InfoNote>
     </SimplePage>
   );
 }
