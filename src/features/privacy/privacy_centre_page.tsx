@@ -119,7 +119,12 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         )}
       >
         {centre.professionals?.map((professional) => (
-          <ProfessionalItem key={professional.user_id} professional={professional} patientId={patientId} />
+          <ProfessionalItem
+            key={professional.user_id}
+            professional={professional}
+            patientId={patientId}
+            consents={consents}
+          />
         ))}
       </PrivacySection>
       <PrivacySection

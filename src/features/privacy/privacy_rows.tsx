@@ -112,17 +112,22 @@ export function ShareItem({ share }: { share: ActiveShareRow }) {
 interface ProfessionalItemProps {
   professional: AuthorisedProfessionalRow;
   patientId: string | null;
+  /** Those that the page lists; what they allow isn't said here again. */
+  consents: readonly ConsentRow[];
 }
 
-export function ProfessionalItem({ professional, patientId }: ProfessionalItemProps) {
+export function ProfessionalItem({ professional, patientId, consents }: ProfessionalItemProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { user_id, name, scopes, since } = professional;
+  const isSaid = (scope: string) =>
+    consents.some((consent) => consent.grantee === name && consent.scopes?.includes(scope));
+  const unsaid = scopes?.filter((scope) => !isSaid(scope));
   return (
     <WithdrawableRow
       title={name}
       subtitle={joinLines([
-        scopes?.map((scope) => privacyScopeLabel(pickLocalized, scope)).join(', '),
+        unsaid?.map((scope) => privacyScopeLabel(pickLocalized, scope)).join(', '),
         since && `${pickLocalized('depuis le', 'since')} ${format.date(since)}`,
       ])}
       label={pickLocalized("Retirer l'accès", 'End access')}

@@ -15,7 +15,10 @@ function correction(pickLocalized: PickLocalized, status: string | null): string
 
 interface TimelineEntryProps {
   row: TimelineRow;
-  /** For whoever reads somebody else's record: where an entry comes from is said to its owner. */
+  /**
+   * For whoever reads somebody else's record: the day alone. Its owner finds the day above, and is told where an entry
+   * comes from.
+   */
   short?: boolean;
 }
 
@@ -23,19 +26,18 @@ export function TimelineEntry({ row, short }: TimelineEntryProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const corrected = correction(pickLocalized, row.status);
+  const type = entryTypes.label(pickLocalized, row.entry_type);
+  // "Téléconsultation" needn't be called a consultation once more.
+  const isSaid = row.label?.toLowerCase().includes(type.toLowerCase());
+  const facts = short
+    ? [format.date(row.occurred_at)]
+    : [!isSaid && type, entrySources.label(pickLocalized, row.source)];
   return (
     <ListRow
       leading={entryTypes.icon(row.entry_type)}
       tone={corrected ? 'grey' : entryTypes.tone(row.entry_type)}
       title={corrected ? <s>{row.label}</s> : row.label}
-      subtitle={[
-        !short && entryTypes.label(pickLocalized, row.entry_type),
-        format.date(row.occurred_at),
-        !short && entrySources.label(pickLocalized, row.source),
-        corrected,
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      subtitle={[...facts, corrected].filter(Boolean).join(' · ')}
     />
   );
 }

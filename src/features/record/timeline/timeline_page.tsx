@@ -4,7 +4,7 @@ import { useWhileOpen } from '../../../core/navigation/page_context';
 import { keepNewestPage } from '../../../core/state/newest_page';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { Card } from '../../../core/ui/lists/card';
+import { DayGroups } from '../../../core/ui/lists/day_groups';
 import { MoreRows } from '../../../core/ui/lists/more_rows';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -55,11 +55,9 @@ function Timeline({ patientId }: { patientId: string }) {
       >
         {(rows) => (
           <>
-            <Card>
-              {rows.map((row) => (
-                <TimelineEntry key={`${row.entry_type} ${row.entry_id}`} row={row} />
-              ))}
-            </Card>
+            <DayGroups rows={rows} dayOf={({ occurred_at }) => occurred_at}>
+              {(row) => <TimelineEntry key={`${row.entry_type} ${row.entry_id}`} row={row} />}
+            </DayGroups>
             {savedAt && (
               <TextButton
                 label={pickLocalized('Afficher plus', 'Show more')}
