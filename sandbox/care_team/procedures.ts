@@ -1,4 +1,5 @@
 import type { CareTeamProcedures } from '../../contract/care_team';
+import { putFirst } from '../../src/core/state/put_first';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -118,8 +119,7 @@ export const careTeamProcedures: Implementation<CareTeamProcedures> = {
   incoming_follow_requests(_params, caller, tables) {
     const userId = caller.mustBeSignedIn();
     const requests = tables.followRequests.where(({ doctorUserId }) => doctorUserId === userId).reverse();
-    const isPending = ({ status }: { status: string }) => status === 'PENDING';
-    return [...requests.filter(isPending), ...requests.filter((request) => !isPending(request))].map(
+    return putFirst(requests, ({ status }) => status === 'PENDING').map(
       ({ id, patientId, kind, status, message, referredByUserId, reason }) => {
         const patient = tables.patients.mustGet(patientId);
         return {

@@ -1,4 +1,5 @@
 import type { MyCoverageProcedures } from '../../contract/coverage/my_coverage';
+import { putFirst } from '../../src/core/state/put_first';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { ownRecord } from '../permissions/own_record';
@@ -12,8 +13,7 @@ function cardsOf({ insuranceMemberships }: Tables, patientId: string): Readonly<
   const own = insuranceMemberships
     .where((each) => each.patientId === patientId && each.status !== 'CANCELLED')
     .reverse();
-  const isActive = ({ status }: Membership) => status === 'ACTIVE';
-  return [...own.filter(isActive), ...own.filter((each) => !isActive(each))];
+  return putFirst(own, ({ status }) => status === 'ACTIVE');
 }
 
 export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {

@@ -6,6 +6,7 @@ import IcOutlinePolicy from '~icons/ic/outline-policy';
 import IcOutlineVideoLibrary from '~icons/ic/outline-video-library';
 import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
 import { prescribeLocation } from '../../core/account/patient_location';
+import { usePatientName } from '../../core/account/use_patient_name';
 import { toAppError } from '../../core/errors/app_error';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -44,8 +45,7 @@ export function PatientOverview({ patientId, label }: OpenedPatient) {
   const patients = useQuery(authorisedPatientsProvider);
   const allergies = useQuery(allergiesProvider(patientId));
   const listed = patients.data?.find((each) => each.patientId === patientId);
-  // What she is called holds, or an old link would let somebody write into the record of another patient.
-  const patient = { patientId, label: listed?.label ?? label };
+  const patient = { patientId, label: usePatientName(patientId, label) };
   const { canPrescribe, near, further, isSettled } = useOfferedActions(listed);
 
   // She may have opened one part of it alone; until that is known, no part says by itself that it is closed.

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { SubscriptionOverviewRow } from '../../../contract/payments';
+import { putFirst } from '../../core/state/put_first';
 import { parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -27,7 +28,7 @@ export function MySubscriptionsOverview() {
     >
       {(rows) => (
         <CardColumns>
-          {[...rows.filter(isPlatforms), ...rows.filter((row) => !isPlatforms(row))].map((row, index) => (
+          {putFirst(rows, isPlatforms).map((row, index) => (
             <SubscriptionCard key={index} {...row} />
           ))}
         </CardColumns>

@@ -2,13 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundHandshake from '~icons/ic/round-handshake';
 import type { AgreementRow } from '../../../../contract/coverage/agreements';
 import { pushView } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
-import { waitingFirst } from '../waiting_first';
 import { AgreementCard } from './agreement_card';
 import { AgreementProposalDialog } from './agreement_proposal_dialog';
 import { agreementsProvider } from './agreements';
@@ -39,7 +39,7 @@ export function AgreementsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {waitingFirst(rows, isMyTurn).map((row) => (
+            {putFirst(rows, isMyTurn).map((row) => (
               <AgreementCard key={row.id} agreement={row} organisationId={organisationId} />
             ))}
           </CardColumns>

@@ -5,6 +5,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
 import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -15,7 +16,6 @@ import { ItemCard } from '../../../core/ui/lists/item_card';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { sharedWork } from '../../workspace/shared_work';
 import { CoverageContent } from '../coverage_content';
-import { waitingFirst } from '../waiting_first';
 
 /** As whoever has to answer reads them. */
 const statuses = vocabulary({
@@ -55,7 +55,7 @@ export function ComplaintsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {waitingFirst(rows, isOpen).map((row) => (
+            {putFirst(rows, isOpen).map((row) => (
               <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />
             ))}
           </CardColumns>

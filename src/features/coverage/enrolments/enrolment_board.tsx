@@ -5,6 +5,7 @@ import type { EnrolmentBoardRow } from '../../../../contract/coverage/console';
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -14,7 +15,6 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
 import { enrolmentStageLabel, whereMembersComeFrom } from '../coverage_words';
-import { waitingFirst } from '../waiting_first';
 import { EnrolmentDecisionSheet } from './enrolment_decision_sheet';
 import {
   type EnrolmentDecision,
@@ -95,7 +95,7 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                 value={shown}
                 onChange={setFilter}
               />
-              {waitingFirst(rows, isUndecided)
+              {putFirst(rows, isUndecided)
                 .filter(({ stage }) => shown === everything || stage === shown)
                 .map((row) => (
                   <ListRow

@@ -5,6 +5,7 @@ import type { EnrolmentRow } from '../../../../contract/coverage/memberships';
 import type { InsuranceOfferRow } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import { pushView } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -20,7 +21,6 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { premiumByPeriod } from '../catalogue/insurance_catalog';
 import { whereMembersComeFrom } from '../coverage_words';
-import { waitingFirst } from '../waiting_first';
 import { EnrolmentCard } from './enrolment_card';
 import { insurerMembershipsProvider, insurerPlansProvider } from './insurer_plans';
 import { PlanEditorSheet } from './plan_editor_sheet';
@@ -104,7 +104,7 @@ function MembershipsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {waitingFirst(rows, isWaiting).map((enrolment) => (
+            {putFirst(rows, isWaiting).map((enrolment) => (
               <EnrolmentCard
                 key={enrolment.insured_member_id}
                 enrolment={enrolment}

@@ -3,16 +3,16 @@ import { Fragment } from 'react';
 import IcRoundReceiptLong from '~icons/ic/round-receipt-long';
 import type { InvoiceRow } from '../../../../contract/coverage/invoices';
 import { push } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useWording } from '../../../core/text/wording';
 import { Card } from '../../../core/ui/lists/card';
-import { Expandable } from '../../../core/ui/lists/expandable';
+import { FoldedSection } from '../../../core/ui/lists/folded_section';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
-import { waitingFirst } from '../waiting_first';
 import { groupOf, insurersGroups, isOverdue, providersGroups } from './invoice_groups';
 import { invoiceStatuses } from './invoice_statuses';
 import { invoicesProvider } from './invoices';
@@ -76,19 +76,14 @@ export function InvoicesTab({ organisationId, isInsurer }: InvoicesTabProps) {
                 return (
                   <Fragment key={group}>
                     <SectionTitle title={text(title)} />
-                    <Card>{waitingFirst(members, isOverdue).map(drawRow)}</Card>
+                    <Card>{putFirst(members, isOverdue).map(drawRow)}</Card>
                   </Fragment>
                 );
               })}
               {finished.length > 0 && (
-                <Card>
-                  <Expandable
-                    title={`${pickLocalized('Terminées', 'Finished')} (${finished.length})`}
-                    holdsRows
-                  >
-                    {finished.map(drawRow)}
-                  </Expandable>
-                </Card>
+                <FoldedSection title={pickLocalized('Terminées', 'Finished')} count={finished.length}>
+                  <Card>{finished.map(drawRow)}</Card>
+                </FoldedSection>
               )}
             </>
           );

@@ -8,6 +8,7 @@ import IcRoundQrCode2 from '~icons/ic/round-qr-code-2';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, push, pushView } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -20,7 +21,6 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { waitingFirst } from '../waiting_first';
 import { ExternalCoverageSheet } from './external_coverage_sheet';
 import {
   type InsuranceOverview,
@@ -137,7 +137,7 @@ function Lists({ memberships, externalCoverages, claims }: InsuranceOverview) {
         <p>{pickLocalized('Aucune assurance ou mutuelle.', 'No insurance or mutual.')}</p>
       )}
       <CardColumns>
-        {waitingFirst(memberships, isRunning).map((membership) => (
+        {putFirst(memberships, isRunning).map((membership) => (
           <MembershipCard key={membership.id} membership={membership} />
         ))}
       </CardColumns>

@@ -4,6 +4,7 @@ import IcRoundDateRange from '~icons/ic/round-date-range';
 import type { CoverageReportRow } from '../../../../contract/coverage/report';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import type { DayRange } from '../../../core/ui/fields/date_range';
@@ -12,7 +13,6 @@ import { Card } from '../../../core/ui/lists/card';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { reportPeriodRange, todayInKinshasa } from '../../activity_reports/report_period';
 import { CoverageContent } from '../coverage_content';
-import { waitingFirst } from '../waiting_first';
 import styles from './coverage_report_panel.module.css';
 import { coverageIndicatorLabel, indicatorsOf, shareLine } from './report_figures';
 
@@ -51,7 +51,7 @@ export function CoverageReportPanel({ organisationId }: { organisationId: string
 function Report({ report }: { report: CoverageReportRow }) {
   const pickLocalized = usePickLocalized();
   const { unpaid_aging: aging, by_provider, by_category, by_insurer } = report;
-  const indicators = waitingFirst(indicatorsOf(report), ([key]) => key.startsWith('owed'));
+  const indicators = putFirst(indicatorsOf(report), ([key]) => key.startsWith('owed'));
   const breakdowns = [by_provider, by_category, by_insurer].filter((shares) => shares?.length);
   return (
     <Card>

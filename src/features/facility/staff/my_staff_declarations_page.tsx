@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import type { MyStaffDeclarationRow } from '../../../../contract/facility/staff_declarations';
 import { push } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
@@ -37,7 +38,7 @@ export function MyStaffDeclarationsPage() {
       >
         {(rows) => (
           <CardColumns>
-            {[...rows.filter(isAsked), ...rows.filter((row) => !isAsked(row))].map((row) => (
+            {putFirst(rows, isAsked).map((row) => (
               <DeclarationCard key={row.id} row={row} />
             ))}
           </CardColumns>

@@ -3,6 +3,7 @@ import IcRoundNotificationImportant from '~icons/ic/round-notification-important
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
 import type { LatestReadingRow } from '../../../../contract/measurements/smart_health';
 import { push } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
@@ -48,11 +49,7 @@ export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
   const pickLocalized = usePickLocalized();
   const pages = useMeasurementPages();
   const byType = new Map(latest.map((row) => [row.type, row]));
-  const isMeasured = (type: string) => byType.has(type);
-  const inOrder = [
-    ...reportParameterTypes.filter(isMeasured),
-    ...reportParameterTypes.filter((type) => !isMeasured(type)),
-  ];
+  const inOrder = putFirst(reportParameterTypes, (type) => byType.has(type));
   return (
     <>
       {openAlerts > 0 && (

@@ -5,6 +5,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundVerified from '~icons/ic/round-verified';
 import type { MyReportRow } from '../../../../contract/teleconsultation/reports';
 import { push } from '../../../core/navigation/page_stack';
+import { putFirst } from '../../../core/state/put_first';
 import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { type Tone, toneStyle } from '../../../core/text/tone';
@@ -39,7 +40,7 @@ function Reports({ reports }: { reports: readonly MyReportRow[] }) {
   const { signed, thisMonth, toFinish } = countReports(reports);
   const wanted = reports.filter(({ kind }) => filter === 'ALL' || kind === filter);
   // What she still has to write comes first.
-  const shown = [...wanted.filter((report) => !isSigned(report)), ...wanted.filter(isSigned)];
+  const shown = putFirst(wanted, (report) => !isSigned(report));
   return (
     <>
       <dl className={styles.counters}>
