@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedConversationId } from '../../sandbox/connect/conversation_seeds';
-import { newDevice } from '../../sandbox/test_client';
+import { newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { press } from '../filling_in';
@@ -108,11 +108,12 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(nurse.getByText(/· En route$/)).toBeVisible();
   await press(nurse, 'Sur place');
   await press(nurse, 'Remettre à une structure');
-  const beds = nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences *4 lits/ });
+  await nurse.getByRole('button', { name: /^Hôpital Elikya — Urgences *4 lits/ }).click();
+  await expect(nurse.getByRole('heading', { name: 'Remettre à Hôpital Elikya ?' })).toBeVisible();
   await nurse.route('**/rpc/update_emergency_status', (route) => route.abort(), { times: 1 });
-  await beds.click();
+  await press(nurse, 'Remettre');
   await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
-  await beds.click();
+  await press(nurse, 'Remettre');
   await expect(nurse.getByText('Aucune urgence en attente.')).toBeVisible();
 
   await patient.goBack();
@@ -120,6 +121,22 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(patient.getByRole('button', { name: "Annuler l'urgence" })).toBeHidden();
   await refresh(dispatcher);
   await expect(dispatcher.getByText('Aucune urgence ouverte ou en cours.')).toBeVisible();
+
+  // Whoever is on her way reads that she isn't needed any more.
+  const other = await signedInDevice(sandbox, 'patient');
+  const { event_id } = await other.call('trigger_emergency', {
+    p_client_event_id: crypto.randomUUID(),
+    p_category: 'TRAUMA',
+    p_description: null,
+    p_share_location: true,
+    p_lat: gombe.latitude,
+    p_lon: gombe.longitude,
+    p_for_self: true,
+  });
+  await press(nurse, 'Je prends en charge');
+  await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
+  await other.call('update_emergency_status', { p_event: event_id, p_status: 'CANCELLED', p_note: null });
+  await expect(nurse.getByText(/elle ne vous attend plus/)).toBeVisible({ timeout: 20_000 });
 });
 
 test.describe('a phone that lets nothing through', () => {

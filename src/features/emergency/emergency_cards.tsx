@@ -1,8 +1,9 @@
+import { useQuery } from '@tanstack/react-query';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { usePage } from '../../core/navigation/page_context';
 import { isPageOpen, push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
-import { usePickLocalized } from '../../core/text/language';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -11,10 +12,14 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import styles from './emergency_cards.module.css';
+import { emergencyStatusProvider } from './emergency_service';
 import { emergencyCategories, emergencyStatuses, explainEmergency } from './emergency_words';
 import { handOverEmergency } from './hand_over_dialog';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
+
+const nameOf = (pickLocalized: PickLocalized, { patientLabel }: WorklistItem): string =>
+  patientLabel ?? pickLocalized('Patient non identifié', 'Unidentified patient');
 
 /** What has happened, in words, and since when somebody waits. */
 function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
@@ -77,7 +82,7 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
   const readAgain = useReadAgain();
   const { starts, running, unsent } = useResponderAction();
-  const { itemId, patientLabel } = item;
+  const { itemId } = item;
   const { status } = item.detail;
   const report = (next: 'EN_ROUTE' | 'ON_SITE') =>
     starts(next, () => WorkspaceActions.updateEmergencyStatus(itemId, next));
@@ -103,8 +108,7 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
   return (
     <Card>
       <p className={styles.title}>
-        {patientLabel ?? pickLocalized('Patient non identifié', 'Unidentified patient')} ·{' '}
-        {emergencyStatuses.label(pickLocalized, status)}
+        {nameOf(pickLocalized, item)} · {emergencyStatuses.label(pickLocalized, status)}
       </p>
       <WhatAndWhen item={item} />
       {unsent && <ErrorBanner message={unsent} />}
@@ -130,6 +134,27 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
         disabled={running !== null}
         onPress={() => void close()}
       />
+    </Card>
+  );
+}
+
+/** Whoever is on her way to somebody who has cancelled must read so, and not just find her list empty. */
+export function CancelledEmergency({ item }: { item: WorklistItem }) {
+  const pickLocalized = usePickLocalized();
+  const { data } = useQuery({ ...emergencyStatusProvider(item.itemId), refetchInterval: false });
+  if (data?.status !== 'CANCELLED') return null;
+  return (
+    <Card>
+      <p className={styles.title} role="status">
+        {nameOf(pickLocalized, item)} · {emergencyStatuses.label(pickLocalized, 'CANCELLED')}
+      </p>
+      <WhatAndWhen item={item} />
+      <p>
+        {pickLocalized(
+          "La personne qui a donné l'alerte l'a annulée : elle ne vous attend plus.",
+          'Whoever raised the alert has cancelled it: nobody is waiting for you any more.',
+        )}
+      </p>
     </Card>
   );
 }

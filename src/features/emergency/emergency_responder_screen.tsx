@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { professionalWorklistProvider } from '../../core/account/professional_worklist';
+import { useState } from 'react';
+import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { bestCurrentPosition } from '../../core/platform/location';
 import { usePickLocalized } from '../../core/text/language';
@@ -7,7 +8,7 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { OfferedEmergency, TakenEmergency } from './emergency_cards';
+import { CancelledEmergency, OfferedEmergency, TakenEmergency } from './emergency_cards';
 import { useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -23,10 +24,14 @@ export function EmergencyResponderScreen() {
     refetchOnWindowFocus: 'always',
     refetchInterval: pollingInterval,
   });
+  const gone = useGone(worklist.data);
   const readAgain = () => holders.refetchQueries({ queryKey: professionalWorklistProvider.queryKey });
   return (
     <SimplePage title={pickLocalized("Répondant d'urgence", 'Emergency responder')} onRefresh={readAgain}>
       <AvailabilitySwitch />
+      {gone.map((item) => (
+        <CancelledEmergency key={item.itemId} item={item} />
+      ))}
       <AsyncContent
         of={worklist}
         isEmpty={(items) => !items.some(({ kind }) => kind.startsWith('EMERGENCY'))}
@@ -53,6 +58,17 @@ export function EmergencyResponderScreen() {
       </AsyncContent>
     </SimplePage>
   );
+}
+
+/** What she had taken since the page opened, and what isn't in her list any more. */
+function useGone(items: WorklistItem[] = []): WorklistItem[] {
+  const [taken, setTaken] = useState<WorklistItem[]>([]);
+  const running = items.filter(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS');
+  const isIn = (list: WorklistItem[], { itemId }: WorklistItem) =>
+    list.some((each) => each.itemId === itemId);
+  const added = running.filter((item) => !isIn(taken, item));
+  if (added.length > 0) setTaken([...taken, ...added]);
+  return taken.filter((item) => !isIn(running, item));
 }
 
 function AvailabilitySwitch() {
