@@ -3,7 +3,17 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import type { Sandbox } from '../../sandbox/server';
 import { signedInDevice } from '../../sandbox/test_client';
 import { button, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import {
+  anotherPhone,
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  test,
+  unlock,
+  untilOpensOffline,
+  untilWritten,
+} from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -77,10 +87,17 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await chooseView(crew, 'Mes missions et mes demandes');
   await crew.getByRole('button', { name: /Mission affectée.*Malaise/s }).click();
   await expect(status(crew, 'Mission affectée')).toBeVisible();
+  await untilOpensOffline(crew);
   await context.setOffline(true);
   await press(crew, '→ Équipe en route');
   await expect(crew.getByRole('alert')).toContainText(notSent);
+  // The phone has closed the page meanwhile: its crew still finds where to go.
+  await crew.reload();
+  await unlock(crew);
+  await expect(crew.getByText('Prise en charge : Marché central')).toBeVisible();
   await context.setOffline(false);
+  await chooseView(crew, 'Mes missions et mes demandes');
+  await crew.getByRole('button', { name: /Mission affectée.*Malaise/s }).click();
   await press(crew, '→ Équipe en route');
   await expect(status(crew, 'Équipe en route')).toBeVisible();
   // The step arrives without an answer; pressing again doesn't go one further.

@@ -19,6 +19,7 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { EmptyNote } from '../../core/ui/pages/empty_note';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { KeptMission } from './kept_mission';
 import { openTransportRequestSheet } from './open_transport_request';
 import styles from './transport_home_screen.module.css';
 import {
@@ -67,30 +68,32 @@ export function TransportHomeScreen() {
         value={view}
         onChange={setChosen}
       />
-      <AsyncContent of={shown}>
-        {({ missions, board }) => (
-          <>
-            {missions.length === 0 && (
-              <EmptyNote
-                hint={pickLocalized(
-                  'Les transports demandés apparaissent ici.',
-                  'Transports that were asked for appear here.',
-                )}
-              >
-                {pickLocalized('Aucune mission.', 'No mission.')}
-              </EmptyNote>
-            )}
-            <MissionRows missions={missions.filter(isRunning)} organisationId={organisationId} />
-            {board && organisationId && (
-              <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
-            )}
-            <FinishedMissions
-              missions={missions.filter((mission) => !isRunning(mission))}
-              organisationId={organisationId}
-            />
-          </>
-        )}
-      </AsyncContent>
+      <KeptMission list={shown}>
+        <AsyncContent of={shown}>
+          {({ missions, board }) => (
+            <>
+              {missions.length === 0 && (
+                <EmptyNote
+                  hint={pickLocalized(
+                    'Les transports demandés apparaissent ici.',
+                    'Transports that were asked for appear here.',
+                  )}
+                >
+                  {pickLocalized('Aucune mission.', 'No mission.')}
+                </EmptyNote>
+              )}
+              <MissionRows missions={missions.filter(isRunning)} organisationId={organisationId} />
+              {board && organisationId && (
+                <Vehicles vehicles={board.vehicles} organisationId={organisationId} />
+              )}
+              <FinishedMissions
+                missions={missions.filter((mission) => !isRunning(mission))}
+                organisationId={organisationId}
+              />
+            </>
+          )}
+        </AsyncContent>
+      </KeptMission>
       <BottomBar>
         <PrimaryButton
           label={pickLocalized('Demande de transport', 'Transport request')}

@@ -1,13 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
-import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import type {
-  PrehospitalRecordRow,
-  TransportEventRow,
-  TransportedPatient,
-} from '../../../contract/transport';
+import type { PrehospitalRecordRow, TransportEventRow } from '../../../contract/transport';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Format, useFormat } from '../../core/text/use_format';
-import { InfoNote } from '../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../core/ui/facts/label_value_line';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
@@ -15,12 +9,14 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
+import { useKeepMission } from './kept_mission';
 import { MissionActions } from './mission_actions';
 import { type Mission, transportMissionProvider } from './mission_detail';
+import { MissionFacts } from './mission_facts';
 import { describeValues } from './prehospital_record';
 import styles from './transport_mission_screen.module.css';
 import { followed } from './transport_missions';
-import { recordKinds, transportPriorityLabel, transportStatusLabel } from './transport_words';
+import { recordKinds, transportStatusLabel } from './transport_words';
 
 interface TransportMissionScreenProps {
   missionId: string;
@@ -32,6 +28,7 @@ interface TransportMissionScreenProps {
 export function TransportMissionScreen({ missionId, organisationId }: TransportMissionScreenProps) {
   const pickLocalized = usePickLocalized();
   const mission = useQuery({ ...transportMissionProvider(missionId), ...followed });
+  useKeepMission(mission.data);
   return (
     <SimplePage title="Mission" onRefresh={mission.refetch}>
       <AsyncContent of={mission}>
@@ -56,47 +53,6 @@ export function TransportMissionScreen({ missionId, organisationId }: TransportM
         )}
       </AsyncContent>
     </SimplePage>
-  );
-}
-
-function describePatient(format: Format, patient: TransportedPatient): string {
-  const { name, birth_date, blood_group } = patient;
-  return [name, birth_date && format.date(birth_date), blood_group].filter(Boolean).join(' • ');
-}
-
-/** First what the crew needs to know on its way. */
-function MissionFacts({ mission }: { mission: Mission }) {
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const { priority, priority_basis, vehicle, crew, patient } = mission;
-  const basis = priority_basis === null ? '' : ` (${priority_basis})`;
-  const allergies = patient?.allergies ?? [];
-  const facts: [label: string, value: string | null | undefined][] = [
-    [pickLocalized('Motif', 'Reason'), mission.reason],
-    [pickLocalized('Prise en charge', 'Pickup'), mission.pickup_address],
-    ['Destination', mission.destination ?? '—'],
-    ['Patient', patient && describePatient(format, patient)],
-    [pickLocalized('Informations', 'Information'), mission.patient_info],
-    [pickLocalized('Priorité', 'Priority'), transportPriorityLabel(pickLocalized, priority) + basis],
-    [pickLocalized('Véhicule', 'Vehicle'), vehicle?.plate],
-    [pickLocalized('Équipage', 'Crew'), crew?.map(({ name }) => name).join(', ')],
-    [pickLocalized('Demandé par', 'Requested by'), mission.requested_by ?? '—'],
-    [pickLocalized("Motif d'annulation", 'Cancellation reason'), mission.cancel_reason],
-    [pickLocalized('Transmission', 'Handover'), mission.handover_note],
-  ];
-  return (
-    <Card>
-      <h2 className={styles.status}>{transportStatusLabel(pickLocalized, mission.status)}</h2>
-      {allergies.length > 0 && (
-        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
-          <strong>{`allergies : ${allergies.join(', ')}`}</strong>
-        </InfoNote>
-      )}
-      {facts.map(
-        ([label, value]) =>
-          value !== null && value !== undefined && <LabelValueLine key={label} label={label} value={value} />,
-      )}
-    </Card>
   );
 }
 

@@ -1,0 +1,51 @@
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { TransportedPatient } from '../../../contract/transport';
+import { usePickLocalized } from '../../core/text/language';
+import { type Format, useFormat } from '../../core/text/use_format';
+import { InfoNote } from '../../core/ui/facts/info_note';
+import { LabelValueLine } from '../../core/ui/facts/label_value_line';
+import { Card } from '../../core/ui/lists/card';
+import type { Mission } from './mission_detail';
+import styles from './mission_facts.module.css';
+import { transportPriorityLabel, transportStatusLabel } from './transport_words';
+
+function describePatient(format: Format, patient: TransportedPatient): string {
+  const { name, birth_date, blood_group } = patient;
+  return [name, birth_date && format.date(birth_date), blood_group].filter(Boolean).join(' • ');
+}
+
+/** First what the crew needs to know on its way. */
+export function MissionFacts({ mission }: { mission: Mission }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const { priority, priority_basis, vehicle, crew, patient } = mission;
+  const basis = priority_basis === null ? '' : ` (${priority_basis})`;
+  const allergies = patient?.allergies ?? [];
+  const facts: [label: string, value: string | null | undefined][] = [
+    [pickLocalized('Motif', 'Reason'), mission.reason],
+    [pickLocalized('Prise en charge', 'Pickup'), mission.pickup_address],
+    ['Destination', mission.destination ?? '—'],
+    ['Patient', patient && describePatient(format, patient)],
+    [pickLocalized('Informations', 'Information'), mission.patient_info],
+    [pickLocalized('Priorité', 'Priority'), transportPriorityLabel(pickLocalized, priority) + basis],
+    [pickLocalized('Véhicule', 'Vehicle'), vehicle?.plate],
+    [pickLocalized('Équipage', 'Crew'), crew?.map(({ name }) => name).join(', ')],
+    [pickLocalized('Demandé par', 'Requested by'), mission.requested_by ?? '—'],
+    [pickLocalized("Motif d'annulation", 'Cancellation reason'), mission.cancel_reason],
+    [pickLocalized('Transmission', 'Handover'), mission.handover_note],
+  ];
+  return (
+    <Card>
+      <h2 className={styles.status}>{transportStatusLabel(pickLocalized, mission.status)}</h2>
+      {allergies.length > 0 && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="red">
+          <strong>{`allergies : ${allergies.join(', ')}`}</strong>
+        </InfoNote>
+      )}
+      {facts.map(
+        ([label, value]) =>
+          value !== null && value !== undefined && <LabelValueLine key={label} label={label} value={value} />,
+      )}
+    </Card>
+  );
+}
