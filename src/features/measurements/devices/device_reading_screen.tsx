@@ -12,7 +12,6 @@ import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_an
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { readBluetooth } from '../../../core/platform/bluetooth';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
-import { serverNow } from '../../../core/state/server_clock';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -29,10 +28,11 @@ import { OutcomeNote } from '../readings/outcome_note';
 import { readingKey } from '../readings/reading_key';
 import { measurementRejectionText } from '../readings/rejection_text';
 import { bluetoothProblem, oldPhonesNeedLocation } from './bluetooth_words';
+import { addReceived, type CheckedReading, isAnswered, takenAt } from './checked_readings';
 import { readHealthDevice } from './gatt_reading_session';
 import { isSameDevice, modelName, type PatientDevice, rememberDevice, rememberedDevice } from './my_devices';
 import { OwnRecordNote } from './own_record_note';
-import { addReceived, type CheckedReading, isAnswered, ReceivedReadings, takenAt } from './received_readings';
+import { ReceivedReadings } from './received_readings';
 import { supportedServiceUuids } from './supported_profiles';
 
 type Step = 'searching' | 'reading' | 'review' | 'sending' | 'done';
@@ -77,7 +77,7 @@ interface DeviceReadingProps extends DeviceReadingScreenProps {
 }
 
 const none: CheckedReading[] = [];
-const readingsIn = ({ readings }: JsonMap) => (readings as CheckedReading[] | null | undefined) ?? none;
+const readingsIn = ({ received }: JsonMap) => (received as CheckedReading[] | null | undefined) ?? none;
 
 function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) {
   const pickLocalized = usePickLocalized();
@@ -87,7 +87,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
   const markSaved = useUnsavedAnswers(form, keptAs);
   const readings = useStore(form.state, ({ values }) => readingsIn(values));
   const setReadings = (next: CheckedReading[]) =>
-    form.change({ readings: next.length > 0 ? next : undefined });
+    form.change({ received: next.length > 0 ? next : undefined });
   const [step, setStep] = useState<Step>(readings.length > 0 ? 'review' : 'searching');
   const [message, setMessage] = useState<Wording | null>(null);
   const [rejected, setRejected] = useState(0);
@@ -142,7 +142,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
     setStep('sending');
     const entries = chosen.map(async (checked) => {
       const { type, value, secondaryValue, unit, quality, qualityReason, measuredAt } = checked.reading;
-      const taken = takenAt(checked, serverNow());
+      const taken = takenAt(checked);
       const entry = buildMeasurementEntry(patientId, {
         type,
         value,
@@ -150,13 +150,13 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
         unit,
         quality,
         quality_reason: qualityReason ?? undefined,
-        measuredAt: taken,
+        measuredAt: taken ?? new Date(checked.arrival.measured_at),
         device_id: device.id,
         context: { via: 'BLE_GATT' },
       });
       // Many devices send their last reading each time they are read.
       const name = ['ble', device.id, type, measuredAt, value, secondaryValue].join(':');
-      return taken ? { ...entry, client_id: await readingKey(name) } : entry;
+      return { ...entry, ...(taken ? { client_id: await readingKey(name) } : checked.arrival) };
     });
     try {
       const kept = await Promise.all(entries);
@@ -244,7 +244,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
         {step === 'review' && readings.length > 0 && (
           <PrimaryButton
             label={pickLocalized('Envoyer les mesures sélectionnées', 'Send selected readings')}
-            disabled={chosen.length === 0 || !chosen.every((each) => isAnswered(each, serverNow()))}
+            disabled={chosen.length === 0 || !chosen.every(isAnswered)}
             onPress={() => void sendSelectedReadings()}
           />
         )}
