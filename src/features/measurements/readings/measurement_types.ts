@@ -30,9 +30,11 @@ const tones = new Map<string, Tone>([
 
 export const measurementTypeTone = (code: string): Tone => tones.get(code) ?? 'navy';
 
-/** Whole numbers as they are, all others with one decimal: "120", "36.7". */
-export const formatMeasurementNumber = (value: number): string =>
-  Number.isInteger(value) ? String(value) : value.toFixed(1);
+/** Whole numbers as they are, all others with one decimal: "120", "36.7". A newborn is weighed to ten grams: "3.25". */
+export function formatMeasurementNumber(value: number, unit?: string): string {
+  if (unit === 'kg' && value < 10) return String(Number(value.toFixed(2)));
+  return Number.isInteger(value) ? String(value) : value.toFixed(1);
+}
 
 /** "120/80 mmHg", exactly as it was taken. */
 export const takenReading = ({ value, value_secondary: lower, unit }: TakenReading): string =>

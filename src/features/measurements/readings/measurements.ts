@@ -128,7 +128,9 @@ function eyeLabel(pickLocalized: PickLocalized, eye: string): string {
 /** "120/80 mmHg", "18 mmHg · Right eye"; a number and its unit stay in one line. */
 export function measurementValueText(pickLocalized: PickLocalized, reading: MeasurementRow): string {
   const { value, secondaryValue, unit, eye } = reading;
-  const numbers = [value, ...(secondaryValue === null ? [] : [secondaryValue])].map(formatMeasurementNumber);
+  const numbers = [value, ...(secondaryValue === null ? [] : [secondaryValue])].map((number) =>
+    formatMeasurementNumber(number, unit),
+  );
   const text = `${numbers.join('/')}\u00a0${unit}`;
   return eye === null ? text : `${text} · ${eyeLabel(pickLocalized, eye)}`;
 }

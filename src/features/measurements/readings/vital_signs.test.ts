@@ -35,6 +35,7 @@ test('six types are shown, those that matter most first, without what was entere
 test.each([
   [{ value: 120, secondaryValue: 80, unit: 'mmHg' }, '120/80 mmHg'],
   [{ value: 70.26, unit: 'kg' }, '70.3 kg'],
+  [{ value: 3.248, unit: 'kg' }, '3.25 kg'],
   [{ value: 36, unit: '°C' }, '36 °C'],
   [{ value: 18, unit: 'mmHg', eye: 'RIGHT' }, '18 mmHg · Right eye'],
 ])('a reading is written as it is read out', (values, text) => {

@@ -31,6 +31,8 @@ export function latestValueText(pickLocalized: PickLocalized, latest?: LatestRea
   if (!latest) return pickLocalized('Aucune mesure disponible', 'No measurement available');
   const { type, value, value_secondary: second, unit } = latest;
   if (type === 'SLEEP_DURATION') return `${(value / 60).toFixed(1)} h`;
-  const numbers = [value, ...(typeof second === 'number' ? [second] : [])].map(formatMeasurementNumber);
+  const numbers = [value, ...(typeof second === 'number' ? [second] : [])].map((number) =>
+    formatMeasurementNumber(number, unit),
+  );
   return `${numbers.join('/')} ${unit}`;
 }
