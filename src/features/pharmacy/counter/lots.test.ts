@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { phoneClock } from '../../../core/state/server_clock';
 import {
   inOrderOfChoice,
   isAsPrescribed,
@@ -69,6 +70,22 @@ test.each([
     expect(ordered[0]?.product.strength).toBe('500 mg');
   },
 );
+
+afterEach(() => {
+  vi.useRealTimers();
+  phoneClock.setState({ behind: null });
+});
+
+test('a phone that has fallen back by years still knows which lot expires soon', () => {
+  vi.useFakeTimers({ now: new Date('2020-01-01T08:00:00Z') });
+  phoneClock.setState({ behind: Date.parse('2027-01-31T08:00:00Z') - Date.now() });
+  const lots = ['2027-01-31', '2028-01-01'].map((expires_on) => ({
+    product: { id: 'p', name: 'Dolokin', strength: null, form: null },
+    lot: { id: expires_on, lot_number: 'l', expires_on, quantity: 9 },
+  }));
+  const prescribed = { medication_name: 'Paracétamol', strength: null, form: null };
+  expect(inOrderOfChoice(lots, prescribed)[0]?.lot.id).toBe('2028-01-01');
+});
 
 test('of many lots a few are in sight, the others by search, and always the chosen one', () => {
   const candidates = Array.from({ length: 303 }, (_, index) => ({

@@ -73,6 +73,8 @@ async function findUsableLots(organisationId: string, medicineName: string): Pro
   return usableLots(await readProducts(organisationId, ingredient), today);
 }
 
+const monthFromNow = () => formatIsoDate(new Date(localNow().getTime() + 30 * 86_400_000));
+
 /**
  * First the lots in the strength and form that were prescribed; of those the one that expires first, but none that
  * does so soon, perhaps while the patient still takes it, as long as there is a later one.
@@ -80,7 +82,7 @@ async function findUsableLots(organisationId: string, medicineName: string): Pro
 export function inOrderOfChoice(
   candidates: readonly LotCandidate[],
   item: Prescribed,
-  soon: string,
+  soon = monthFromNow(),
 ): LotCandidate[] {
   const rank = (candidate: LotCandidate): number =>
     (isAsPrescribed(candidate, item) ? 0 : 2) + (candidate.lot.expires_on > soon ? 0 : 1);
@@ -90,8 +92,6 @@ export function inOrderOfChoice(
   });
 }
 
-const monthFromNow = () => formatIsoDate(new Date(Date.now() + 30 * 86_400_000));
-
 /** Of which lots the pharmacy can sell a medicine. The stock knows ingredients, so a brand may have to be left out. */
 export const findLots = async (organisationId: string, item: Prescribed): Promise<LotCandidate[]> =>
-  inOrderOfChoice(await findUsableLots(organisationId, item.medication_name), item, monthFromNow());
+  inOrderOfChoice(await findUsableLots(organisationId, item.medication_name), item);

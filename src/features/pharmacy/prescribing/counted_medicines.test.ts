@@ -19,6 +19,8 @@ test.each([
   ['Comprimé dispersible', '2 comprimés', '15', 'comprimés', 'Il en faut 30'],
   ['Comprimé', '1/2 comprimé', '7,5', 'Comprimés', null],
   ['Gélule', '½ gélule', '7', 'gélules', 'Il en faut 7,5'],
+  ['Comprimé', '1 1/2 comprimé', '15', 'comprimés', 'Il en faut 22,5'],
+  ['Comprimé', '1½ comprimé', '22,5', 'comprimés', null],
   ['Gélule', '500 mg', '15', 'gélules', null],
   ['Gel', 'Couche mince', '1', 'tube', null],
   ['Sirop', '5 ml', '1', 'flacon', null],

@@ -34,13 +34,18 @@ export function startingUnit(medicine: Described, typed: string): Wording {
   return countedUnits.some((other) => isSaid(other, typed)) ? '' : typed;
 }
 
-/** "2 comprimés" and "½ gélule" say how many are taken at a time; of anything else it is one. */
+/** "2 comprimés", "½ gélule" and "1 1/2 comprimé" say how many are taken at a time; of anything else it is one. */
 function countAtATime(unit: CountedUnit, doseText: string): number {
-  const [, number = '', rest = ''] = /^(\d+\/\d+|[\d.,]+|½)\s*(.*)$/s.exec(doseText.trim()) ?? [];
+  const [, numbers = '', rest = ''] =
+    /^([\d.,/\s]+)(.*)$/s.exec(doseText.trim().replaceAll('½', ' 1/2 ')) ?? [];
   if (!isSaid(unit, rest)) return 1;
-  if (number === '½') return 0.5;
-  const [parts = '', whole = '1'] = number.split('/');
-  return (parseDecimalField(parts) ?? 1) / (Number(whole) || 1);
+  return numbers
+    .trim()
+    .split(/\s+/)
+    .reduce((sum, number) => {
+      const [parts = '', whole = '1'] = number.split('/');
+      return sum + (parseDecimalField(parts) ?? 1) / (Number(whole) || 1);
+    }, 0);
 }
 
 /** What a prescriber is asked about a quantity that can be read, but hardly means what it says. */
