@@ -10,6 +10,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import styles from './medication_intake_board.module.css';
 
+/** Six doses a day don't fit: the latest days tell how she is doing. */
 const mostDoses = 28;
 
 export const adherenceBoardProvider = (patientId: string) =>
@@ -75,7 +76,7 @@ function Treatment({ row }: { row: IntakeRow }) {
       </div>
       {row.dose && <p className={styles.dose}>{row.dose}</p>}
       <div className={styles.doses}>
-        {row.doses?.slice(0, mostDoses).map(({ at, status }, index) => (
+        {row.doses?.slice(-mostDoses).map(({ at, status }, index) => (
           <Square
             key={index}
             status={status}
