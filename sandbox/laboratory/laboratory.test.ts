@@ -282,3 +282,14 @@ test('nobody finds the results of others, not even of her patients', async () =>
   const { data } = await (await signIn('doctor')).rest.from('lab_results').select('id').throwOnError();
   expect(data).toEqual([]);
 });
+
+test('a critical value of nothing at all is told as 0', async () => {
+  const [laboratory, doctor] = [await signIn('laboratory'), await signIn('doctor')];
+  const p_item = await itemOf(laboratory, 'Sodium');
+  const counted = { ...nothing, p_item, p_value_numeric: 0, p_unit: 'G/L', p_critical_low: 0.5 };
+  await laboratory.call('record_lab_result', counted);
+  const [entered] = await preliminary(laboratory, p_item);
+  await laboratory.call('validate_lab_result', { p_org, p_result: entered?.id ?? '' });
+  const alerts = (await doctor.call('my_alert_center')) ?? [];
+  expect(alerts.find(({ id }) => id === entered?.id)?.why).toBe('Sodium : 0 G/L');
+});

@@ -13,7 +13,7 @@ import type { ClinicalAlert } from './tables';
 const shortestReview = 3;
 
 const withUnit = (value: unknown, unit: unknown) =>
-  [value, unit].filter(Boolean).join(' ').replaceAll('.', ',');
+  `${value ?? ''} ${unit ?? ''}`.trim().replaceAll('.', ',');
 
 /**
  * Raises what a rule has found, tells everybody who cares for the patient but whoever has just written it down, and

@@ -8,7 +8,7 @@ import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { ListRow } from '../../core/ui/lists/list_row';
 import styles from './lab_order_card.module.css';
-import { isAbnormal, type LabOrder, testsOf } from './lab_orders';
+import { isAbnormal, isAlarming, type LabOrder, testsOf } from './lab_orders';
 import { resultFlags } from './result_flags';
 
 const orderStatuses = vocabulary(
@@ -44,16 +44,14 @@ export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps
       <Expandable
         title={patientName ? `${patientName} — ${names}` : names}
         subtitle={facts.join(' · ')}
-        startsOpen={
-          isLatest || tests.some(({ result }) => isAbnormal(result) || result?.is_critical === true)
-        }
+        startsOpen={isLatest || tests.some(({ result }) => isAlarming(result))}
         holdsRows
       >
         {tests.map(({ id, name, result }) => (
           <ListRow
             key={id}
-            leading={isAbnormal(result) ? <IcRoundWarningAmber /> : <IcRoundBiotech />}
-            tone={isAbnormal(result) ? 'red' : 'blue'}
+            leading={isAlarming(result) ? <IcRoundWarningAmber /> : <IcRoundBiotech />}
+            tone={isAlarming(result) ? 'red' : 'blue'}
             title={name}
             subtitle={
               result ? <Result result={result} /> : pickLocalized('Pas encore validé', 'Not yet validated')
@@ -71,8 +69,9 @@ function Result({ result }: { result: LabResultRow }) {
   const { value_numeric, value_text, unit, flag, reference_low: low, reference_high: high } = result;
   const value = value_numeric === null ? value_text : quantity(value_numeric);
   const limit = (bound: number | null) => (bound === null ? '—' : quantity(bound));
-  const isOutside = isAbnormal(result);
   const notes = [
+    // "Échantillon hémolysé" changes what the number means.
+    value_numeric !== null && value_text,
     (low !== null || high !== null) && `${pickLocalized('réf.', 'ref.')} ${limit(low)}–${limit(high)}`,
     result.correction_reason && pickLocalized('corrigé par le laboratoire', 'corrected by the laboratory'),
     result.is_critical === true &&
@@ -83,9 +82,9 @@ function Result({ result }: { result: LabResultRow }) {
   ];
   return (
     <>
-      <strong className={isOutside ? styles.outside : styles.value}>
+      <strong className={isAlarming(result) ? styles.outside : styles.value}>
         {[value ?? '—', unit].filter(Boolean).join(' ')}
-        {isOutside && ` · ${resultFlags.label(pickLocalized, flag)}`}
+        {isAbnormal(result) && ` · ${resultFlags.label(pickLocalized, flag)}`}
       </strong>
       {notes.filter(Boolean).join(' · ')}
     </>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isAbnormal, testsOf } from './lab_orders';
+import { isAbnormal, isAlarming, testsOf } from './lab_orders';
 
 const result = (version: number, status: string, flag: string | null = null) => ({
   id: `${version}`,
@@ -43,4 +43,6 @@ test.each([
   [null, false],
 ])('a result marked %s is abnormal: %s', (flag, abnormal) => {
   expect(isAbnormal(result(1, 'VALIDATED', flag))).toBe(abnormal);
+  expect(isAlarming(result(1, 'VALIDATED', flag))).toBe(abnormal);
+  expect(isAlarming({ ...result(1, 'VALIDATED', flag), is_critical: true })).toBe(true);
 });

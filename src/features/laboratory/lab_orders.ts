@@ -46,3 +46,7 @@ export const testsOf = ({ lab_order_items: items }: Pick<LabOrder, 'lab_order_it
 
 export const isAbnormal = (result: LabResultRow | null): boolean =>
   Boolean(result?.flag) && result?.flag !== 'NORMAL' && result?.flag !== 'NOT_APPLICABLE';
+
+/** A laboratory may have critical limits and none of what is usual: such a value is abnormal to nobody, and grave. */
+export const isAlarming = (result: LabResultRow | null): boolean =>
+  isAbnormal(result) || result?.is_critical === true;

@@ -107,7 +107,7 @@ function PreliminaryValue({ result }: { result: EnteredResult }) {
   const { value_numeric: number, value_text, unit, flag, is_critical: isCritical } = result;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const value = number === null ? value_text : format.quantity(number);
+  const [value, remark] = number === null ? [value_text] : [format.quantity(number), value_text];
   const judged = [
     resultFlags.label(pickLocalized, flag),
     isCritical && pickLocalized('valeur critique', 'critical value'),
@@ -115,6 +115,7 @@ function PreliminaryValue({ result }: { result: EnteredResult }) {
   return (
     <strong className={styles.value} style={toneStyle(isCritical ? 'red' : resultFlags.tone(flag))}>
       {[value, unit].filter(Boolean).join(' ')} ({judged.filter(Boolean).join(', ')})
+      {remark && ` · ${remark}`}
     </strong>
   );
 }
