@@ -1,6 +1,7 @@
 import {
   convertMeasurement,
   measurementType,
+  pregnancyRanges,
   type Ranges,
   type Span,
 } from '../../contract/measurements/measurement_types';
@@ -15,12 +16,30 @@ const monthLength = 30.4375 * 86_400_000;
 const numbersOf = ({ value, secondaryValue }: Measurement): number[] =>
   secondaryValue === null ? [value] : [value, secondaryValue];
 
+/** Until six weeks after the birth a high pressure harms her as it does before. */
+const afterBirth = 42 * 86_400_000;
+
+const isOfPregnancy = (
+  { pregnancies, deliveries }: Tables,
+  { patientId, measuredAt }: Measurement,
+): boolean =>
+  pregnancies
+    .where((pregnancy) => pregnancy.patientId === patientId)
+    .some(({ id }) => {
+      const delivery = deliveries.get(id);
+      return !delivery || Date.parse(measuredAt) < Date.parse(delivery.deliveredAt) + afterBirth;
+    });
+
 /** Where each number of a reading may lie at the patient's age, in the unit of the reading. */
-function spansOf({ patients }: Tables, reading: Measurement, range: Range): Span[] {
+function spansOf(tables: Tables, reading: Measurement, range: Range): Span[] {
   const { patientId, type: code, unit, measuredAt } = reading;
+  if (code === 'BLOOD_PRESSURE' && isOfPregnancy(tables, reading)) {
+    const { systolic, diastolic } = pregnancyRanges;
+    return numbersOf(reading).map((_, index) => (index === 0 ? systolic : diastolic)[range]);
+  }
   const { units = {}, ranges, second } = measurementType(code) ?? {};
   const [firstUnit = unit] = Object.keys(units);
-  const bornAt = Date.parse(patients.mustGet(patientId).dateOfBirth);
+  const bornAt = Date.parse(tables.patients.mustGet(patientId).dateOfBirth);
   const months = (Date.parse(measuredAt) - bornAt) / monthLength;
   const spanIn = (byAge: readonly Ranges[] = []): Span => {
     const [lowest, highest] = byAge.find(({ underMonths }) => months < underMonths)?.[range] ?? [0, Infinity];

@@ -132,15 +132,28 @@ test('what a plan asks for is measured again first, and is an alert when it come
 const typed = (type: string, unit: string, value: number, value_secondary: number | null = null) =>
   item({ type, unit, value, value_secondary });
 
+const astrid = seedId('patient Astrid');
+const carers = new Map([
+  [mother, 'nurse'],
+  [astrid, 'midwife'],
+]);
+
 test.each([
   ['a lower number that is too high', mother, typed('BLOOD_PRESSURE', 'mmHg', 150, 115), 'URGENT_VALUE'],
+  [
+    'what others bear, and a pregnant woman not',
+    astrid,
+    typed('BLOOD_PRESSURE', 'mmHg', 165, 100),
+    'URGENT_VALUE',
+  ],
+  ['the same number of somebody else', mother, typed('BLOOD_PRESSURE', 'mmHg', 165, 100), null],
   ['a shock', mother, typed('BLOOD_PRESSURE', 'mmHg', 70), 'URGENT_VALUE'],
   ['too little sugar, in milligrams', mother, typed('BLOOD_GLUCOSE', 'mg/dL', 45), 'URGENT_VALUE'],
   ['the same number in the other unit', mother, typed('BLOOD_GLUCOSE', 'mmol/L', 4.5), null],
   ['a breathing that is fast for a grown-up', mother, typed('RESPIRATORY_RATE', '/min', 42), 'URGENT_VALUE'],
   ['and usual for her baby', seedId('patient Daniella'), typed('RESPIRATORY_RATE', '/min', 42), null],
 ])('%s', async (_what, patientId, reading, evaluation) => {
-  const recorder = patientId === mother ? nurse : await signedInDevice(sandbox, 'doctor');
+  const recorder = await signedInDevice(sandbox, carers.get(patientId) ?? 'doctor');
   const [verdict] = await recorder.call('record_measurements', { p_patient: patientId, p_items: [reading] });
   expect(verdict).toMatchObject({ status: 'RECORDED', evaluation });
 });
