@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { readSecureMap, writeSecureMap } from '../../core/offline/secure_map';
 import { deleteSecure, readSecure, writeSecure } from '../../core/platform/secure_storage';
+import { daysBetween } from '../../core/text/ages';
 import { parseDateText } from '../../core/text/dates';
 
 /** Never sent anywhere. Its text is a date alone; whose it is stands beside it. */
@@ -43,10 +44,12 @@ export async function forgetLastPeriod(): Promise<void> {
   await deleteSecure(beside(userId));
 }
 
-const dayLength = 86_400_000;
 /** Beyond it a child has long been born. */
 const longestTerm = 300;
 const fullTerm = 280;
+
+const daysAfter = (day: Date, days: number): Date =>
+  new Date(day.getFullYear(), day.getMonth(), day.getDate() + days);
 
 export interface Term {
   weeks: number;
@@ -56,14 +59,14 @@ export interface Term {
 
 /** How far a pregnancy has got; null for a date that can't be that of this one. */
 export function termSince(lastPeriod: Date, now: Date): Term | null {
-  const pregnancyDays = Math.trunc((now.getTime() - lastPeriod.getTime()) / dayLength);
+  const pregnancyDays = daysBetween(lastPeriod, now);
   if (pregnancyDays < 0 || pregnancyDays > longestTerm) return null;
   return {
     weeks: Math.trunc(pregnancyDays / 7),
     days: pregnancyDays % 7,
-    estimatedDueDate: new Date(lastPeriod.getTime() + fullTerm * dayLength),
+    estimatedDueDate: daysAfter(lastPeriod, fullTerm),
   };
 }
 
 /** The earliest day that can be chosen. */
-export const earliestPeriod = (today: Date): Date => new Date(today.getTime() - longestTerm * dayLength);
+export const earliestPeriod = (today: Date): Date => daysAfter(today, -longestTerm);

@@ -1,15 +1,11 @@
 import type { CycleReport } from '../../../../contract/maternity/cycle';
+import { daysBetween } from '../../../core/text/ages';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 
-const dayLength = 86_400_000;
 /** How many cycles ahead the calendar looks. */
 const cyclesAhead = 6;
 /** What an estimate rests on until her own cycles are known. */
 const usualCycle = 28;
-
-/** Whole days between two local days, of which one in spring may be shorter than others. */
-export const daysBetween = (first: Date, last: Date): number =>
-  Math.round((last.getTime() - first.getTime()) / dayLength);
 
 /** Whether a day lies in an expected span, or in the same one of a later cycle. */
 export function inProjectedWindow(

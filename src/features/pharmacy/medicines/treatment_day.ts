@@ -1,9 +1,7 @@
 import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { localNow } from '../../../core/state/server_clock';
+import { daysBetween } from '../../../core/text/ages';
 import { parseDateText } from '../../../core/text/dates';
-
-const daysBetween = (start: Date, end: Date): number =>
-  Math.trunc((end.getTime() - start.getTime()) / 86_400_000);
 
 /** On which day of a treatment somebody is, and how many are behind her with today; null where it has no end. */
 export function treatmentDay(
