@@ -60,10 +60,11 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
   await signAnyway();
   await expect(doctor.getByText('Ordonnance signée. Le patient la retrouve avec son QR.')).toBeVisible();
-  await fill(doctor, { Unité: 'sachets' });
+  await fill(doctor, { Unité: 'sachets', Posologie: '1 comprimé matin et soir' });
   await expect(doctor.getByText(/^Ordonnance signée/)).toBeHidden();
   await sign(doctor);
   await expect(checks(doctor)).toContainText('Elle reste valable : celle-ci s’y ajoute.');
+  await expect(checks(doctor)).toContainText('ne correspond pas aux prises par jour');
   await press(doctor, 'Corriger');
   expect(created).toHaveLength(2);
   expect(created[1]).toContain('"quantity":1.5');

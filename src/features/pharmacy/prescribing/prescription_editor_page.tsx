@@ -37,6 +37,7 @@ import {
 } from './prescription_form';
 import { prescriptionAiContext } from './prescription_line';
 import { PrescriptionLineFields } from './prescription_line_fields';
+import { doubtAboutFrequency } from './said_frequency';
 import { createAndSignPrescription, explainSigning, runPrescriptionChecks } from './sign_prescription';
 
 interface PrescriptionEditorPageProps {
@@ -108,7 +109,9 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
     setSigned(null);
     const answers = contentOf(form.values());
     const written = readPrescription(form.values(), patientId, pickLocalized);
-    const doubts = Object.values(linesOf(form.values())).map(doubtAboutQuantity);
+    const doubts = Object.values(linesOf(form.values())).map(
+      (line) => doubtAboutFrequency(line) ?? doubtAboutQuantity(line),
+    );
     const result = await runPrescriptionChecks(written);
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
