@@ -126,6 +126,17 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
     }
   };
   await openBoth(page);
+
+  // Of two children she says which one she has weighed, and an empty visit is none.
+  await press(page, 'Consultation postnatale');
+  await expect(page.getByRole('button', { name: 'Enregistrer' })).toBeDisabled();
+  await fill(page, { 'Poids (g)': '2150', 'Observations du nouveau-né': 'Tète bien' });
+  await press(page, 'Enregistrer');
+  await says(page, 'Ce champ est obligatoire.');
+  await choice(page, 'Nouveau-né').selectOption(`Nouveau-né 2 de ${mother}`);
+  await press(page, 'Enregistrer');
+  await says(page, /Tète bien/);
+
   await open(page, '/pro/patients');
   await openBoth(page);
   const home = await (await anotherPhone(browser, sandbox)).newPage();

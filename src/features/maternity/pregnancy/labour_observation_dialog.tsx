@@ -13,7 +13,7 @@ import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { observationNote, withoutTrueTime } from './observation_note';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
-import { type FormOfPregnancyProps, observed, pregnancyForms } from './pregnancy_forms';
+import { type FormOfPregnancyProps, observed, pregnancyForms, saysSomething } from './pregnancy_forms';
 import { labourObservationKinds } from './pregnancy_words';
 import { filledIn, mustBe, mustBeDiastolic } from './vital_questions';
 
@@ -109,6 +109,7 @@ export function LabourObservationDialog({ patientId, label, pregnancy, ...kept }
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       subject={label}
       questions={questions}
+      isReady={({ kind: _kind, ...seen }) => saysSomething(seen)}
       explain={explainPregnancy}
       save={async ({ kind, note, ...numbers }, { createOnce, steps }) => {
         const isLate = observed in steps.done;

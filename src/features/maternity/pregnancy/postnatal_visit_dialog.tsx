@@ -11,12 +11,14 @@ import { entriesOf } from '../../../core/form/answer_list';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
+import type { Problems } from '../../../core/form/form_map';
+import { missingAnswer } from '../../../core/form/form_problems';
 import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
-import { type FormOfPregnancyProps, pregnancyForms } from './pregnancy_forms';
+import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 import { filledIn, mustBe, mustBeDiastolic } from './vital_questions';
 
 const notSaid = 'NOT_SAID';
@@ -31,6 +33,13 @@ const feedings: Readonly<Record<InfantFeeding | typeof notSaid, Wording>> = {
 
 /** What is measured of a child is only asked where there is one. */
 const hasNewborn = ({ newborns }: JsonMap): boolean => entriesOf(newborns).length > 0;
+
+/** The child that was looked at: of twins she says which, or one would get the other's weight. Null without any. */
+function lookedAt({ newborns, newborn_patient_id: chosen }: JsonMap): string | null {
+  const [first, ...others] = entriesOf<NewbornRow>(newborns);
+  if (!first) return null;
+  return textOf(chosen) || (others.length === 0 ? first.patient_id : '');
+}
 
 const questions = [
   { kind: 'text', name: 'mother_observations', label: ['État de la mère', "Mother's condition"], lines: 3 },
@@ -59,7 +68,13 @@ const questions = [
     ],
   },
   { kind: 'own', name: 'newborns', read: (value: unknown) => entriesOf<NewbornRow>(value), view: null },
-  { kind: 'own', name: 'newborn_patient_id', read: textOf, view: <NewbornChoice /> },
+  {
+    kind: 'own',
+    name: 'newborn_patient_id',
+    read: textOf,
+    problems: (values): Problems => (lookedAt(values) === '' ? { newborn_patient_id: missingAnswer } : {}),
+    view: <NewbornChoice />,
+  },
   {
     kind: 'text',
     name: 'newborn_observations',
@@ -122,15 +137,16 @@ const questions = [
 function NewbornChoice() {
   const pickLocalized = usePickLocalized();
   const newborns = entriesOf<NewbornRow>(useFormField('newborns').value);
-  const { value, change } = useFormField('newborn_patient_id');
+  const { value, error, change } = useFormField('newborn_patient_id');
   const title = pickLocalized('Nouveau-né', 'Newborn');
   if (newborns.length === 0) return null;
   return (
     <SelectField
       label={title}
       options={newborns.map(({ patient_id, label }) => ({ value: patient_id, label: label || title }))}
-      value={textOf(value) || newborns[0]?.patient_id}
+      value={lookedAt({ newborns, newborn_patient_id: value })}
       onChange={change}
+      error={error}
     />
   );
 }
@@ -154,6 +170,9 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
       subject={label}
       questions={questions}
       start={{ newborns }}
+      isReady={({ newborns: _born, newborn_patient_id: _child, feeding, ...seen }) =>
+        feeding !== notSaid || saysSomething(seen)
+      }
       explain={explainPregnancy}
       save={(answers, sending) => {
         const { bp_systolic, bp_diastolic, heart_rate, temperature, feeding, next_visit_on } = answers;
@@ -169,7 +188,7 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
           },
           {
             mother_observations: answers.mother_observations,
-            newborn_patient_id: answers.newborn_patient_id || (newborns[0]?.patient_id ?? null),
+            newborn_patient_id: lookedAt(answers),
             newborn_observations: answers.newborn_observations,
             feeding: feeding === notSaid ? null : feeding,
             advice_given: answers.advice_given,

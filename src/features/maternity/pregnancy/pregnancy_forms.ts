@@ -75,6 +75,10 @@ export async function nextObservation(
   return { form: 'labour', pregnancyId, openedAt: Date.now() };
 }
 
+/** Whether anything was seen: an empty visit would pass for one that took place, and nobody would miss it. */
+export const saysSomething = (answers: object): boolean =>
+  Object.values(answers).some((answer) => answer !== null && answer !== false && answer !== '');
+
 /** The step under which a form keeps when it was first sent. */
 export const observed = 'observed';
 

@@ -8,7 +8,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
-import { type FormOfPregnancyProps, pregnancyForms } from './pregnancy_forms';
+import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 import { mustBe, mustBeDiastolic } from './vital_questions';
 
 /** A box that nobody has touched says neither yes nor no. */
@@ -103,6 +103,7 @@ export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: Fo
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       subject={label}
       questions={questions}
+      isReady={saysSomething}
       explain={explainPregnancy}
       save={({ fetal_movements, edema, ...answers }, sending) =>
         addToRecord(
