@@ -9,9 +9,11 @@ const shownOf = (sent: string) => sent.split(',')[0] ?? '';
 function start(known: string[]) {
   const stored = [...known];
   const line = { loses: 'nothing' as 'nothing' | 'request' | 'answer' };
+  const holders = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  const list = { queryKey: ['allergies'], queryFn: async () => [...stored] };
   const save = createOnce({
-    holders: new QueryClient({ defaultOptions: { queries: { retry: false } } }),
-    list: { queryKey: ['allergies'], queryFn: async () => [...stored] },
+    holders,
+    list,
     rowsOf: (rows) => rows,
     isSame: (row, sent: string) => row === shownOf(sent),
     async create(sent) {
@@ -26,7 +28,7 @@ function start(known: string[]) {
       (failure) => failure.kind ?? 'lost',
     );
   };
-  return { stored, tryTo };
+  return { stored, tryTo, noticeChange: () => holders.invalidateQueries(list) };
 }
 
 test('what arrived without an answer is not created again, also where the same stood there before', async () => {
@@ -37,6 +39,15 @@ test('what arrived without an answer is not created again, also where the same s
   expect(stored).toEqual(['Arachide', 'Arachide']);
   expect(await tryTo('Arachide', 'nothing')).toBe('saved');
   expect(stored).toHaveLength(3);
+});
+
+test('what was saved before doesn’t pass for the same once more, though nobody has read the list since', async () => {
+  const { stored, tryTo, noticeChange } = start([]);
+  expect(await tryTo('Pouls 140', 'nothing')).toBe('saved');
+  await noticeChange();
+  expect(await tryTo('Pouls 140', 'request')).toBe('lost');
+  expect(await tryTo('Pouls 140', 'nothing')).toBe('saved');
+  expect(stored).toHaveLength(2);
 });
 
 test('who changes what had arrived is told that only the first form is saved', async () => {

@@ -1,4 +1,4 @@
-import type { EnsureQueryDataOptions, QueryClient, QueryKey } from '@tanstack/react-query';
+import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
 import { AppError } from '../errors/app_error';
 import { mustBeNobodyElse, userIdOrNull } from './stored_session';
 
@@ -29,7 +29,7 @@ function memoryOfView<Row, Sent>(): Memory<Row, Sent> {
 export interface Creation<Listed, Key extends QueryKey, Row, Sent> {
   holders: QueryClient;
   /** Holds what exists. */
-  list: EnsureQueryDataOptions<Listed, Error, Listed, Key>;
+  list: FetchQueryOptions<Listed, Error, Listed, Key>;
   rowsOf: (listed: Listed) => readonly Row[];
   /** Whether a row of the list is what was sent. */
   isSame: (row: Row, sent: Sent) => boolean;
@@ -63,7 +63,8 @@ export function createOnce<Listed, Key extends QueryKey, Row, Sent>(
     const userId = userIdOrNull();
     const open = memory.read();
     if (!open || !(await hasArrived(sent, open))) {
-      const before = open?.before ?? rowsOf(await holders.ensureQueryData(list));
+      // A list that lacks what was saved a moment ago would let that pass for this, should this one not arrive.
+      const before = open?.before ?? rowsOf(await holders.fetchQuery({ ...list, staleTime: Infinity }));
       // A page that is lost while this is on its way would send it twice.
       await memory.write({ before, sent: [...(open?.sent ?? []), sent] });
       mustBeNobodyElse(userId);
