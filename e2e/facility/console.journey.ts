@@ -106,8 +106,7 @@ test('a patient comes by a transfer, gets a bed, moves, goes home, and every fig
   await patient.click();
   await press(manager, 'Clôture administrative');
   await press(manager, 'Domicile');
-  // Without a reason the stay is closed all the same.
-  await press(manager, 'Annuler');
+  await press(manager, 'Sans motif');
   await expect(patient).toBeHidden();
   await manager.getByRole('radio', { name: '30 derniers jours' }).check({ force: true });
   await expect(patient).toContainText('clôturé');

@@ -22,6 +22,8 @@ interface TextPrompt {
   explain?: Explain;
   /** What the button says that sends it. */
   saveLabel?: string;
+  /** What the other one says, where it does more than giving up. */
+  cancelLabel?: string;
 }
 
 /** Asks for a short text, such as a reason; resolves with nothing when the person thinks better of it. */

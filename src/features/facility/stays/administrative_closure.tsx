@@ -31,6 +31,8 @@ export async function closeAdministratively(
       'The stay is closed with or without a reason.',
     )}`,
     label: pickNow('Facultatif', 'Optional'),
+    saveLabel: pickNow('Clôturer', 'Close'),
+    cancelLabel: pickNow('Sans motif', 'No reason'),
     explain: explainFacilityChange,
     send: close,
   });
