@@ -6,4 +6,6 @@ export const patientMeasurementAlertsProvider = (patientId: string) =>
   queryOptions({
     queryKey: ['patient_measurement_alerts', patientId],
     queryFn: async () => (await callAppRpc('patient_measurement_alerts', { p_patient: patientId })) ?? [],
+    // Whoever takes the phone out of her pocket again mustn't read that there are none, as it was this morning.
+    refetchOnWindowFocus: 'always',
   });

@@ -17,6 +17,7 @@ export const allergiesProvider = (patientId: string) =>
         .throwOnError();
       return data;
     },
+    refetchOnWindowFocus: 'always',
     staleTime: 0,
   });
 
