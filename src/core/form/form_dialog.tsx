@@ -27,7 +27,7 @@ function Dialog<Table extends Questions>({
   children,
   ...props
 }: FormDialogProps<Table> & { kept: JsonMap }) {
-  const { title, saveLabel, cancelLabel, danger, explain, questions, stays } = props;
+  const { title, saveLabel, cancelLabel, danger, explain, questions, subject, stays } = props;
   const pickLocalized = usePickLocalized();
   const { form, forget, isReady, check, send } = useQuestions(props, kept);
 
@@ -39,8 +39,8 @@ function Dialog<Table extends Questions>({
       (await confirmAction({
         title: pickLocalized('Effacer ce que vous avez écrit ?', 'Erase what you have written?'),
         text: pickLocalized(
-          "Rien n'est encore enregistré. Si vous le gardez, cela vous attend ici, sur ce téléphone.",
-          'Nothing has been saved yet. If you keep it, it waits for you here, on this phone.',
+          "Tout n'est pas encore enregistré. Si vous le gardez, cela vous attend ici, sur ce téléphone.",
+          'Not everything has been saved yet. If you keep it, it waits for you here, on this phone.',
         ),
         confirmLabel: pickLocalized('Effacer', 'Erase'),
         cancelLabel: pickLocalized('Garder', 'Keep'),
@@ -56,6 +56,7 @@ function Dialog<Table extends Questions>({
       check={check}
       save={(_steps, onProgress) => send(onProgress)}
     >
+      {subject && <p>{subject}</p>}
       {children}
       <FormMapProvider form={form}>
         <FormItems items={questions} />

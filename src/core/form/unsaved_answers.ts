@@ -128,8 +128,8 @@ export function keeperOf(form: FormMap, page: string): () => void {
 const useOwner = (page?: string) => useMemo(() => (page ? ownerOf(page) : null), [page]);
 
 const staysHere: Wording = [
-  "Rien n'est encore enregistré. Ce que vous avez écrit vous attend ici, sur ce téléphone.",
-  'Nothing has been saved yet. What you have written waits for you here, on this phone.',
+  "Tout n'est pas encore enregistré. Ce que vous avez écrit vous attend ici, sur ce téléphone.",
+  'Not everything has been saved yet. What you have written waits for you here, on this phone.',
 ];
 
 /**

@@ -16,7 +16,7 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   name: string;
   /** The patient, the order or the place that it is about: each has answers of its own. */
   about?: string | null;
-  /** Whom it is about, for a list of what waits to be saved. */
+  /** Whom it is about: for a dialog, which covers her name, and for a list of what waits to be saved. */
   subject?: string;
   questions: Table;
   /** Whoever leaves finds it again, in place of giving it up: for what takes long to write. */

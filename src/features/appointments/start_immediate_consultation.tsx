@@ -8,12 +8,14 @@ import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
 import { AppointmentsRepository, remoteModeQuestion } from './appointments';
 
+interface CalledPatient {
+  patientId: string;
+  label: string;
+}
+
 /** A professional calls a patient to a consultation right now, and goes there; it ends when that page has closed. */
-export async function startImmediateConsultation(patientId: string): Promise<void> {
-  const appointmentId = await pushView<string>(
-    <ImmediateConsultationDialog patientId={patientId} />,
-    'dialog',
-  );
+export async function startImmediateConsultation(patient: CalledPatient): Promise<void> {
+  const appointmentId = await pushView<string>(<ImmediateConsultationDialog {...patient} />, 'dialog');
   if (appointmentId) await push(`/teleconsult/${appointmentId}`);
 }
 
@@ -37,13 +39,14 @@ const questions = [
   { kind: 'text', name: 'reason', label: ['Motif', 'Reason'], most: 300 },
 ] as const satisfies Questions;
 
-function ImmediateConsultationDialog({ patientId }: { patientId: string }) {
+function ImmediateConsultationDialog({ patientId, label }: CalledPatient) {
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog
       name="immediate consultation"
       about={patientId}
       title={pickLocalized('Consultation immédiate', 'Immediate consultation')}
+      subject={label}
       saveLabel={pickLocalized('Démarrer', 'Start')}
       questions={questions}
       save={async ({ mode, reason }, { steps }) => {

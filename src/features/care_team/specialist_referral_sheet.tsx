@@ -9,9 +9,14 @@ import type { Wording } from '../../core/text/wording';
 import { doctorQuestion } from './doctor_choice';
 import { explainFollowRequest } from './follow_request_sentences';
 
+interface ReferredPatient {
+  patientId: string;
+  label: string;
+}
+
 /** Lets a professional send a patient to a specialist. */
-export const openSpecialistReferralSheet = (patientId: string): void =>
-  void pushView(<SpecialistReferralSheet patientId={patientId} />, 'sheet');
+export const openSpecialistReferralSheet = (patient: ReferredPatient): void =>
+  void pushView(<SpecialistReferralSheet {...patient} />, 'sheet');
 
 const incomplete: Wording = [
   'Choisissez le spécialiste et décrivez la mission (10 caractères au moins).',
@@ -43,13 +48,14 @@ const questions = [
   },
 ] as const satisfies Questions;
 
-function SpecialistReferralSheet({ patientId }: { patientId: string }) {
+function SpecialistReferralSheet({ patientId, label }: ReferredPatient) {
   const pickLocalized = usePickLocalized();
   return (
     <FormDialog
       name="referral"
       about={patientId}
       title={pickLocalized('Orienter vers un spécialiste', 'Refer to a specialist')}
+      subject={label}
       saveLabel={pickLocalized('Envoyer la demande', 'Send the request')}
       questions={questions}
       explain={explainFollowRequest}

@@ -73,7 +73,7 @@ export const patientActions: readonly PatientAction[] = [
     label: ['Consulter maintenant', 'Consult now'],
     forPrescribers: true,
     isNear: () => true,
-    open: ({ patientId }) => startImmediateConsultation(patientId),
+    open: startImmediateConsultation,
   },
   {
     icon: <IcOutlineHealing />,
@@ -108,7 +108,7 @@ export const patientActions: readonly PatientAction[] = [
     icon: <IcOutlineAssignment />,
     label: ['Plan de surveillance', 'Monitoring plan'],
     forPrescribers: true,
-    open: ({ patientId }) => pushView(monitoringPlanEditor({ patientId }), 'sheet'),
+    open: (patient) => pushView(monitoringPlanEditor(patient), 'sheet'),
   },
   {
     icon: <IcRoundShowChart />,
@@ -131,6 +131,6 @@ export const patientActions: readonly PatientAction[] = [
     icon: <IcOutlineForwardToInbox />,
     label: ['Orienter vers un spécialiste', 'Refer to a specialist'],
     forPrescribers: true,
-    open: ({ patientId }) => openSpecialistReferralSheet(patientId),
+    open: openSpecialistReferralSheet,
   },
 ];

@@ -139,8 +139,13 @@ const questions = [
 
 type NewPlan = MonitoringPlanProcedures['create_monitoring_plan']['params'];
 
+interface MonitoringPlanEditorProps {
+  patientId: string;
+  label: string;
+}
+
 /** Asks for a plan in a sheet, which closes with true once it is saved. */
-export function MonitoringPlanEditor({ patientId }: { patientId: string }) {
+export function MonitoringPlanEditor({ patientId, label }: MonitoringPlanEditorProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const plans = monitoringPlanStatusProvider(patientId);
@@ -172,6 +177,7 @@ export function MonitoringPlanEditor({ patientId }: { patientId: string }) {
       name="monitoring_plan"
       about={patientId}
       title={pickLocalized('Plan de surveillance', 'Monitoring plan')}
+      subject={label}
       saveLabel={pickLocalized('Enregistrer le plan', 'Save the plan')}
       questions={questions}
       start={{ toPatient: true, toRepresentatives: true }}
