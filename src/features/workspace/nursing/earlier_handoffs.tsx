@@ -7,18 +7,22 @@ import { Expandable } from '../../../core/ui/lists/expandable';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { KeptRoom } from '../../../core/ui/pages/kept_room';
-import { handoffSections, handoffsProvider, sectionKeys } from './handoffs';
+import { handedOverSince, handoffSections, handoffsProvider, isValidated, sectionKeys } from './handoffs';
 import styles from './nursing.module.css';
 
-const isValidated = ({ status }: HandoffRow) => status === 'VALIDATED';
+interface HandoffsProps {
+  patientId: string;
+  /** When she began what she writes now, in milliseconds; null where she hasn't. */
+  begunAt: number | null;
+}
 
-/** What whoever takes over has to know first, before she writes anything herself. */
-export function LastHandoff({ patientId }: { patientId: string }) {
+/** What whoever takes over has to know first: before she writes anything herself, or when it is news to what she wrote. */
+export function LastHandoff({ patientId, begunAt }: HandoffsProps) {
   const pickLocalized = usePickLocalized();
   const handoffs = useQuery(handoffsProvider(patientId));
-  const last = handoffs.data?.find(isValidated);
+  const last = handedOverSince(handoffs.data ?? [], begunAt);
   return (
-    <KeptRoom of={handoffs} name="handoff">
+    <KeptRoom of={handoffs} name={begunAt === null ? 'handoff' : 'handoff news'}>
       {last && (
         <section className={styles.earlier}>
           <SectionTitle title={pickLocalized('Dernière transmission', 'Last handoff')} />
@@ -29,18 +33,13 @@ export function LastHandoff({ patientId }: { patientId: string }) {
   );
 }
 
-interface EarlierHandoffsProps {
-  patientId: string;
-  /** The last one stands above the form already. */
-  withoutLast: boolean;
-}
-
-/** What others have handed over; the newest validated hand-over is open at once. */
-export function EarlierHandoffs({ patientId, withoutLast }: EarlierHandoffsProps) {
+/** What else others have handed over; the newest validated hand-over is open at once. */
+export function EarlierHandoffs({ patientId, begunAt }: HandoffsProps) {
   const pickLocalized = usePickLocalized();
   const handoffs = useQuery(handoffsProvider(patientId));
-  const last = handoffs.data?.find(isValidated);
-  if (withoutLast && last && handoffs.data?.length === 1) return null;
+  // It stands above the form already.
+  const last = handedOverSince(handoffs.data ?? [], begunAt);
+  if (last && handoffs.data?.length === 1) return null;
   return (
     <section className={styles.earlier}>
       <SectionTitle title={pickLocalized('Transmissions précédentes', 'Previous handoffs')} />
@@ -51,9 +50,13 @@ export function EarlierHandoffs({ patientId, withoutLast }: EarlierHandoffsProps
       >
         {(rows) =>
           rows
-            .filter((row) => !(withoutLast && row === last))
+            .filter((row) => row !== last)
             .map((row) => (
-              <Handoff key={`${row.created_at} ${row.author}`} row={row} startsOpen={row === last} />
+              <Handoff
+                key={`${row.created_at} ${row.author}`}
+                row={row}
+                startsOpen={!last && row === rows.find(isValidated)}
+              />
             ))
         }
       </AsyncContent>

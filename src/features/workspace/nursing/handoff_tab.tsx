@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
+import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcRoundDownload from '~icons/ic/round-download';
 import type { HandoffRow, HandoffSection } from '../../../../contract/workspace/nursing';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -9,16 +10,21 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { failureSentence } from '../../../core/errors/refusal';
 import { type FormMap, mapAt } from '../../../core/form/form_map';
+import { takeProposal } from '../../../core/form/proposed_texts';
 import { textOf } from '../../../core/form/text_answer';
 import { untilKept } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { serverNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { Form } from '../../../core/ui/fields/form';
 import { type TextControl, TextField } from '../../../core/ui/fields/text_field';
@@ -34,13 +40,13 @@ import {
   handoffSections,
   handoffsProvider,
   isSameHandoff,
-  prefilled,
   sectionKeys,
   writtenTexts,
 } from './handoffs';
 import styles from './nursing.module.css';
 import { draftOwner, keepOwnDraft } from './own_draft';
 import { tellAbout } from './tell_about';
+import { sameRound } from './vital_readings';
 
 const periods = ['8', '12', '24'] as const;
 
@@ -49,6 +55,10 @@ interface SentHandoff {
   isValidated: boolean;
   period: number;
 }
+
+/** With its time: on her next shift she has to know that it tells of this one. */
+const writeDown = (notes: FormMap, texts: Partial<HandoffTexts>) =>
+  changeNotes(notes, 'handoff', { ...texts, writtenAt: serverNow().getTime() });
 
 interface HandoffTabProps {
   patientId: string;
@@ -62,6 +72,7 @@ interface HandoffTabProps {
 export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const format = useFormat();
   const holders = useQueryClient();
   const page = usePage();
   const [hours, setHours] = useState<(typeof periods)[number]>('12');
@@ -70,7 +81,11 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
   const work = useWork();
   const written = () => mapAt(notes.values(), ['handoff']);
   // Whoever has begun goes on writing; others read first what was handed over to them.
-  const [isBegun] = useState(() => sectionKeys.some((key) => textOf(written()[key]) !== ''));
+  const [begunAt] = useState(() =>
+    sectionKeys.some((key) => textOf(written()[key]) !== '') ? Number(written().writtenAt ?? 0) : null,
+  );
+  const [isFromEarlier] = useState(() => Boolean(begunAt && begunAt < serverNow().getTime() - sameRound));
+  const isWritten = useStore(notes.state, ({ values }) => 'writtenAt' in mapAt(values, ['handoff']));
 
   async function send({ texts, isValidated, period }: SentHandoff) {
     const id = await callAppRpc('save_handoff', {
@@ -130,8 +145,13 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
     );
   }
 
-  const validate = () =>
-    confirmAction({
+  function validate() {
+    // Whoever takes over would find it in place of the last one that says something.
+    if (!Object.values(writtenTexts(written())).some(Boolean)) {
+      showMessageSnack(pickLocalized('Remplissez au moins une rubrique.', 'Fill in at least one section.'));
+      return;
+    }
+    void confirmAction({
       title: pickLocalized('Valider la transmission ?', 'Validate the handoff?'),
       text: pickLocalized(
         "Vous confirmez l'avoir relue. Une transmission validée ne se modifie plus.",
@@ -140,28 +160,22 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
       confirmLabel: pickLocalized('Valider', 'Validate'),
       act: () => saveHandoff(true),
     });
+  }
 
-  /** Fills in what is empty, and replaces her own words only when she says so. */
   async function prefillHandoff() {
-    const news: Partial<ReturnType<typeof prefilled>> = {};
+    let isAnswered = false;
     await work.run(async () => {
       const found = await callAppRpc('handoff_prefill', { p_patient: patientId, p_hours: Number(hours) });
-      Object.assign(news, prefilled(writtenTexts(written()), filledSections(found)));
+      await takeProposal({
+        page,
+        written: writtenTexts(written()),
+        proposed: filledSections(found),
+        labelOf: (key) => handoffSections.label(pickLocalized, key),
+        change: (texts) => writeDown(notes, texts),
+      });
+      isAnswered = true;
     });
-    const { added, replaced } = news;
-    if (!added || !replaced) return;
-    changeNotes(notes, 'handoff', added);
-    const names = Object.keys(replaced).map((key) => handoffSections.label(pickLocalized, key));
-    const mayReplace =
-      names.length > 0 &&
-      (await confirmAction({
-        title: pickLocalized('Remplacer ce que vous avez écrit ?', 'Replace what you have written?'),
-        text: names.join(', '),
-        confirmLabel: pickLocalized('Remplacer', 'Replace'),
-        cancelLabel: pickLocalized('Garder mon texte', 'Keep my text'),
-      }));
-    if (mayReplace) changeNotes(notes, 'handoff', replaced);
-    setFilled(true);
+    setFilled(isAnswered);
   }
 
   // How the patient is, the record can't tell: that is hers to write now.
@@ -172,7 +186,15 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
 
   return (
     <PageBody wide>
-      {!isBegun && <LastHandoff patientId={patientId} />}
+      <LastHandoff patientId={patientId} begunAt={begunAt} />
+      {isFromEarlier && isWritten && (
+        <InfoNote icon={<IcOutlineEditNote />} tone="orange">
+          {pickLocalized(
+            `Texte du ${format.dateTime(new Date(begunAt ?? 0))}, pas encore validé.`,
+            `Written on ${format.dateTime(new Date(begunAt ?? 0))}, not validated yet.`,
+          )}
+        </InfoNote>
+      )}
       <div className={styles.handoff}>
         <Form busy={work.isBusy} onSubmit={() => {}}>
           <ChoiceChips
@@ -203,7 +225,7 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
             />
           ))}
         </Form>
-        <EarlierHandoffs patientId={patientId} withoutLast={!isBegun} />
+        <EarlierHandoffs patientId={patientId} begunAt={begunAt} />
       </div>
       <BottomBar>
         {work.failure !== null && <ErrorBanner message={text(failureSentence(work.failure))} />}
@@ -237,7 +259,7 @@ function SectionField({ notes, section, ref }: SectionFieldProps) {
       multiline
       rows={2}
       value={value}
-      onChange={(typed) => changeNotes(notes, 'handoff', { [section]: typed })}
+      onChange={(typed) => writeDown(notes, { [section]: typed })}
       ref={ref}
     />
   );

@@ -1,24 +1,14 @@
 import { expect, test } from 'vitest';
-import { prefilled } from './handoffs';
+import type { HandoffRow } from '../../../../contract/workspace/nursing';
+import { handedOverSince } from './handoffs';
 
-test('the record fills in what is empty, and takes nobody’s words away', () => {
-  const written = {
-    state: '',
-    vitals: '',
-    care_done: 'Pansement',
-    meds_given: '',
-    incidents: 'Chute',
-    todo: '• Peser',
-  };
-  const found = {
-    vitals: '• 08:05 Pouls 72',
-    care_done: '',
-    meds_given: '',
-    incidents: '• Vomi',
-    todo: '• Peser',
-  };
-  expect(prefilled(written, found)).toEqual({
-    added: { vitals: '• 08:05 Pouls 72' },
-    replaced: { incidents: '• Vomi' },
-  });
+test('whoever comes back to her own notes is shown what was handed over since, and nothing that says nothing', () => {
+  const handoff = (at: string, state: string) =>
+    ({ status: 'VALIDATED', created_at: at, validated_at: at, content: { state } }) as HandoffRow;
+  const empty = handoff('2027-01-31T06:10:00Z', '');
+  const night = handoff('2027-01-31T06:00:00Z', 'Chute à 3 h');
+  const rows = [empty, night, handoff('2027-01-30T18:00:00Z', 'Calme')];
+  expect(handedOverSince(rows, null)).toBe(night);
+  expect(handedOverSince(rows, Date.parse('2027-01-30T19:00:00Z'))).toBe(night);
+  expect(handedOverSince(rows, Date.parse('2027-01-31T07:00:00Z'))).toBeUndefined();
 });

@@ -46,17 +46,20 @@ export const filledSections = (found: HandoffPrefillRow): Omit<HandoffTexts, 'st
   todo: bulleted(found.todo),
 });
 
-/** What the record adds to empty sections, and what it would put in place of somebody's words. */
-export function prefilled(written: HandoffTexts, found: Partial<HandoffTexts>) {
-  const news = Object.entries(found).filter(([key, text]) => text && text !== written[key as HandoffSection]);
-  const pick = (isWritten: boolean): Partial<HandoffTexts> =>
-    Object.fromEntries(news.filter(([key]) => (written[key as HandoffSection] !== '') === isWritten));
-  return { added: pick(false), replaced: pick(true) };
-}
+export const isValidated = ({ status }: HandoffRow): boolean => status === 'VALIDATED';
+
+/** The last hand-over that says something, where somebody who has begun to write her own hasn't read it by then. */
+export const handedOverSince = (rows: readonly HandoffRow[], begunAt: number | null) =>
+  rows.find(
+    (row) =>
+      isValidated(row) &&
+      sectionKeys.some((key) => row.content?.[key]) &&
+      (begunAt === null || Date.parse(row.validated_at ?? row.created_at) > begunAt),
+  );
 
 export const isSameHandoff = (
   row: HandoffRow,
   sent: { texts: HandoffTexts; isValidated: boolean },
 ): boolean =>
-  (row.status === 'VALIDATED') === sent.isValidated &&
+  isValidated(row) === sent.isValidated &&
   sectionKeys.every((key) => (row.content?.[key] ?? '') === sent.texts[key]);

@@ -72,7 +72,7 @@ const isSame = (one: MeasurementItem, other: MeasurementItem) =>
   one.unit === other.unit;
 
 /** What was typed longer ago than this, in milliseconds, was measured then and not now. */
-const sameRound = 900_000;
+export const sameRound = 900_000;
 
 /** When the last of these fields was filled in, where that was before this round; otherwise null. */
 function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): number | null {
