@@ -27,8 +27,11 @@ test('a doctor writes a report, loses the page, signs it, and the patient reads 
     .getByRole('button', { name: /Nsimba.*Brouillon/ })
     .last()
     .click();
+  await fill(doctor, { Conseils: 'Rester au frais' });
   await press(doctor, "Brouillon avec l'IA");
+  await press(doctor, 'Garder mon texte');
   await expect(field(doctor, 'Motif')).toHaveValue(/fièvre/);
+  await expect(field(doctor, 'Conseils')).toHaveValue('Rester au frais');
   await fill(doctor, { Diagnostic: 'Paludisme simple, confirmé par test rapide.' });
   await untilWritten(doctor, 'confirmé par test rapide');
   await doctor.reload();
@@ -37,10 +40,22 @@ test('a doctor writes a report, loses the page, signs it, and the patient reads 
   await press(doctor, 'Retour');
   await press(doctor, 'Rester');
 
+  // In another tab she goes on with the same report.
+  const tab = await doctor.context().newPage();
+  await open(tab, doctor.url().split('#')[1] ?? '');
+  await unlock(tab);
+  await fill(tab, { Suivi: 'Contrôle dans trois jours' });
+  await press(tab, 'Enregistrer');
+  await expect(tab.getByText('Brouillon enregistré.')).toBeVisible();
+  await tab.close();
+
   const sign = async () => {
     await press(doctor, 'Signer');
     await doctor.getByRole('dialog').getByRole('button', { name: 'Signer' }).click();
   };
+  await sign();
+  await expect(doctor.getByRole('alert')).toContainText('Relisez-le, puis appuyez encore une fois.');
+  await expect(field(doctor, 'Suivi')).toHaveValue(/Contrôle dans trois jours/);
   await doctor.route('**/rpc/sign_report', loseAnswer, { times: 1 });
   await sign();
   await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');

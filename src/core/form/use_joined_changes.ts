@@ -10,7 +10,7 @@ export interface Change {
   value: Wording | null;
 }
 
-class ChangedByOthers extends Error {
+export class ChangedByOthers extends Error {
   constructor(readonly sentence: Wording) {
     super('Somebody else has changed the same field');
   }

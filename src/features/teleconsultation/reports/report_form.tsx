@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundDraw from '~icons/ic/round-draw';
@@ -9,8 +9,11 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { consultationErrorMessage } from '../../../core/errors/consultation_error';
 import { FormMapProvider, useFormField } from '../../../core/form/form_field';
 import { createFormMap } from '../../../core/form/form_map';
+import { takeProposal } from '../../../core/form/proposed_texts';
 import { textOf } from '../../../core/form/text_answer';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
+import { ChangedByOthers, explainingClashes } from '../../../core/form/use_joined_changes';
+import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
@@ -28,12 +31,14 @@ import { Card } from '../../../core/ui/lists/card';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { ConsultationRecordsRepository } from '../consultation_records_repository';
-import { reportAnswers, sectionTexts, writtenContent } from './report_draft';
+import { reportAnswers, sectionTexts, writtenContent, writtenElsewhere } from './report_draft';
 import styles from './report_form.module.css';
 import { ReportSectionCards } from './report_section_cards';
 import { reportSections, reportSectionTitle } from './report_sections';
 import { SimilarCasesSheet } from './similar_cases_sheet';
 import { useReportAction } from './use_report_action';
+
+const explainReport = explainingClashes(consultationErrorMessage);
 
 interface ReportFormProps {
   appointmentId: string;
@@ -57,6 +62,9 @@ export function ReportForm({
 }: ReportFormProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const page = usePage();
+  /** What the backend holds as far as this form knows. */
+  const saved = useRef(reportAnswers(draft));
   const [isSigned, setSigned] = useState(draft.status === 'SIGNED');
   const [isAiAssisted, setAiAssisted] = useState(draft.ai_assisted === true);
   const [form] = useState(() => createFormMap(reportAnswers(draft), isSigned ? {} : kept));
@@ -68,14 +76,43 @@ export function ReportForm({
   const { act, failure, stateOf, isBusy } = useReportAction(readAgain);
   const searching = useMutation({ mutationFn: ConsultationRecordsRepository.similarCases });
 
+  /** All that the backend may hold by this form's own doing, and that of others which she has read. */
+  const known = () => (form.values().known as JsonMap[] | undefined) ?? [saved.current];
+  // It is kept beside her first word: when she comes back to this phone, she may have gone on with the report elsewhere.
+  useEffect(
+    () =>
+      form.state.subscribe(({ values }) => {
+        if (!values.known && Object.keys(form.unsaved()).length > 0) form.change({ known: [saved.current] });
+      }),
+    [form],
+  );
+
+  /** Nothing that was written elsewhere meanwhile is written over, or signed unread. */
+  async function takeInWhatIsNew() {
+    const draftNow = await ConsultationRecordsRepository.startReportDraft(appointmentId);
+    if (draftNow.status === 'SIGNED') return;
+    const now = reportAnswers(draftNow);
+    const news = writtenElsewhere(known(), form.values(), now);
+    form.change({ ...news, known: [...known(), now] });
+    if (Object.keys(sectionTexts(news)).length === 0) return;
+    throw new ChangedByOthers([
+      'Ce rapport a été modifié entre-temps sur un autre appareil. Relisez-le, puis appuyez encore une fois.',
+      'This report was changed on another device in the meantime. Review it, then press once more.',
+    ]);
+  }
+
   async function save() {
-    const answers = form.values();
+    await takeInWhatIsNew();
+    const { known: _known, ...answers } = form.values();
+    form.change({ known: [...known(), answers] });
     await ConsultationRecordsRepository.saveReportDraft(
       draft.id,
       writtenContent(answers),
       textOf(answers.working_text),
     );
+    saved.current = answers;
     markSaved(answers);
+    form.change({ known: undefined });
   }
 
   const saveDraft = () =>
@@ -88,8 +125,14 @@ export function ReportForm({
       async () => {
         await save();
         const { content } = await ConsultationRecordsRepository.draftReportWithAi(appointmentId);
-        form.change(sectionTexts(content));
         setAiAssisted(true);
+        await takeProposal({
+          page,
+          written: writtenContent(form.values()),
+          proposed: sectionTexts(content),
+          labelOf: (section) => reportSectionTitle(pickLocalized, section),
+          change: form.change,
+        });
       },
     );
 
@@ -183,7 +226,7 @@ export function ReportForm({
         </FormMapProvider>
       </Form>
       <BottomBar>
-        {failure !== null && <ErrorBanner message={text(consultationErrorMessage(failure))} />}
+        {failure !== null && <ErrorBanner message={text(explainReport(failure))} />}
         <OutlinedButton
           label={pickLocalized('Enregistrer', 'Save')}
           onPress={saveDraft}
