@@ -3,7 +3,17 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
 import type { Sandbox } from '../../sandbox/server';
 import { button, field, fill, part, press } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import {
+  anotherPhone,
+  coverPage,
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  test,
+  unlock,
+  untilWritten,
+} from '../tuvela';
 
 const patient = seedId('patient PATIENT');
 
@@ -46,6 +56,9 @@ test('two nurses at one bed give each dose once', async ({ page, browser, sandbo
   await press(page, 'Administré');
   await says(page, 'Cette prise est déjà enregistrée.');
   await expect(recordButtons(page)).toHaveCount(4);
+  // She learns of it when she looks at her phone again, and not only once she has given it as well.
+  await coverPage(colleague, false);
+  await says(colleague, '⚠ Prise déjà notée');
   await press(colleague, 'Administré');
   await says(colleague, 'Cette prise est déjà enregistrée.');
   await expect(recordButtons(colleague)).toHaveCount(4);
@@ -210,6 +223,9 @@ test('a hand-over is written, validated once and read by who takes over', async 
   await validate();
   await says(page, 'Transmission validée.');
   await expect(observed).toHaveValue('');
+  // Pressed once more, it hands over nothing in place of that.
+  await press(page, 'Valider');
+  await says(page, 'Remplissez au moins une rubrique.');
 
   const colleague = await colleagueAtBed(browser, sandbox);
   await tab(colleague, 'Transmissions');

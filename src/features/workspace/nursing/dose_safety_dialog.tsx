@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { DoseSafetyCheckRow } from '../../../../contract/workspace/nursing';
 import { failureSentence } from '../../../core/errors/refusal';
@@ -14,26 +15,32 @@ import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { BulletList } from '../../../core/ui/lists/bullet_list';
-import { doseWarnings, medicineText } from './dose_schedule';
+import { doseCheckProvider, doseWarnings, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
 
 interface DoseSafetyDialogProps {
-  check: DoseSafetyCheckRow;
+  doseId: string;
+  /** What the check has found when the dialog opened. */
+  checked: DoseSafetyCheckRow;
   /** Records the dose as given; the dialog stays until that has succeeded. */
   give: () => Promise<void>;
 }
 
 /**
- * Who gets what. What speaks against it stays in sight above the buttons. The way back comes first, so that Enter alone
- * gives nothing.
+ * Who gets what. What speaks against it stays in sight above the buttons, also when it comes up while the dialog is open,
+ * and then no button leads to giving it. The way back comes first, so that Enter alone gives nothing.
  */
-export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
+export function DoseSafetyDialog({ doseId, checked, give }: DoseSafetyDialogProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
   const page = usePage();
   const { busy, failure, run } = useSaving();
+  // What she records herself is no news.
+  const check = useQuery({ ...doseCheckProvider(doseId), enabled: !busy }).data ?? checked;
   const allergies = check.allergies ?? [];
+  const hasObjection = check.allergy_match || Boolean(check.warnings?.length);
+  const GivenButton = hasObjection ? OutlinedButton : PrimaryButton;
   return (
     <DialogFrame
       title={pickLocalized("Vérifier avant d'administrer", 'Check before giving')}
@@ -61,7 +68,7 @@ export function DoseSafetyDialog({ check, give }: DoseSafetyDialogProps) {
               disabled={busy}
               onPress={() => page.close('notGiven')}
             />
-            <PrimaryButton
+            <GivenButton
               label={pickLocalized('Administré', 'Given')}
               busy={busy}
               onPress={() => run(async () => give())}

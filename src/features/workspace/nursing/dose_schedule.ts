@@ -20,6 +20,15 @@ export const doseScheduleProvider = (patientId: string) =>
     ...sharedWork,
   });
 
+/** What speaks against a dose, asked again while somebody stands at the bed: a colleague may just have given it. */
+export const doseCheckProvider = (doseId: string) =>
+  queryOptions({
+    queryKey: ['dose_safety_check', doseId],
+    queryFn: () => callAppRpc('dose_safety_check', { p_dose: doseId }),
+    refetchInterval: 10_000,
+    refetchOnWindowFocus: 'always',
+  });
+
 /** "Amlodipine 5 mg": a figure never stands apart from its unit. */
 export const medicineText = (medication: string | null, strength: string | null, form?: string | null) =>
   [medication, strength?.replaceAll(' ', '\u00a0'), form].filter(Boolean).join(' ');

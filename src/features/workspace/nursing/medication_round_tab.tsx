@@ -1,7 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useLayoutEffect, useRef } from 'react';
 import type { ScheduledDoseRow } from '../../../../contract/workspace/nursing';
-import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
@@ -15,7 +14,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { doseStatuses, isDue, isOpenDose } from '../../pharmacy/dose_words';
 import { DoseSafetyDialog } from './dose_safety_dialog';
-import { administerDose, doseScheduleProvider, medicineText } from './dose_schedule';
+import { administerDose, doseCheckProvider, doseScheduleProvider, medicineText } from './dose_schedule';
 import styles from './nursing.module.css';
 
 /** The doses around now. Each is checked before it is given, and recorded once. */
@@ -71,7 +70,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
   const holders = useQueryClient();
   const medicine = medicineText(dose.medication, dose.strength);
   const checking = useMutation({
-    mutationFn: () => callAppRpc('dose_safety_check', { p_dose: dose.dose_id }),
+    mutationFn: () => holders.fetchQuery({ ...doseCheckProvider(dose.dose_id), staleTime: 0 }),
     onError: showErrorSnack,
   });
 
@@ -82,7 +81,7 @@ function DoseRow({ patientId, dose }: { patientId: string; dose: ScheduledDoseRo
         if (!check) return;
         const give = () => administerDose(holders, patientId, dose, null);
         const answer = await pushView<'given' | 'notGiven'>(
-          <DoseSafetyDialog check={check} give={give} />,
+          <DoseSafetyDialog doseId={dose.dose_id} checked={check} give={give} />,
           'dialog',
         );
         if (answer !== 'notGiven') return;

@@ -60,7 +60,7 @@ export function InpatientCard({ departmentId, inpatient, alert, isUnsaved }: Inp
     void promptForNote({
       keptAs: `discharge ${admissionId}`,
       title: pickLocalized('Sortie', 'Discharge'),
-      about: isUnsaved ? `${label}. ${unsavedNotes}` : label,
+      about: [label, alert?.why, isUnsaved && unsavedNotes].filter(Boolean).join('. '),
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
       required: true,
       explain: explainDischarge,

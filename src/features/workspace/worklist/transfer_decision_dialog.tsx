@@ -79,6 +79,7 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
   const text = useWording();
   const holders = useQueryClient();
   const transfer = useQuery(transferProvider(item));
+  const departments = useQuery(workspaceAccessProvider).data?.departments;
   const { busy, failure, run } = useSaving();
 
   const decide = async (accept: boolean, department: string | null, note: string | null) => {
@@ -110,6 +111,8 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
       <AsyncContent of={transfer}>
         {({ reason, age, sex, target }) => (
           <>
+            {/* Somebody may work in several, and the request name none. */}
+            <strong>{departments?.find(({ departmentId }) => departmentId === target)?.name}</strong>
             <p className={styles.brief}>
               {pickLocalized(
                 `Motif : ${reason}\nÂge : ${age} · Sexe : ${sexes.label(pickLocalized, sex)}`,
