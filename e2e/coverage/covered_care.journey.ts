@@ -72,7 +72,8 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
   ] as const) {
     if (line === 'Ligne 2') await press(laboratory, 'Ajouter une prestation');
     const asked = part(laboratory, line);
-    await asked.getByRole('combobox', { name: 'Catégorie' }).selectOption('Analyses');
+    // As it was checked.
+    await expect(asked.getByRole('combobox', { name: 'Catégorie' })).toHaveValue('LAB');
     await field(asked, 'Prestation').fill(label);
     await field(asked, 'Quantité').fill(quantity);
     await field(asked, 'Prix unitaire').fill(price);

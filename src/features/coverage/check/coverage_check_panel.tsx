@@ -148,7 +148,7 @@ function Panel({ organisationId, kept, keptAs }: PanelProps) {
           key={check.reference}
           check={check}
           hasEstimate={verdict?.asked.amountMinor === centsIn(amount)}
-          onInvoice={() => void pushView(<NewInvoicePage organisationId={organisationId} check={check} />)}
+          onInvoice={() => void pushView(<NewInvoicePage {...{ organisationId, check, category }} />)}
         />
       )}
     </PageBody>

@@ -1,6 +1,7 @@
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundDelete from '~icons/ic/round-delete';
 import type { WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
+import type { ServiceCategory } from '../../../../contract/coverage/plans';
 import { type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
 import { readAnswers } from '../../../core/form/answers';
 import { FormPart, useFormField } from '../../../core/form/form_field';
@@ -19,14 +20,7 @@ import { AmountField, missingAmount } from '../amount_question';
 import { serviceCategoryOptions } from '../coverage_words';
 import { centsIn } from '../written_amounts';
 
-const questions = [
-  {
-    kind: 'select',
-    name: 'service_category',
-    label: ['Catégorie', 'Category'],
-    options: serviceCategoryOptions,
-    assumed: 'CONSULTATION',
-  },
+const details = [
   { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: 2 },
   { kind: 'text', name: 'code', label: ["Code (tarif de l'accord)", 'Code (agreement tariff)'] },
   {
@@ -62,6 +56,19 @@ const questions = [
   },
 ] as const satisfies Questions;
 
+/** Unless she says otherwise it is the care that the coverage was checked for: what is paid depends on it. */
+const questionsAbout = (checked: ServiceCategory) =>
+  [
+    {
+      kind: 'select',
+      name: 'service_category',
+      label: ['Catégorie', 'Category'],
+      options: serviceCategoryOptions,
+      assumed: checked,
+    },
+    ...details,
+  ] as const satisfies Questions;
+
 /** The lines by numbers of their own, which stay when one between them is removed; there is always one. */
 function linesIn(value: unknown): JsonMap {
   const lines = jsonMapOrEmpty(value);
@@ -74,11 +81,14 @@ const typedNames = ['label', 'code', 'quantity', 'unit_price'];
 const isBegun = (line: unknown): boolean =>
   typedNames.some((name) => textOf(jsonMapOrEmpty(line)[name]).trim() !== '');
 
-export const readLines = (value: unknown): WrittenInvoiceLine[] =>
+export const readLines = (value: unknown, checked: ServiceCategory): WrittenInvoiceLine[] =>
   Object.values(linesIn(value))
     .filter(isBegun)
     .map((line) => {
-      const { unit_price, quantity, service_date, ...answers } = readAnswers(questions, jsonMapOrEmpty(line));
+      const { unit_price, quantity, service_date, ...answers } = readAnswers(
+        questionsAbout(checked),
+        jsonMapOrEmpty(line),
+      );
       return {
         ...answers,
         service_date: service_date ?? formatIsoDate(localNow()),
@@ -100,7 +110,7 @@ export function lineProblems({ lines }: JsonMap): Problems {
     };
   const problems: Record<string, Problems[string]> = {};
   for (const name of begun) {
-    Object.assign(problems, problemsIn(questions, { lines: all }, ['lines', name]));
+    Object.assign(problems, problemsIn(details, { lines: all }, ['lines', name]));
     const problem = missingAmount(jsonMapOrEmpty(all[name]).unit_price);
     if (problem) problems[`lines.${name}.unit_price`] = problem;
   }
@@ -108,7 +118,7 @@ export function lineProblems({ lines }: JsonMap): Problems {
 }
 
 /** What was done for the member, each with its price. */
-export function InvoiceLinesField() {
+export function InvoiceLinesField({ checked }: { checked: ServiceCategory }) {
   const pickLocalized = usePickLocalized();
   const { value, change } = useFormField('lines');
   const all = linesIn(value);
@@ -123,7 +133,7 @@ export function InvoiceLinesField() {
         <FieldGroup key={name} title={`${pickLocalized('Ligne', 'Line')} ${index + 1}`}>
           <FormPart name="lines">
             <FormPart name={name}>
-              <FormItems items={questions} />
+              <FormItems items={questionsAbout(checked)} />
             </FormPart>
           </FormPart>
           {names.length > 1 && (

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
+import type { ServiceCategory } from '../../../../contract/coverage/plans';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -11,32 +12,41 @@ import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_fiel
 import { explainInvoice, invoicesProvider } from './invoices';
 import { saveInvoice } from './save_invoice';
 
-const questions = [
-  // Of the member's plan: the prices stand in it.
-  currencyQuestion,
-  {
-    kind: 'text',
-    name: 'invoice_number',
-    label: ['N° de facture (unique, facultatif)', 'Invoice no. (unique, optional)'],
-  },
-  { kind: 'own', name: 'lines', read: readLines, problems: lineProblems, view: <InvoiceLinesField /> },
-  {
-    kind: 'note',
-    text: [
-      "La transmission exige un accord en vigueur avec l'organisme. Ne joignez que les informations médicales nécessaires.",
-      'Submission requires an agreement in force with the insurer. Only include the medical information needed.',
-    ],
-  },
-] as const satisfies Questions;
+const questionsAbout = (checked: ServiceCategory) =>
+  [
+    // Of the member's plan: the prices stand in it.
+    currencyQuestion,
+    {
+      kind: 'text',
+      name: 'invoice_number',
+      label: ['N° de facture (unique, facultatif)', 'Invoice no. (unique, optional)'],
+    },
+    {
+      kind: 'own',
+      name: 'lines',
+      read: (value: unknown) => readLines(value, checked),
+      problems: lineProblems,
+      view: <InvoiceLinesField checked={checked} />,
+    },
+    {
+      kind: 'note',
+      text: [
+        "La transmission exige un accord en vigueur avec l'organisme. Ne joignez que les informations médicales nécessaires.",
+        'Submission requires an agreement in force with the insurer. Only include the medical information needed.',
+      ],
+    },
+  ] as const satisfies Questions;
 
 interface NewInvoicePageProps {
   organisationId: string;
   /** What the check of the member's coverage has found. */
   check: CoverageCheckRow;
+  /** For which care it was made. */
+  category: ServiceCategory;
 }
 
 /** Where a care provider bills an insurer for a member. */
-export function NewInvoicePage({ organisationId, check }: NewInvoicePageProps) {
+export function NewInvoicePage({ organisationId, check, category }: NewInvoicePageProps) {
   const { member_id: memberId, beneficiary, insurer, reference, currency } = check;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
@@ -48,7 +58,7 @@ export function NewInvoicePage({ organisationId, check }: NewInvoicePageProps) {
       <FormTask
         name="provider_invoice"
         about={`${organisationId} ${memberId}`}
-        questions={questions}
+        questions={questionsAbout(category)}
         start={{ currency: currency ?? '' }}
         submitLabel={pickLocalized('Transmettre', 'Submit')}
         otherLabel={pickLocalized('Brouillon', 'Draft')}
