@@ -93,6 +93,10 @@ export async function answerAsInsurer(page: Page): Promise<void> {
 /** Photographs documents; those that expire do so in some years. */
 export async function addDocuments(page: Page, labels: string[]): Promise<void> {
   for (const label of labels) await photograph(page, label);
+  await addExpiryDates(page);
+}
+
+export async function addExpiryDates(page: Page): Promise<void> {
   for (const date of await page.getByRole('group', { name: "Date d'expiration" }).all()) {
     await fill(date, { Jour: '30', Année: '2030' });
     await date.getByRole('combobox', { name: 'Mois' }).selectOption('juin');

@@ -6,6 +6,7 @@ import { readStoredFiles } from '../platform/stored_files';
 import { confirmSignOut, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 import {
   addDocuments,
+  addExpiryDates,
   answerAsHospital,
   answerAsInsurer,
   answerAsNurse,
@@ -85,7 +86,14 @@ test('a nurse applies across a cut network and a restart, sends a better photo, 
   await photograph(later, 'Photo de la pièce');
   await press(later, 'Envoyer la pièce');
   await press(later, 'Envoyer pour vérification');
-  await expect(later.getByText('Dossier envoyé. Vous serez notifié de la décision.')).toBeVisible();
+  const sent = later.getByText('Dossier envoyé. Vous serez notifié de la décision.');
+  await expect(sent).toBeVisible();
+  await decide(sandbox, 'refuse_application', 'FURAHA', {
+    reason: 'Ce diplôme est celui de quelqu’un d’autre.',
+  });
+  await press(later, 'Actualiser');
+  await expect(later.getByText('Ce diplôme est celui')).toBeVisible();
+  await expect(sent).toBeHidden();
   await startWorking(context, sandbox, 'FURAHA');
 });
 
@@ -99,9 +107,12 @@ test('a hospital names its director, answers what comes back, and is let in', as
   await expect(stopped(page)).toContainText('Complétez les champs obligatoires');
   await fill(part(page, 'Directeur médical'), { Nom: 'paluku', Prénom: 'joël' });
   await press(page, 'Suivant');
-  await addDocuments(page, ['Preuve d', 'Mandat', 'Justificatif', 'Autorisation']);
+  for (const label of ['Preuve d', 'Mandat', 'Justificatif', 'Autorisation']) await photograph(page, label);
   await press(page, 'Suivant');
-  await field(page, 'Nom complet du gérant (signature)').fill('Kavira Aimée');
+  await expect(field(page, 'Jour')).toBeFocused();
+  await addExpiryDates(page);
+  await press(page, 'Suivant');
+  await field(page, 'Nom complet du gérant (signature)').fill('Kavira Aimee');
   await choice(page, 'Fonction').selectOption('Gérant');
   await page.getByRole('checkbox', { name: /^Je certifie/ }).check();
   await createAccount(page, 'tumaini@tuvela.test');

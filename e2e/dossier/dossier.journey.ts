@@ -191,7 +191,7 @@ test('a file that cannot be read is never shown as an empty one', async ({ page 
   await expect(page.getByText('CNOM-11482')).toBeVisible();
 
   await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  await expect(page.getByText('Aucun établissement déclaré.')).toBeHidden();
+  await expect(page.getByText('Aucun établissement inscrit sur Tuvela.')).toBeHidden();
   await workplaces.succeed();
   await press(page, 'Réessayer');
   await expect(page.getByText('Hôpital Elikya')).toBeVisible();

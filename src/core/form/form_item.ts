@@ -156,8 +156,6 @@ export interface PhotoQuestion extends Omit<Question, 'locked'> {
   tag: string;
   /** The picture of a face, which is shown round and small. */
   isPortrait?: boolean;
-  /** An answer without which the photo isn't enough; the photo is marked with it. */
-  needs?: string;
 }
 
 /** A place of the country, from the province down. */

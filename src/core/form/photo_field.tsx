@@ -9,11 +9,10 @@ import { textOf } from './text_answer';
 
 /** A photo of the form: a document, or a face. */
 export function PhotoField(props: PhotoQuestion) {
-  const { name, label, tag, isPortrait, needs = name, required, note } = props;
+  const { name, label, tag, isPortrait, required, note } = props;
   const page = usePage();
   const text = useWording();
   const { value, error, change } = useFormField(name);
-  const needed = useFormField(needs);
   return (
     <DocumentPhotoTile
       label={text(label)}
@@ -22,7 +21,6 @@ export function PhotoField(props: PhotoQuestion) {
       isPortrait={isPortrait}
       note={note && text(note)}
       error={error}
-      isMarked={(error ?? needed.error) !== null}
       onPress={async () => {
         const path = await pickAndStorePhoto(tag, isPortrait ? pickPortraitPhoto : pickDocumentPhoto);
         if (!path) return;

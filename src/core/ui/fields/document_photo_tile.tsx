@@ -15,10 +15,8 @@ interface DocumentPhotoTileProps {
   /** Takes the photo, usually with `pickAndStorePhoto`; the tile waits for it and tells of a failure. */
   onPress: () => Promise<unknown>;
   required?: boolean;
-  /** The photo is missing, or something about it is. */
+  /** Why the photo can't stay as it is, or that it is missing. */
   error?: string | null;
-  /** Marks the photo as wrong where the reason stands elsewhere. */
-  isMarked?: boolean;
   /** What has to be seen on it. */
   note?: string;
   /** The picture of a face, which is shown round and small. */
@@ -27,7 +25,7 @@ interface DocumentPhotoTileProps {
 
 /** One photo in a form: of a document, or of a person. */
 export function DocumentPhotoTile(props: DocumentPhotoTileProps) {
-  const { label, photo, onPress, required, error, isMarked = Boolean(error), note, isPortrait } = props;
+  const { label, photo, onPress, required, error, note, isPortrait } = props;
   const pickLocalized = usePickLocalized();
   const id = useId();
   const stored = useStoredPicture(typeof photo === 'string' ? photo : null);
@@ -51,7 +49,7 @@ export function DocumentPhotoTile(props: DocumentPhotoTileProps) {
       <button
         type="button"
         className={styles.tile}
-        data-invalid={isMarked || undefined}
+        data-invalid={error ? true : undefined}
         data-taken={picture ? true : undefined}
         data-portrait={isPortrait}
         aria-busy={isBusy || undefined}

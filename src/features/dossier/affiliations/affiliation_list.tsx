@@ -21,11 +21,12 @@ interface AffiliationListProps<Row extends AffiliationRow> {
   /** That the other side hasn't answered yet. */
   waiting: string;
   empty: string;
+  emptyHint?: string;
 }
 
 /** Who works where, as a professional and a facility see it. */
 export function AffiliationList<Row extends AffiliationRow>(props: AffiliationListProps<Row>) {
-  const { of, side, icon, nameOf, detailOf, waiting, empty } = props;
+  const { of, side, icon, nameOf, detailOf, waiting, empty, emptyHint } = props;
   const pickLocalized = usePickLocalized();
   const rows = useQuery(of);
   const answerAffiliation = useAnswerAffiliation(of);
@@ -35,7 +36,7 @@ export function AffiliationList<Row extends AffiliationRow>(props: AffiliationLi
     return pickLocalized('À confirmer par vous', 'Awaiting your confirmation');
   };
   return (
-    <AsyncContent of={rows} isEmpty={(found) => found.length === 0} empty={empty}>
+    <AsyncContent of={rows} isEmpty={(found) => found.length === 0} empty={empty} emptyHint={emptyHint}>
       {(found) => (
         <Card>
           {found.map((row) => {

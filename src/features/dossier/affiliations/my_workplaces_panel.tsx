@@ -25,7 +25,11 @@ export function MyWorkplacesPanel() {
         icon={<IcOutlineLocalHospital />}
         nameOf={(row) => row.org_name}
         waiting={pickLocalized('En attente de la structure', 'Awaiting the facility')}
-        empty={pickLocalized('Aucun établissement déclaré.', 'No workplace declared.')}
+        empty={pickLocalized('Aucun établissement inscrit sur Tuvela.', 'No workplace registered on Tuvela.')}
+        emptyHint={pickLocalized(
+          'Ceux que vous avez écrits vous-même se trouvent dans votre profil professionnel.',
+          'Those that you wrote yourself are in your professional profile.',
+        )}
       />
       <TextButton
         label={pickLocalized('Déclarer un établissement', 'Declare a workplace')}

@@ -16,7 +16,7 @@ export interface RequiredDocumentKind {
 /** What is asked about a document. The answers are kept below "docs" and the document's code. */
 export const documentQuestions = ({ code, label }: RequiredDocumentKind) =>
   ({
-    photo: { kind: 'photo', name: 'path', label, tag: code.toLowerCase(), needs: 'expires', required: true },
+    photo: { kind: 'photo', name: 'path', label, tag: code.toLowerCase(), required: true },
     number: {
       kind: 'text',
       name: 'number',

@@ -55,6 +55,7 @@ export function DossierForm(props: DossierFormProps) {
   const text = useWording();
   const [running, setRunning] = useState<'save' | 'submit' | null>(null);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
+  const [lastStatus, setLastStatus] = useState(status);
   const id = useId();
   const fields = useRef<HTMLDivElement>(null);
   const markSaved = useUnsavedAnswers(form, keptAs);
@@ -62,6 +63,11 @@ export function DossierForm(props: DossierFormProps) {
   const isOnTop = pageStack(({ pages }) => pages.at(-1)?.key === key);
   // What was missing may be there once she is back from what she has opened over this page.
   if (!isOnTop && outcome?.isRefusal) setOutcome(null);
+  if (status !== lastStatus) {
+    setLastStatus(status);
+    // The answer to what was sent has come.
+    if (!isOpenForChanges(lastStatus)) setOutcome(null);
+  }
 
   /** Whoever is told that something is missing is led there. */
   function tell(next: Outcome | null) {

@@ -6,6 +6,7 @@ import { mapAt } from '../../../core/form/form_map';
 import { problemsIn } from '../../../core/form/form_problems';
 import { textOf } from '../../../core/form/text_answer';
 import { TypedField } from '../../../core/form/typed_field';
+import { foldForSearch } from '../../../core/text/fold_for_search';
 import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { functionTitles } from './shared_questions';
@@ -15,7 +16,8 @@ export function managerFullName(form: JsonMap): string {
   return joinNames(textOf(last_name), textOf(middle_name), textOf(first_name));
 }
 
-const folded = (name: string) => joinNames(name).toLowerCase();
+/** Many keyboards hide their accents. */
+const folded = (name: string) => foldForSearch(joinNames(name));
 
 const signatoryQuestion: TextQuestion = {
   kind: 'text',

@@ -75,11 +75,11 @@ test.each<[kind: string, step: number, form: JsonMap, missing: string[]]>([
 });
 
 test.each<[signatory: string, problems: string[]]>([
-  ['mwamba  pascaline', []],
-  ['Pascaline Mwamba', ['signatory_name']],
+  ['mwamba  aimee', []],
+  ['Aimée Mwamba', ['signatory_name']],
 ])('signed by %o', (signatory_name, expected) => {
   const form = {
-    manager: { last_name: 'MWAMBA', first_name: 'Pascaline' },
+    manager: { last_name: 'MWAMBA', first_name: 'Aimée' },
     signatory_name,
     signatory_function: 'Gérant',
     signature_certified: true,
