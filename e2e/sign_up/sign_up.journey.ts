@@ -145,6 +145,7 @@ test('a patient registers, across a reload, a closed browser and a mail', async 
   // She comes back to the application to see whether there is news.
   await decide(sandbox, 'verify_identity', 'marie@example.cd');
   await later.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(later.getByText('Votre identité a été vérifiée.')).toBeVisible();
   // The first thing she is asked at home is who her doctor is.
   await expect(later.getByRole('heading', { name: 'Ajouter un médecin' })).toBeVisible();
   await later.goBack();

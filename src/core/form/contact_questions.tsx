@@ -20,6 +20,10 @@ export const emailQuestion = {
   missing: userErrorWording('invalidEmail'),
   icon: <IcOutlineEmail />,
   hint: ['nom@exemple.cd', 'name@example.cd'],
+  note: [
+    "Vous y recevrez un lien à ouvrir. Votre adresse se trouve dans l'application e-mail de votre téléphone.",
+    "You will get a link there to open. Your phone's email app shows your address.",
+  ],
   check: (email) => (isEmailAddress(email) ? null : userErrorWording('invalidEmail')),
 } as const satisfies TextQuestion;
 

@@ -12,8 +12,8 @@ export function OpenedMailLink({ outcome }: { outcome: MailLinkOutcome }) {
     return (
       <InfoNote icon={<IcOutlineMarkEmailRead />} tone="teal">
         {pickLocalized(
-          "Votre adresse e-mail est confirmée. Connectez-vous, de préférence dans le navigateur où vous avez rempli votre inscription : vous n'aurez rien à retaper.",
-          "Your email address is confirmed. Sign in, preferably in the browser where you filled in your sign-up: you won't have to type anything again.",
+          "Votre adresse e-mail est confirmée. Connectez-vous, si possible là où vous avez rempli votre inscription : vous n'aurez rien à retaper.",
+          "Your email address is confirmed. Sign in, if possible where you filled in your sign-up: you won't have to type anything again.",
         )}
       </InfoNote>
     );

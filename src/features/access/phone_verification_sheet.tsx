@@ -21,9 +21,9 @@ import { CodeField } from './code_field';
 import { phoneFailureMessage } from './phone_verification';
 import styles from './phone_verification_sheet.module.css';
 
-/** Lets a person prove a telephone number by a code; true once it is hers. */
-export const openPhoneVerificationSheet = async (): Promise<boolean> =>
-  (await pushView<true>(<PhoneVerificationSheet />, 'sheet')) === true;
+/** Lets a person prove a telephone number by a code, such as the one she has given; true once it is hers. */
+export const openPhoneVerificationSheet = async (given: string | null): Promise<boolean> =>
+  (await pushView<true>(<PhoneVerificationSheet given={given} />, 'sheet')) === true;
 
 interface SentCode {
   challengeId: string;
@@ -50,24 +50,30 @@ async function recallSentCode(): Promise<SentCode | null> {
   };
 }
 
-function PhoneVerificationSheet() {
+function PhoneVerificationSheet({ given }: { given: string | null }) {
   const pickLocalized = usePickLocalized();
   const latest = useReadOnce(recallSentCode);
   const kept = useKeptAnswers(keptAs);
   return (
     <DialogFrame title={pickLocalized('Vérifier mon numéro', 'Verify my number')}>
-      {latest !== undefined && kept && <PhoneVerification latest={latest} kept={kept} />}
+      {latest !== undefined && kept && <PhoneVerification given={given} latest={latest} kept={kept} />}
     </DialogFrame>
   );
 }
 
-function PhoneVerification({ latest, kept }: { latest: SentCode | null; kept: JsonMap }) {
+interface PhoneVerificationProps {
+  given: string | null;
+  latest: SentCode | null;
+  kept: JsonMap;
+}
+
+function PhoneVerification({ given, latest, kept }: PhoneVerificationProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const form = useAnswersOfVisit(kept, keptAs);
   const phone = useStore(form.state, ({ values }) =>
-    textOf(values.phone ?? normaliseDrcPhoneDigits(latest?.phone)),
+    textOf(values.phone ?? normaliseDrcPhoneDigits(latest?.phone ?? given)),
   );
   const [code, setCode] = useState('');
   const [sent, setSent] = useState(latest);

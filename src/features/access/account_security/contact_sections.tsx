@@ -25,7 +25,7 @@ export function ContactSections({ overview }: { overview: IdentityOverview }) {
   const { phone, phone_verified, email, email_verified } = overview;
 
   async function verifyPhone() {
-    if (!(await openPhoneVerificationSheet())) return;
+    if (!(await openPhoneVerificationSheet(phone_verified ? null : phone))) return;
     await Promise.all(
       [identityOverviewProvider, homeSummaryProvider].map(({ queryKey }) =>
         holders.invalidateQueries({ queryKey }),

@@ -1,5 +1,8 @@
 import { currentHolders } from '../../../core/account/holders';
 import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
+import { showMessageSnack } from '../../../core/navigation/snack';
+import { pickLocalized } from '../../../core/text/language';
+import { identityStatusExplanation } from './identity_explanation';
 
 /**
  * Asks where the account stands; false when it stands where it did. Showing what is new closes every open page, so it
@@ -16,5 +19,8 @@ export async function lookForNews(isWanted = () => true): Promise<boolean> {
   if (isSame || !isWanted()) return false;
   // With another record or new rights, nothing that was read before can be relied on.
   await holders.invalidateQueries();
+  // The page that would say so makes room for the home page.
+  if (now.identityStatus === 'verified')
+    showMessageSnack(identityStatusExplanation(pickLocalized, 'verified'));
   return true;
 }

@@ -24,6 +24,10 @@ const questions = [
     label: ['Adresse e-mail', 'Email address'],
     hint: ['nom@exemple.cd', 'nom@exemple.cd'],
     icon: <IcOutlineEmail />,
+    note: [
+      "Elle se trouve dans l'application e-mail de votre téléphone.",
+      "Your phone's email app shows it.",
+    ],
     autoComplete: 'username',
   },
 ] as const satisfies Questions;

@@ -2,14 +2,14 @@ import { type GoTrueClient, isAuthError, type User } from '@supabase/auth-js';
 import { queryOptions } from '@tanstack/react-query';
 import { createPassingAuth } from '../../../core/backend/passing_auth';
 import { forgetStoredSession, readStoredSession } from '../../../core/backend/stored_session';
+import { hasJustGotMail } from '../second_mail';
 
 /** Mails a link to whoever has an account with the address; the answer is the same when nobody has. */
 export async function mailPasswordLink(email: string): Promise<void> {
   const auth = createPassingAuth('tuvela.forgotten_password');
   const { error } = await auth.resetPasswordForEmail(email.trim().toLowerCase());
-  // Only an address with an account is refused a second mail so soon; the first one is still good. With the same code
-  // the service says that it sends nobody a mail for now.
-  if (error && !error.message.includes('only request this after')) throw error;
+  // Only an address with an account is refused a second mail so soon.
+  if (error && !hasJustGotMail(error)) throw error;
 }
 
 /** Somebody whom a mailed link lets choose a new password. */

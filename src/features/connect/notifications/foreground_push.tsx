@@ -10,7 +10,7 @@ import { playMelody } from '../../../core/platform/tone_player';
 import { tuvelaBackgroundMessage } from '../../../core/push/background_push';
 import { noteIncomingCall } from '../../../core/push/call_tick';
 import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
-import { chosenLanguage } from '../../../core/state/first_look';
+import { pickLocalized } from '../../../core/text/language';
 import { unreadNotifications } from './notification_service';
 
 const bannerShownFor = 5_000;
@@ -31,7 +31,7 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
     title: notification?.title ?? data.sender_name ?? 'Tuvela',
     text: notification?.body ?? data.body ?? '',
     action: {
-      label: chosenLanguage() === 'en' ? 'Open' : 'Ouvrir',
+      label: pickLocalized('Ouvrir', 'Open'),
       onPress: () => openBannerTarget(conversationId),
     },
   });

@@ -2,6 +2,7 @@ import IcOutlineLock from '~icons/ic/outline-lock';
 import IcOutlineMail from '~icons/ic/outline-mail';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
 import { userErrorWording } from '../../../core/errors/app_error_sentences';
+import { emailQuestion } from '../../../core/form/contact_questions';
 import type { FormItem } from '../../../core/form/form_item';
 import { termsQuestions } from '../../../core/form/terms_questions';
 import { isEmailAddress } from '../../../core/text/email_address';
@@ -37,6 +38,7 @@ const loginSection = (password: PasswordStore): FormItem => ({
       name: 'login_email',
       label: ['Adresse e-mail de connexion', 'Login email address'],
       icon: <IcOutlineMail />,
+      note: emailQuestion.note,
       required: true,
       check: (email) => (isEmailAddress(email) ? null : userErrorWording('invalidEmail')),
     },

@@ -119,6 +119,7 @@ const newAccountItems = (password: PasswordStore): Questions => [
   passwordQuestion(password, PasswordChecklist),
   {
     kind: 'note',
+    when: ({ idFrontPath }) => !idFrontPath,
     text: [
       "Pour utiliser Tuvela, ajoutez une pièce d'identité officielle. La carte nationale d'identité est la pièce prioritaire. Votre pièce sera examinée par notre équipe.",
       'To use Tuvela, add an official identity document. The national ID card is the preferred document. Our team will review it.',
