@@ -244,6 +244,12 @@ test('a mistyped address is corrected, and a link opened elsewhere, or twice, sa
   sandbox,
 }) => {
   await signUp(page);
+  // She sees it only once she can't sign in.
+  await press(page, 'Se connecter');
+  await field(page, 'Mot de passe').fill(password);
+  await press(page, 'Se connecter');
+  await press(page, "Corriger l'adresse");
+  await expect(page.getByText(/^Nous vous avons envoyé un e-mail/)).toBeVisible();
   const rightAddress = 'aline.mbuyi@tuvela.test';
   await press(page, "Corriger l'adresse");
   const correction = page.getByRole('dialog');

@@ -26,7 +26,7 @@ import styles from './sign_in_page.module.css';
 import { signOutNoticeText } from './sign_out_notice';
 import { forgetTypedAddress, keepTypedAddress, readTypedAddress } from './typed_address';
 
-const ResendConfirmation = lateView(async () => (await import('./resend_confirmation')).ResendConfirmation);
+const UnconfirmedAddress = lateView(async () => (await import('./unconfirmed_address')).UnconfirmedAddress);
 
 /** The page closes while the device is being registered. When that fails, the address is still there. */
 let triedEmail = '';
@@ -124,7 +124,7 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
       {error && <ErrorBanner message={wording(error.sentence)} />}
       {error?.kind === 'emailNotConfirmed' && (
         <Suspense>
-          <ResendConfirmation email={triedEmail} />
+          <UnconfirmedAddress email={triedEmail} />
         </Suspense>
       )}
       <TextField

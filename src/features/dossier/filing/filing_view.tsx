@@ -57,6 +57,12 @@ function WaysOn({ form, verdict, failure, onRetry, onEdit }: Stopped & Ways) {
           verdict ? applicationSubmitMessage(pickLocalized, verdict) : toAppError(failure).messageIn(language)
         }
       />
+      <p>
+        {pickLocalized(
+          "Votre dossier n'est pas encore envoyé. Il reste sur ce téléphone : vous n'aurez rien à retaper.",
+          "Your file hasn't been sent yet. It stays on this phone: you won't have to type anything again.",
+        )}
+      </p>
       <PrimaryButton label={pickLocalized('Réessayer', 'Try again')} onPress={() => onRetry(form)} />
       {/* A document that was refused meanwhile isn't sent again with the form. */}
       {String(verdict?.reason).startsWith('IDENTITY_') && (
