@@ -4,7 +4,7 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { seedPrescriptionId } from '../../sandbox/pharmacy/prescription_seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { newDevice, signedInDevice } from '../../sandbox/test_client';
-import { anotherPhone, expect, open, test, unlock } from '../tuvela';
+import { anotherPhone, test as base, expect, open, unlock } from '../tuvela';
 import { ClosedPhone, enterReachable } from './closed_phone';
 
 const conversation = seedConversationId('PATIENT DOCTOR');
@@ -33,14 +33,20 @@ async function doctorOf(sandbox: Sandbox) {
   };
 }
 
+const test = base.extend<{ doctor: Awaited<ReturnType<typeof doctorOf>>; phone: ClosedPhone }>({
+  doctor: async ({ sandbox }, use) => use(await doctorOf(sandbox)),
+  /** The patient's, on which she has closed the application. */
+  phone: async ({ page }, use) => {
+    await enterReachable(page, 'patient');
+    await use(await ClosedPhone.close(page));
+  },
+});
+
 test('a message reaches a phone whose application is closed, and is answered there', async ({
-  page,
+  doctor,
+  phone,
   context,
-  sandbox,
 }) => {
-  const doctor = await doctorOf(sandbox);
-  await enterReachable(page, 'patient');
-  const phone = await ClosedPhone.close(page);
   await doctor.write('Votre glycémie est trop haute.');
   await phone.receive();
   const actions = ['reply', 'call_audio'];
@@ -61,10 +67,9 @@ test('a message reaches a phone whose application is closed, and is answered the
 });
 
 test('a message is announced in the open application, and the notification leads to it', async ({
+  doctor,
   page,
-  sandbox,
 }) => {
-  const doctor = await doctorOf(sandbox);
   await enterReachable(page, 'patient');
   await doctor.write('Bonjour');
   await page.getByRole('status').getByRole('button', { name: 'Ouvrir' }).click();
@@ -72,10 +77,9 @@ test('a message is announced in the open application, and the notification leads
 });
 
 test('the banner of a message leaves the button free with which another one is sent', async ({
+  doctor,
   page,
-  sandbox,
 }) => {
-  const doctor = await doctorOf(sandbox);
   await enterReachable(page, 'patient');
   await open(page, `/connect/${seedConversationId('PATIENT PHARMACY')}`);
   const composer = page.getByLabel('Votre message');
@@ -95,13 +99,10 @@ test('the banner of a message leaves the button free with which another one is s
 });
 
 test('a call rings on a phone whose application is closed; accepted there, it is joined', async ({
-  page,
+  doctor,
+  phone,
   context,
-  sandbox,
 }) => {
-  const doctor = await doctorOf(sandbox);
-  await enterReachable(page, 'patient');
-  const phone = await ClosedPhone.close(page);
   const call = await doctor.call();
   await phone.receive();
   await phone.shows({ title: doctor.name, body: 'Appel audio', actions: ['accept', 'decline'] });
@@ -115,10 +116,7 @@ test('a call rings on a phone whose application is closed; accepted there, it is
   await phone.ringsNoMore();
 });
 
-test('a call is refused in its notification', async ({ page, context, sandbox }) => {
-  const doctor = await doctorOf(sandbox);
-  await enterReachable(page, 'patient');
-  const phone = await ClosedPhone.close(page);
+test('a call is refused in its notification', async ({ doctor, phone, context }) => {
   const call = await doctor.call();
   await phone.receive();
   await phone.shows({ title: doctor.name, body: 'Appel audio', actions: ['accept', 'decline'] });
@@ -128,13 +126,10 @@ test('a call is refused in its notification', async ({ page, context, sandbox })
 });
 
 test('somebody calls back from the notification of a message, once she has unlocked', async ({
-  page,
+  doctor,
+  phone,
   context,
-  sandbox,
 }) => {
-  const doctor = await doctorOf(sandbox);
-  await enterReachable(page, 'patient');
-  const phone = await ClosedPhone.close(page);
   await doctor.write('Appelez-moi.');
   await phone.receive();
   const actions = ['reply', 'call_audio'];

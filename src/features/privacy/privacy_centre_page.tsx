@@ -20,10 +20,10 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useRepresentedNames } from '../family/represented_names';
+import { AiPermissions } from './ai_permissions';
 import { privacyCentreProvider } from './privacy';
 import { PrivacyRequestSheet } from './privacy_request_sheet';
 import {
-  AiPermissions,
   AppDeviceItem,
   CaregiverItem,
   ConsentItem,

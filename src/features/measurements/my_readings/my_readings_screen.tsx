@@ -17,6 +17,7 @@ import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
+import { planParameterTypes } from '../monitoring/plan_items';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
 import { type MeasurementRow, measurementsProvider } from '../readings/measurements';
@@ -30,23 +31,7 @@ import { TrendCard } from './trend_card';
 import { UnsentReadings } from './unsent_readings';
 
 /** In the order of the page. Whatever else was measured has its own places. */
-export const myReadingsTypes = [
-  'BLOOD_PRESSURE',
-  'HEART_RATE',
-  'BLOOD_GLUCOSE',
-  'SPO2',
-  'BODY_TEMPERATURE',
-  'BODY_WEIGHT',
-  'HEIGHT',
-  'RESPIRATORY_RATE',
-  'WAIST_CIRCUMFERENCE',
-  'HEAD_CIRCUMFERENCE',
-  'MID_UPPER_ARM_CIRCUMFERENCE',
-  'PEAK_EXPIRATORY_FLOW',
-  'PAIN_SCORE',
-  'URINE_OUTPUT',
-  'INTRAOCULAR_PRESSURE',
-];
+const myReadingsTypes: string[] = [...planParameterTypes, 'INTRAOCULAR_PRESSURE'];
 
 /** What a patient has measured, what her professionals ask for, and the way to add more. */
 export function MyReadingsScreen() {
