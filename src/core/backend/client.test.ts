@@ -65,18 +65,25 @@ test.each([
   await expect(request).rejects.toThrow('Failed to fetch');
 });
 
-test('a request that waits for a new token is not sent for whoever has signed in meanwhile', async () => {
-  const stored = { user: { id: 'nurse' } };
+test.each([
+  ['a request that waits for a new token is not sent', 'before', 0],
+  ['an answer is not handed out that has been on its way', 'after', 1],
+])('%s for whoever has signed in meanwhile', async (_what, moment, requests) => {
+  const stored = { access_token: 'ended', user: { id: 'nurse' } };
+  const signInColleague = () => Object.assign(stored, { user: { id: 'colleague' } });
   vi.stubGlobal('localStorage', { getItem: () => JSON.stringify(stored) });
   vi.stubGlobal('navigator', { onLine: true });
-  const send = vi.fn();
+  const send = vi.fn(async () => {
+    signInColleague();
+    return Response.json({ full_name: 'The nurse' });
+  });
   const auth = {
     async getSession() {
-      stored.user.id = 'colleague';
-      return { data: { session: { access_token: 'of the colleague' } }, error: null };
+      if (moment === 'before') signInColleague();
+      return { data: { session: { access_token: 'new' } }, error: null };
     },
   };
-  const request = authorisedFetch(auth as unknown as GoTrueClient, 'key', send)('/rpc/save_handoff');
+  const request = authorisedFetch(auth as unknown as GoTrueClient, 'key', send)('/rpc/my_home_summary');
   await expect(request).rejects.toThrow('Somebody else is signed in');
-  expect(send).not.toHaveBeenCalled();
+  expect(send).toHaveBeenCalledTimes(requests);
 });

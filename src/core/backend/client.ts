@@ -10,7 +10,7 @@ import { sendWithToken } from './live_token';
 import { mustBeOwnAnswer } from './own_answer';
 import { headersOf } from './request_headers';
 import { backendSettings } from './settings';
-import { mustBeNobodyElse, readStoredSession, sessionStorageKey, userIdOrNull } from './stored_session';
+import { readStoredSession, sessionStorageKey } from './stored_session';
 import { reportUnknownCaller } from './unknown_caller';
 
 export interface BackendClient {
@@ -62,12 +62,9 @@ export function authorisedFetch(
   return async (input, init) => {
     // The client would try for half a minute to renew an expired session first.
     if (isOffline()) throw new TypeError('Failed to fetch');
-    const userId = userIdOrNull();
-    await untilNothingIsUrgent();
     const reply = await sendWithToken(
-      () => currentToken(auth),
+      () => untilNothingIsUrgent().then(() => currentToken(auth)),
       (token) => {
-        mustBeNobodyElse(userId);
         const headers = new Headers(init?.headers);
         for (const header of Object.entries(headersOf(publishableKey, token))) headers.set(...header);
         return send(input, { ...init, headers });

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { callServiceApi, postServiceAudio } from './service_api';
 
-vi.mock('./backend', () => ({ readBackendClient: async () => ({ accessToken: async () => 'token' }) }));
+const accessToken = vi.fn(async () => 'token');
+vi.mock('./backend', () => ({ readBackendClient: async () => ({ accessToken: () => accessToken() }) }));
 vi.mock('./settings', () => ({ backendSettings: () => ({ serviceUrl: 'http://operator.test' }) }));
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -30,4 +31,17 @@ test.each([
   expect(await ask()).toEqual({});
   expect(sent[0]?.headers.get('content-type')).toBe(type);
   expect(new Uint8Array((await sent[0]?.arrayBuffer()) ?? [])).toEqual(bytes);
+});
+
+test('nothing is asked in the name of whoever has signed in meanwhile', async () => {
+  const stored = { user: { id: 'patient' } };
+  vi.stubGlobal('localStorage', { getItem: () => JSON.stringify(stored) });
+  const send = vi.fn(async () => new Response('{"url":"https://pay.test"}'));
+  vi.stubGlobal('fetch', send);
+  accessToken.mockImplementationOnce(async () => {
+    stored.user.id = 'her brother';
+    return 'of her brother';
+  });
+  await expect(callServiceApi('POST', '/billing/checkout')).rejects.toThrow('Somebody else is signed in');
+  expect(send).not.toHaveBeenCalled();
 });

@@ -3,6 +3,7 @@ import { BackendException } from '../errors/backend_exception';
 import { untilNothingIsUrgent } from '../platform/network';
 import { callAppRpc, readBackendClient } from './backend';
 import { type JsonMap, jsonMapOrEmpty } from './json_map';
+import { forNobodyElse } from './live_token';
 import { mustBeOwnAnswer } from './own_answer';
 import { backendSettings } from './settings';
 
@@ -45,9 +46,10 @@ async function askService(
   path: string,
   content?: { type: string; body: BodyInit },
 ): Promise<JsonMap> {
+  const hers = forNobodyElse();
   const { accessToken } = await readBackendClient();
   await untilNothingIsUrgent();
-  const token = await accessToken();
+  const token = await hers(accessToken());
   if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
 
   const send = (present: string) =>
@@ -61,10 +63,10 @@ async function askService(
   if (reply.status === 401) {
     // Asking the database renews a token that has ended earlier than this phone believes.
     await callAppRpc('current_user_id');
-    const renewed = await accessToken();
+    const renewed = await hers(accessToken());
     if (renewed && renewed !== token) reply = await send(renewed);
   }
-  const answer = await answerOf(reply);
+  const answer = await hers(answerOf(reply));
   if (reply.status < 400) return answer;
   if (answer.error === undefined) mustBeOwnAnswer(reply);
   const code = answer.error ?? `HTTP_${reply.status}`;
