@@ -86,3 +86,17 @@ test('who has lost her password on her own phone signs in anew, with her second 
   await unlock(page);
   await expect(page.getByRole('navigation')).toBeVisible();
 });
+
+test('a link that was given up opens nothing to whoever finds it in the history', async ({
+  page,
+  sandbox,
+}) => {
+  await newDevice(sandbox).auth.resetPasswordForEmail('patient@tuvela.test');
+  const { link } = await newestMessage(sandbox);
+  await page.goto(link);
+  await expect(field(page, 'Confirmer le mot de passe')).toBeVisible();
+  await press(page, 'Annuler');
+  await expect(page.getByRole('button', { name: 'Se connecter' })).toBeVisible();
+  await page.goto(link);
+  await expect(page.getByRole('alert')).toHaveText('Ce lien a expiré ou a déjà servi. Demandez-en un autre.');
+});

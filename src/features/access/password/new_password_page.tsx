@@ -42,7 +42,10 @@ export function NewPasswordPage() {
       action={{
         label: pickLocalized('Annuler', 'Cancel'),
         icon: <IcRoundClose />,
-        onPress: () => leave('/sign-in'),
+        onPress: () => {
+          recovery.data?.close();
+          leave('/sign-in');
+        },
       }}
     >
       <AsyncContent of={recovery}>

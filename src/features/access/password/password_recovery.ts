@@ -1,7 +1,12 @@
 import { type GoTrueClient, isAuthError, type User } from '@supabase/auth-js';
 import { queryOptions } from '@tanstack/react-query';
+import { sayGoodbye } from '../../../core/account/device_goodbye';
 import { createPassingAuth } from '../../../core/backend/passing_auth';
-import { forgetStoredSession, readStoredSession } from '../../../core/backend/stored_session';
+import {
+  forgetStoredSession,
+  readStoredSession,
+  type StoredSession,
+} from '../../../core/backend/stored_session';
 import { hasJustGotMail } from '../second_mail';
 
 /** Mails a link to whoever has an account with the address; the answer is the same when nobody has. */
@@ -16,16 +21,24 @@ export async function mailPasswordLink(email: string): Promise<void> {
 export interface PasswordRecovery {
   auth: GoTrueClient;
   user: User;
+  /** The link stays in the browser's history: whoever opens it there next must not find it open. */
+  close(): void;
 }
 
 /** Opens a link; a page that loads again finds it open. Null when it is too old or has been used. */
 async function openPasswordLink(proof: string): Promise<PasswordRecovery | null> {
-  const auth = createPassingAuth(`tuvela.new_password.${proof}`);
+  const keptAs = `tuvela.new_password.${proof}`;
+  const auth = createPassingAuth(keptAs);
+  const close = () => {
+    const session: StoredSession | null = JSON.parse(sessionStorage.getItem(keptAs) ?? 'null');
+    sessionStorage.removeItem(keptAs);
+    if (session) void sayGoodbye(session, false).catch(() => {});
+  };
   const opened = (await auth.getSession()).data.session;
-  if (opened) return { auth, user: opened.user };
+  if (opened) return { auth, user: opened.user, close };
   const { data, error } = await auth.verifyOtp({ type: 'recovery', token_hash: proof });
   if (error && error.code !== 'otp_expired') throw error;
-  return data.user && { auth, user: data.user };
+  return data.user && { auth, user: data.user, close };
 }
 
 export const passwordRecoveryProvider = (proof: string) =>
@@ -45,7 +58,7 @@ export const isWrongCode = (failure: unknown): boolean =>
 
 /** Gives the account its new password. It is then open to nobody until she signs in with it. */
 export async function saveNewPassword(
-  { auth, user }: PasswordRecovery,
+  { auth, user, close }: PasswordRecovery,
   password: string,
   proof: { factorId: string; code: string } | null,
 ): Promise<void> {
@@ -60,5 +73,5 @@ export async function saveNewPassword(
   const { error: isUntold } = error ? await auth.signOut({ scope: 'others' }) : { error: null };
   if (isUntold) throw isUntold;
   if (readStoredSession()?.user?.id === user.id) forgetStoredSession();
-  void auth.signOut({ scope: 'local' }).catch(() => {});
+  close();
 }
