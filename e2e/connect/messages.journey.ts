@@ -206,6 +206,10 @@ test('a message written in flight mode outlives five wrong codes and somebody el
   const found = await page.context().newPage();
   await open(found, `/connect/${conversation}`);
   await expect(found.getByRole('heading', { name: 'Tuvela est verrouillé' })).toBeVisible();
+  // What leaves the phone doesn't wait for the service of its push messages.
+  await found.evaluate(() => {
+    navigator.serviceWorker.getRegistration = () => new Promise(() => {});
+  });
   for (const left of [4, 3, 2, 1]) {
     await found.keyboard.type('111111');
     await expect(found.getByRole('alert')).toContainText(`Encore ${left} essai`);

@@ -67,13 +67,14 @@ async function removeFiles(): Promise<void> {
 export async function leaveNothing(end: SessionEnd, leaver?: Leaver): Promise<void> {
   const own = leaver ? ownRules[end].flatMap(namesWithRule) : [];
   await Promise.allSettled([
-    withTimeLimit(unregisterPush(), longestUnsubscribing),
-    closeNotification(),
     ...namesWithRule('copy').map(deleteAllSecure),
     ...own.map((name) => removeOwn(name, leaver ?? {})),
   ]);
   await Promise.allSettled([
     removeFiles(),
+    // This needs the network, and whoever has signed out may close the application at once: what lies here goes first.
+    withTimeLimit(unregisterPush(), longestUnsubscribing),
+    closeNotification(),
     // A tap on a notification may have to wait until she has signed in again.
     end !== 'byItself' && forgetAllKeptForPage(),
     end === 'phoneRemoved' && deleteForgottenPhotos(),

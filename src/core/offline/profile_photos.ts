@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import { userIdOrNull } from '../backend/stored_session';
 import { loadOnce } from '../platform/late_files';
 import { readEncryptedFile, writeEncryptedFile } from './encrypted_file_store';
 
@@ -29,11 +30,12 @@ const fileOf = (path: string): string => `face-${path.replace(/[^\w-]/g, '-')}`;
 
 /** A path never holds another photo: what this phone has once seen it needn't fetch again. */
 async function readProfilePhoto(path: string): Promise<Blob | null> {
+  const reader = userIdOrNull();
   const kept = await readEncryptedFile(fileOf(path)).catch(() => null);
   if (kept) return new Blob([kept]);
   const photo = await fetchPhoto(path).catch(() => null);
-  // A full phone shows it all the same.
-  if (photo)
+  // One that comes after a sign-out leaves nothing here, and a full phone shows it all the same.
+  if (photo && userIdOrNull() === reader)
     await writeEncryptedFile(fileOf(path), new Uint8Array(await photo.arrayBuffer())).catch(() => {});
   return photo;
 }
