@@ -120,6 +120,9 @@ test('by itself a file that fails is sent ever more rarely, and at once for some
     return queue.calls.length - before;
   };
   expect(await triesWithin(60)).toBe(9);
+  // The network has corrected the phone's clock.
+  vi.setSystemTime(Date.now() - 24 * 3_600_000);
+  expect(await triesWithin(60)).toBe(4);
   delete answers.a1;
   expect(await queue.flush()).toBe(1);
   expect(phone.files.size).toBe(0);

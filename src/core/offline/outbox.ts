@@ -80,12 +80,16 @@ export function outbox<Entry extends object>(name: KeptName, rules: OutboxRules<
   };
 
   /** Groups that aren't tried again by themselves for a while, so that nobody pays for the same file every minute. */
-  const pauses = new Map<string, { length: number; until: number }>();
+  const pauses = new Map<string, { length: number; since: number }>();
   function rest(group: string): void {
     const length = Math.min((pauses.get(group)?.length ?? shortestPause / 2) * 2, longestPause);
-    pauses.set(group, { length, until: Date.now() + length });
+    pauses.set(group, { length, since: Date.now() });
   }
-  const rests = (group: string): boolean => Date.now() < (pauses.get(group)?.until ?? 0);
+  const rests = (group: string): boolean => {
+    const { length = 0, since = 0 } = pauses.get(group) ?? {};
+    // A clock that was put back would make hours of it.
+    return Math.abs(Date.now() - since) < length;
+  };
 
   /** One call to the backend, and what it means for the entries. It answers how many have arrived. */
   async function sendSome(some: [Kept, ...Kept[]], owner: string): Promise<number> {

@@ -37,3 +37,9 @@ test.each([
 ] as const)('%s nobody waits longer than she must', async (_place, satellites, network, expected) => {
   expect(await searchOn(satellites, network)).toEqual(expected);
 });
+
+test('what was found before the clock was put back says nothing about where she is now', async () => {
+  await searchOn(900, 100);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  expect(await searchOn(5_000, 300)).toEqual([2, 2_500]);
+});

@@ -52,7 +52,7 @@ function startSearch(): Promise<Position | null> {
 
 /** Where the phone is; null when it isn't allowed to tell, or doesn't know soon enough. */
 export async function bestCurrentPosition(): Promise<Position | null> {
-  if (latest && Date.now() - latest.foundAt < freshFor) return latest.position;
+  if (latest && Math.abs(Date.now() - latest.foundAt) < freshFor) return latest.position;
   return withTimeLimit(startSearch(), longestWait).catch(() => null);
 }
 
