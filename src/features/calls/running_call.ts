@@ -80,6 +80,7 @@ export class RunningCall {
   private isClosed = false;
   private leave: (() => void) | null = null;
   private leaving: ReturnType<typeof setTimeout> | undefined;
+  private letScreenSleep = () => {};
 
   constructor(
     private readonly call: Call,
@@ -102,6 +103,7 @@ export class RunningCall {
     }
     void this.loadCallDetails();
     void this.pollCallProgress();
+    this.letScreenSleep = keepScreenAwake();
     const timer = setInterval(() => this.pollCallProgress(), pollEvery);
     const endings = [
       onResume(() => (this.isClosed ? this.hangUpCall() : this.pollCallProgress())),
@@ -110,7 +112,6 @@ export class RunningCall {
         this.endCall();
       }),
       onSystemCallAnswered(() => this.answerIfAccepted()),
-      keepScreenAwake(),
       () => clearInterval(timer),
     ];
     return () => {
@@ -287,7 +288,9 @@ export class RunningCall {
     this.leaving = setTimeout(() => this.hangUpCall(), outcomeShownFor);
   }
 
+  /** What says why the call is over may lie there for hours. */
   private silence(): void {
+    this.letScreenSleep();
     stopRinging();
     setRingbackPlaying(false);
     this.notice.remove();

@@ -1,6 +1,7 @@
 import { sessionProvider } from '../../../core/account/session';
 import { readBackendClient } from '../../../core/backend/backend';
 import { isInSight, onResume } from '../../../core/platform/app_lifecycle';
+import { withTimeLimit } from '../../../core/platform/time_limit';
 import { callTickProvider } from '../../../core/push/call_tick';
 import {
   endSystemCallUi,
@@ -11,6 +12,9 @@ import { sendLastWord } from '../last_word';
 import { openCall } from '../open_call';
 
 const lookEvery = 4_000;
+/** On a line that hangs, looks that never end would take the place of all other requests. */
+const longestLook = 10_000;
+let isLooking = false;
 
 /** The calls that have been opened or declined here; none of them rings a second time. */
 const handled = new Set<string>();
@@ -19,9 +23,10 @@ const handled = new Set<string>();
 async function openRingingCalls(): Promise<void> {
   const { phase, userId } = sessionProvider.getState();
   if (phase !== 'active' || !userId || !isInSight()) return;
+  isLooking = true;
   try {
     const { rest } = await readBackendClient();
-    const { data } = await rest
+    const found = rest
       .from('call_participants')
       .select('call_id, calls!inner(status, call_type, created_at)')
       .eq('user_id', userId)
@@ -30,7 +35,7 @@ async function openRingingCalls(): Promise<void> {
       .eq('calls.status', 'RINGING')
       .limit(1)
       .throwOnError();
-    const [ringing] = data;
+    const [ringing] = (await withTimeLimit(Promise.resolve(found), longestLook)).data;
     // Somebody may just have answered it in its notification.
     if (ringing) await joinAcceptedCalls();
     if (!ringing || handled.has(ringing.call_id) || sessionProvider.getState().userId !== userId) return;
@@ -39,6 +44,8 @@ async function openRingingCalls(): Promise<void> {
     openCall({ id: ringing.call_id, video: ringing.calls.call_type === 'VIDEO' }, 'ringing');
   } catch {
     // The next look follows soon.
+  } finally {
+    isLooking = false;
   }
 }
 
@@ -58,7 +65,7 @@ async function joinAcceptedCalls(): Promise<void> {
 
 /** Looks for incoming calls as long as the application is open, whatever page or checklist shows. */
 export function watchIncomingCalls(): void {
-  setInterval(openRingingCalls, lookEvery);
+  setInterval(() => isLooking || openRingingCalls(), lookEvery);
   onResume(openRingingCalls);
   callTickProvider.subscribe(openRingingCalls);
   onSystemCallAnswered(joinAcceptedCalls);

@@ -135,7 +135,6 @@ export class CallRoom {
   release = async (): Promise<void> => {
     if (this.isOver) return;
     this.isOver = true;
-    for (const end of this.ending) end();
     await this.closeRoom();
   };
 
@@ -257,6 +256,7 @@ export class CallRoom {
   }
 
   private async closeRoom(): Promise<void> {
+    for (const end of this.ending.splice(0)) end();
     this.devices.release();
     this.refreshCallRoomView();
     for (const sound of this.sounds.values()) sound.srcObject = null;
