@@ -22,6 +22,7 @@ test('a new number is proven by the code of an SMS', async ({ page, sandbox }) =
   await page.getByRole('button', { name: 'Valider' }).tap();
   await expect(page.getByRole('alert')).toHaveText('Code incorrect. Essais restants : 4.');
   await typed.fill(code);
+  await page.route('**/rpc/verify_phone_otp', loseAnswer, { times: 1 });
   await page.getByRole('button', { name: 'Valider' }).tap();
   await expect(page.getByText('+243820001122')).toBeVisible();
 });

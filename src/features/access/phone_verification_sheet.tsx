@@ -10,6 +10,7 @@ import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
 import { keptForOne } from '../../core/offline/kept_for_one';
+import { withTimeLimit } from '../../core/platform/time_limit';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { normaliseDrcPhoneDigits, toDrcInternationalPhone } from '../../core/text/phone_number';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -35,6 +36,7 @@ interface SentCode {
 /** The SMS is read in another application, behind which weak phones drop this page: its code must still count. */
 const latestCode = keptForOne('tuvela.sent_phone_code.v1');
 const longestUse = 15 * 60_000;
+const longestLook = 10_000;
 
 const keptAs = 'phone_verification';
 
@@ -48,6 +50,12 @@ async function recallSentCode(): Promise<SentCode | null> {
     phone: requiredText('phone'),
     suffix: requiredText('suffix'),
   };
+}
+
+async function isProven(phone: string): Promise<boolean> {
+  const overview = withTimeLimit(callAppRpc('my_identity_overview'), longestLook);
+  const known = await overview.catch(() => null);
+  return known?.phone_verified === true && known.phone === phone;
 }
 
 function PhoneVerificationSheet({ given }: { given: string | null }) {
@@ -108,9 +116,14 @@ function PhoneVerification({ given, latest, kept }: PhoneVerificationProps) {
     });
   }
 
-  const checkCode = ({ challengeId }: SentCode) =>
+  const checkCode = ({ challengeId, phone }: SentCode) =>
     whileBusy(async () => {
-      const answer = await callAppRpc('verify_phone_otp', { p_challenge: challengeId, p_code: code });
+      const asked = callAppRpc('verify_phone_otp', { p_challenge: challengeId, p_code: code });
+      const answer = await asked.catch(async (failure) => {
+        // Only the answer may have been lost, and the same code isn't taken twice.
+        if (await isProven(phone)) return { verified: true } as const;
+        throw failure;
+      });
       if (answer.verified) {
         await latestCode.forget();
         return page.close(true);
