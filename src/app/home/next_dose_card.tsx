@@ -7,7 +7,6 @@ import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import { isOpenDose } from '../../features/pharmacy/dose_words';
 import { doseGroups } from '../../features/pharmacy/medicines/dose_groups';
 import { medicinesOverviewProvider } from '../../features/pharmacy/medicines/my_medicines';
 
@@ -18,20 +17,21 @@ export function NextDoseCard({ patientId }: { patientId: string }) {
   const format = useFormat();
   const read = useQuery(medicinesOverviewProvider(patientId));
   const { plans = [], doses = [] } = read.data ?? {};
-  const [group] = doseGroups(doses.filter(({ status }) => isOpenDose(status)));
+  const group = doseGroups(doses).find(({ name }) => name === 'now' || name === 'later');
+  const isDue = group?.name === 'now';
   // Of what is due the latest stands first, of what comes later the next.
-  const first = group?.isDue ? group.doses.at(-1) : group?.doses[0];
-  const next = group?.doses.filter((dose) => group.isDue || dose.scheduled_at === first?.scheduled_at);
+  const first = isDue ? group.doses.at(-1) : group?.doses[0];
+  const next = group?.doses.filter((dose) => isDue || dose.scheduled_at === first?.scheduled_at);
   const names = plans
     .filter(({ id }) => next?.some(({ plan_id }) => plan_id === id))
     .map(({ medication_name, strength }) => [medication_name, strength].filter(Boolean).join(' '));
-  const when = group?.isDue ? text(group.title) : pickLocalized('Prochaine prise', 'Next dose');
+  const when = isDue ? text(group.title) : pickLocalized('Prochaine prise', 'Next dose');
   return (
     <KeptRoom of={read} name="next_dose">
       {first && (
         <ListRow
           leading={<IcRoundMedication />}
-          tone={group?.isDue ? 'orange' : 'blue'}
+          tone={isDue ? 'orange' : 'blue'}
           title={when}
           subtitle={`${format.time(first.scheduled_at)} • ${names.join(', ')}`}
           trailing={<IcRoundChevronRight aria-hidden="true" />}

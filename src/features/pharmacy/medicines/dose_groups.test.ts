@@ -1,14 +1,20 @@
 import { expect, test } from 'vitest';
 import { doseGroups } from './dose_groups';
 
+const dose = (time: string, status: string, plan_id = time) => ({
+  id: time,
+  plan_id,
+  patient_id: 'p',
+  scheduled_at: `2027-01-31T${time}:00Z`,
+  status,
+});
+
+const groupsAt = (time: string, doses: ReturnType<typeof dose>[]) =>
+  doseGroups(doses, Date.parse(`2027-01-31T${time}Z`)).map(({ name, doses }) =>
+    [name, ...doses.map(({ id }) => id)].join(' '),
+  );
+
 test('in the morning the first doses are those of the morning, whatever comes tonight', () => {
-  const dose = (time: string, status: string) => ({
-    id: time,
-    plan_id: 'p',
-    patient_id: 'p',
-    scheduled_at: `2027-01-31T${time}:00Z`,
-    status,
-  });
   const doses = [
     dose('20:00', 'SCHEDULED'),
     dose('12:00', 'SCHEDULED'),
@@ -17,10 +23,20 @@ test('in the morning the first doses are those of the morning, whatever comes to
     dose('06:00', 'SCHEDULED'),
     dose('01:00', 'MISSED'),
   ];
-  const groups = doseGroups(doses, Date.parse('2027-01-31T08:00Z'));
-  expect(groups.map(({ isDue, doses }) => [isDue, ...doses.map(({ id }) => id)].join(' '))).toEqual([
-    'true 08:20 06:00 01:00',
-    'false 12:00 20:00',
-    'false 07:00',
-  ]);
+  expect(groupsAt('08:00', doses)).toEqual(['now 08:20 06:00 01:00', 'later 12:00 20:00', 'recorded 07:00']);
+});
+
+test.each([
+  ['when the next one has come', '13:00', 'SCHEDULED', ['now 13:00', 'later 19:00', 'missed 07:00 01:00']],
+  ['when the next one is nearer', '10:30', 'SCHEDULED', ['later 13:00 19:00', 'missed 07:00 01:00']],
+  ['when the next one was taken', '09:00', 'TAKEN', ['later 19:00', 'missed 07:00 01:00', 'recorded 13:00']],
+  ['only then', '09:00', 'SCHEDULED', ['now 07:00', 'later 13:00 19:00', 'missed 01:00']],
+])('nobody is told to take a forgotten dose on top of the next: %s', (_when, time, next, groups) => {
+  const doses = [
+    dose('19:00', 'SCHEDULED', 'paracetamol'),
+    dose('13:00', next, 'paracetamol'),
+    dose('07:00', 'MISSED', 'paracetamol'),
+    dose('01:00', 'MISSED', 'paracetamol'),
+  ];
+  expect(groupsAt(time, doses)).toEqual(groups);
 });

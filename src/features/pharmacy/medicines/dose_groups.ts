@@ -4,35 +4,36 @@ import type { Wording } from '../../../core/text/wording';
 import { isDue, isOpenDose } from '../dose_words';
 
 interface DoseGroup {
+  name: 'now' | 'later' | 'missed' | 'recorded';
   title: Wording;
-  /** Whether its hour has come or is past, and nobody has recorded it. */
-  isDue: boolean;
   doses: MedicationDoseRow[];
 }
 
 /**
  * The doses of a day, which come the latest first: what is to be taken now, and never tonight's before it. Of what
- * comes later the next one stands first.
+ * comes later the next one stands first. A forgotten dose isn't to be taken any more once the next of the same medicine
+ * is nearer, or was taken early: somebody would take both at once.
  */
 export function doseGroups(doses: readonly MedicationDoseRow[], now = serverNow().getTime()): DoseGroup[] {
-  const isOpen = ({ status }: MedicationDoseRow) => isOpenDose(status);
-  const hasCome = (dose: MedicationDoseRow) => isDue(dose, now);
+  const later = new Map<string, MedicationDoseRow>();
+  const nameOf = (dose: MedicationDoseRow): DoseGroup['name'] => {
+    const next = later.get(dose.plan_id);
+    later.set(dose.plan_id, dose);
+    if (!isOpenDose(dose.status)) return 'recorded';
+    if (!isDue(dose, now)) return 'later';
+    const isPassed =
+      next &&
+      (!isOpenDose(next.status) || now - Date.parse(dose.scheduled_at) > Date.parse(next.scheduled_at) - now);
+    return isPassed ? 'missed' : 'now';
+  };
+  const grouped = doses.map((dose) => ({ dose, name: nameOf(dose) }));
+  const of = (name: DoseGroup['name']) =>
+    grouped.filter((each) => each.name === name).map(({ dose }) => dose);
   const groups: DoseGroup[] = [
-    {
-      title: ['À prendre maintenant', 'To take now'],
-      isDue: true,
-      doses: doses.filter((dose) => isOpen(dose) && hasCome(dose)),
-    },
-    {
-      title: ["Plus tard aujourd'hui", 'Later today'],
-      isDue: false,
-      doses: doses.filter((dose) => isOpen(dose) && !hasCome(dose)).reverse(),
-    },
-    {
-      title: ["Noté aujourd'hui", 'Recorded today'],
-      isDue: false,
-      doses: doses.filter((dose) => !isOpen(dose)),
-    },
+    { name: 'now', title: ['À prendre maintenant', 'To take now'], doses: of('now') },
+    { name: 'later', title: ["Plus tard aujourd'hui", 'Later today'], doses: of('later').reverse() },
+    { name: 'missed', title: ['Prises oubliées', 'Missed doses'], doses: of('missed') },
+    { name: 'recorded', title: ['Déjà noté', 'Already recorded'], doses: of('recorded') },
   ];
   return groups.filter((group) => group.doses.length > 0);
 }

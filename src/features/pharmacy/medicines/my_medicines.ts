@@ -28,15 +28,19 @@ async function loadActivePlans(patientId: string): Promise<MedicationPlanRow[]> 
   return mustHold(data, { id: 'string', medication_name: 'string', dose_text: 'string', status: 'string' });
 }
 
+/** So long after its hour a dose of last evening still stands on the page of the new day. */
+const overnight = 6 * 3_600_000;
+
 async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
   const { rest } = await readBackendClient();
-  const start = localNow().setHours(0, 0, 0, 0);
+  const now = localNow();
+  const today = new Date(now).setHours(0, 0, 0, 0);
   const { data } = await rest
     .from('medication_doses')
     .select('*')
     .eq('patient_id', patientId)
-    .gte('scheduled_at', realTime(start).toISOString())
-    .lt('scheduled_at', realTime(start + 86_400_000).toISOString())
+    .gte('scheduled_at', realTime(Math.min(today, now.getTime() - overnight)).toISOString())
+    .lt('scheduled_at', realTime(today + 86_400_000).toISOString())
     .neq('status', 'CANCELLED')
     .order('scheduled_at', latestFirst)
     .throwOnError();

@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineReport from '~icons/ic/outline-report';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
@@ -64,12 +66,20 @@ export function MyMedicinesScreen() {
             {doseGroups(doses).map((group) => (
               <section key={text(group.title)} aria-label={text(group.title)}>
                 <SectionTitle title={text(group.title)} />
+                {group.name === 'missed' && (
+                  <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+                    {pickLocalized(
+                      "L'heure de la prise suivante est proche ou passée. Ne prenez pas une double dose.",
+                      'The next dose is near or already due. Do not take a double dose.',
+                    )}
+                  </InfoNote>
+                )}
                 <CardColumns>
                   {group.doses.map((dose) => (
                     <DoseCard
                       key={dose.id}
                       dose={dose}
-                      isDue={group.isDue}
+                      isDue={group.name === 'now'}
                       isPlanned={isPlanned}
                       plan={plans.find(({ id }) => id === dose.plan_id)}
                     />
