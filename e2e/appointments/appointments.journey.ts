@@ -84,6 +84,11 @@ test('a patient books from the home page, her doctor proposes another time, and 
 
   await open(doctor, '/pro/agenda');
   const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Toux depuis lundi' });
+  await asked.getByRole('button', { name: 'Accepter' }).click();
+  await refresh(page);
+  await expect(mine).toContainText('Accepté');
+  const list = /appointments\?select=(\*|%2A)&/;
+  await page.route(list, (route) => route.abort());
   await asked.getByRole('button', { name: 'Proposer une autre date' }).click();
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
   await doctor.getByLabel('Heure').fill('16:45');
@@ -91,9 +96,14 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await press(doctor, 'Envoyer');
   await expect(asked).toContainText('En attente du patient');
 
-  // Her list still offers what the doctor has changed since.
+  // Her list still shows the first hour: nobody agrees to one that she hasn't read.
+  await expect(mine).not.toContainText('16:45');
+  await mine.getByRole('button', { name: 'Confirmer' }).click();
+  await expect(page.getByText('Ce rendez-vous a changé entre-temps.')).toBeVisible();
+  await page.unroute(list);
   await refresh(page);
   await expect(mine).toContainText('16:45');
+  await expect(mine).toContainText('Acceptez-vous ?');
   await mine.getByRole('button', { name: 'Confirmer' }).click();
   await expect(mine).toContainText('Confirmé');
   await refresh(doctor);

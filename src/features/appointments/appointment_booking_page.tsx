@@ -55,6 +55,7 @@ function AppointmentBooking({
   const own = useOnboardingState()?.patientId ?? null;
   const family = useQuery({ ...representedPatientsProvider, enabled: patientId !== null });
   const child = family.data?.find(({ patient_id }) => patient_id === patientId);
+  const childName = child && displayName(child);
   const [book] = useState(() => createBooking(holders));
 
   const form = useAnswersOfVisit(kept, keptAs);
@@ -70,7 +71,10 @@ function AppointmentBooking({
 
   async function sendBookingRequest(slot: ChosenSlot) {
     const send = (reason: string | null) => book({ ...slot, patientId: patientId ?? own, reason });
-    const isSent = await pushView<true>(<SlotRequestDialog slot={slot} form={form} send={send} />, 'dialog');
+    const isSent = await pushView<true>(
+      <SlotRequestDialog slot={slot} childName={childName} form={form} send={send} />,
+      'dialog',
+    );
     if (!isSent) return;
     popOrGo(page, '/appointments', true);
     showMessageSnack(
@@ -82,10 +86,7 @@ function AppointmentBooking({
   }
 
   return (
-    <SimplePage
-      title={pickLocalized('Prendre rendez-vous', 'Book an appointment')}
-      subtitle={child && displayName(child)}
-    >
+    <SimplePage title={pickLocalized('Prendre rendez-vous', 'Book an appointment')} subtitle={childName}>
       <div ref={heading} tabIndex={-1}>
         <SectionTitle
           title={

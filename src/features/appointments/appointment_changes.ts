@@ -1,10 +1,10 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { callAppRpc } from '../../core/backend/backend';
-import { failureSentence, refusalSentences } from '../../core/errors/refusal';
+import { callAppRpc, readBackendClient } from '../../core/backend/backend';
+import { failureSentence, Refusal, refusalSentences } from '../../core/errors/refusal';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { currentLanguage } from '../../core/text/language';
 import { type Wording, wordingIn } from '../../core/text/wording';
-import { renewAppointments } from './appointments';
+import { type Appointment, renewAppointments } from './appointments';
 
 export const explainAppointmentChange = refusalSentences(
   {
@@ -22,6 +22,17 @@ export const cancelAppointment = (id: string): Promise<null> =>
     p_appt: id,
     p_reason: wordingIn(currentLanguage(), ['Annulé par le patient', 'Cancelled by the patient']),
   });
+
+/** Agrees to the day and the mode that the patient has read: her doctor may have moved both since. */
+export async function confirmAppointment({ id, startsAt, mode }: Appointment): Promise<null> {
+  const { rest } = await readBackendClient();
+  const { data } = await rest.from('appointments').select('starts_at, mode').eq('id', id).throwOnError();
+  const isAsShown = data.every(
+    (row) => Date.parse(row.starts_at) === startsAt.getTime() && row.mode === mode,
+  );
+  if (!isAsShown) throw new Refusal('INVALID_APPOINTMENT_TRANSITION');
+  return callAppRpc('confirm_appointment', { p_appt: id });
+}
 
 interface Change {
   act: () => Promise<unknown>;

@@ -1,5 +1,4 @@
 import IcRoundCheck from '~icons/ic/round-check';
-import { callAppRpc } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
@@ -8,7 +7,12 @@ import { TextButton } from '../../core/ui/buttons/text_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { AppointmentActions } from './appointment_actions';
 import styles from './appointment_actions.module.css';
-import { cancelAppointment, explainAppointmentChange, useAppointmentChange } from './appointment_changes';
+import {
+  cancelAppointment,
+  confirmAppointment,
+  explainAppointmentChange,
+  useAppointmentChange,
+} from './appointment_changes';
 import type { Appointment } from './appointments';
 
 /** What a patient can do about her appointment, or about that of somebody for whom she acts. */
@@ -54,10 +58,7 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
             label={pickLocalized('Confirmer', 'Confirm')}
             busy={isPending}
             onPress={() =>
-              run(
-                () => callAppRpc('confirm_appointment', { p_appt: id }),
-                ['Rendez-vous confirmé.', 'Appointment confirmed.'],
-              )
+              run(() => confirmAppointment(appointment), ['Rendez-vous confirmé.', 'Appointment confirmed.'])
             }
           />
         )}

@@ -23,13 +23,15 @@ const questions = [
 
 interface SlotRequestDialogProps {
   slot: ChosenSlot;
+  /** The child for whom it is. */
+  childName: string | undefined;
   /** Holds the reason, so that she needn't type it again for another slot. */
   form: FormMap;
   send: (reason: string | null) => Promise<unknown>;
 }
 
 /** Shows once more what is asked for, and sends it; closes with true once that has been done. */
-export function SlotRequestDialog({ slot, form, send }: SlotRequestDialogProps) {
+export function SlotRequestDialog({ slot, childName, form, send }: SlotRequestDialogProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { doctorName, startsAt, mode } = slot;
@@ -45,6 +47,7 @@ export function SlotRequestDialog({ slot, form, send }: SlotRequestDialogProps) 
       <p>
         <strong>{doctorName}</strong>
       </p>
+      {childName && <p>{pickLocalized(`Pour ${childName}`, `For ${childName}`)}</p>}
       <p>{`${format.dayTitle(startsAt)} · ${format.time(startsAt)}${zoneAtPractice(format, mode, startsAt)}`}</p>
       <p>{consultationModeLabel(pickLocalized, mode)}</p>
       <FormMapProvider form={form}>

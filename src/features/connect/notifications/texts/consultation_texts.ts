@@ -5,9 +5,10 @@ export const consultationTexts = {
   notifConnectMessage: ['Nouveau message dans Tuvela Connect.', 'New message in Tuvela Connect.'],
   notifCallIncoming: ['Appel entrant sur Tuvela Connect.', 'Incoming call on Tuvela Connect.'],
   notifCallMissed: ['Appel manqué sur Tuvela Connect.', 'Missed call on Tuvela Connect.'],
+  // After a doctor's yes the patient still has to confirm.
   notifAppointmentConfirmed: [
-    "Rendez-vous confirmé : notez la date et l'heure.",
-    'Appointment confirmed: note the date and time.',
+    'Rendez-vous accepté : ouvrez-le et vérifiez la date.',
+    'Appointment accepted: open it and check the date.',
   ],
   notifAppointmentDeclined: [
     'Rendez-vous non accepté : choisissez une autre date.',
