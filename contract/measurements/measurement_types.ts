@@ -208,6 +208,33 @@ export function convertMeasurement(code: string, value: number, from: string, to
   return Number(((value / (given.perFirst ?? 1)) * perFirst).toFixed(decimals));
 }
 
+const monthLength = 30.4375 * 86_400_000;
+
+interface TakenValue {
+  type: string;
+  unit: string;
+  measuredAt: string;
+  /** The patient's birthday. */
+  bornOn: string;
+}
+
+/** Where a value may lie at the patient's age, in the unit in which it was read. */
+export function spanAt(
+  { type: code, unit, measuredAt, bornOn }: TakenValue,
+  range: 'usual' | 'safe',
+  isSecond = false,
+): Span {
+  const { units = {}, ranges, second } = measurementType(code) ?? {};
+  const [firstUnit = unit] = Object.keys(units);
+  const months = (Date.parse(measuredAt) - Date.parse(bornOn)) / monthLength;
+  const byAge = isSecond ? second?.ranges : ranges;
+  const [lowest, highest] = byAge?.find(({ underMonths }) => months < underMonths)?.[range] ?? anything;
+  return [
+    convertMeasurement(code, lowest, firstUnit, unit),
+    convertMeasurement(code, highest, firstUnit, unit),
+  ];
+}
+
 /**
  * Where a woman who is pregnant or gives birth differs: a pressure that others bear harms her and the child, whose heart
  * beats faster than any other.

@@ -17,6 +17,7 @@ test('a reading typed without a network is sent at the next start, and her docto
   await context.setOffline(true);
   await press(page, 'Enregistrer');
   await expect(page.getByRole('status').filter({ hasText: 'Pas de connexion' })).toBeVisible();
+  await expect(page.getByText('contactez un professionnel maintenant')).toBeVisible();
   // Pressed once more, it is the same reading.
   await expect(field(page, 'Valeur')).toHaveValue('77');
   await press(page, 'Enregistrer');

@@ -1,16 +1,13 @@
 import {
   convertMeasurement,
-  measurementType,
   pregnancyRanges,
-  type Ranges,
   type Span,
+  spanAt,
 } from '../../contract/measurements/measurement_types';
 import type { Tables } from '../tables';
 import type { Measurement } from './tables';
 
 type Range = 'usual' | 'safe';
-
-const monthLength = 30.4375 * 86_400_000;
 
 /** Both numbers of a pressure, or the one there is. */
 const numbersOf = ({ value, secondaryValue }: Measurement): number[] =>
@@ -32,23 +29,12 @@ const isOfPregnancy = (
 
 /** Where each number of a reading may lie at the patient's age, in the unit of the reading. */
 function spansOf(tables: Tables, reading: Measurement, range: Range): Span[] {
-  const { patientId, type: code, unit, measuredAt } = reading;
-  if (code === 'BLOOD_PRESSURE' && isOfPregnancy(tables, reading)) {
+  if (reading.type === 'BLOOD_PRESSURE' && isOfPregnancy(tables, reading)) {
     const { systolic, diastolic } = pregnancyRanges;
     return numbersOf(reading).map((_, index) => (index === 0 ? systolic : diastolic)[range]);
   }
-  const { units = {}, ranges, second } = measurementType(code) ?? {};
-  const [firstUnit = unit] = Object.keys(units);
-  const bornAt = Date.parse(tables.patients.mustGet(patientId).dateOfBirth);
-  const months = (Date.parse(measuredAt) - bornAt) / monthLength;
-  const spanIn = (byAge: readonly Ranges[] = []): Span => {
-    const [lowest, highest] = byAge.find(({ underMonths }) => months < underMonths)?.[range] ?? [0, Infinity];
-    return [
-      convertMeasurement(code, lowest, firstUnit, unit),
-      convertMeasurement(code, highest, firstUnit, unit),
-    ];
-  };
-  return numbersOf(reading).map((_, index) => spanIn(index === 0 ? ranges : second?.ranges));
+  const { dateOfBirth: bornOn } = tables.patients.mustGet(reading.patientId);
+  return numbersOf(reading).map((_, index) => spanAt({ ...reading, bornOn }, range, index === 1));
 }
 
 /** How far each number lies outside; negative when it is too low. */

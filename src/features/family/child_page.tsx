@@ -4,6 +4,7 @@ import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import type { RepresentedPatientRow } from '../../../contract/family';
 import { actFor } from '../../core/account/active_patient';
+import { keptFamilyProvider } from '../../core/account/kept_family';
 import { useWhileOpen } from '../../core/navigation/page_context';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -19,7 +20,6 @@ import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
 import { childAgeBandLabel, displayName, linkText } from './family';
-import { keptFamilyProvider } from './kept_family';
 
 /** Everything about one child. As long as it is open, the pages opened from it are about the child too. */
 export function ChildPage({ patientId }: { patientId: string }) {

@@ -3,6 +3,7 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import type { RepresentedPatientRow } from '../../../contract/family';
+import { keptFamilyProvider } from '../../core/account/kept_family';
 import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
@@ -17,7 +18,6 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { displayName, linkStatuses, linkText, relationships } from './family';
-import { keptFamilyProvider } from './kept_family';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
 export function MyChildrenPage() {

@@ -1,10 +1,9 @@
 import { useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
-import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
-import type { MeasurementVerdict } from '../../../../contract/measurements/readings';
+import type { MeasurementEvaluation, MeasurementVerdict } from '../../../../contract/measurements/readings';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { createFormMap } from '../../../core/form/form_map';
@@ -23,6 +22,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { waitsForNetwork } from '../readings/evaluations';
+import { judgeUnsent } from '../readings/judge_unsent';
 import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
 import { OutcomeNote } from '../readings/outcome_note';
 import { readingKey } from '../readings/reading_key';
@@ -92,6 +92,8 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
   const [message, setMessage] = useState<Wording | null>(null);
   const [rejected, setRejected] = useState(0);
   const [verdicts, setVerdicts] = useState<MeasurementVerdict[]>([]);
+  /** What this phone says of those that wait on it. */
+  const [judged, setJudged] = useState<MeasurementEvaluation | null>(null);
   const left = useRef<AbortSignal>(AbortSignal.abort());
 
   async function findDevice() {
@@ -170,6 +172,8 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       void MeasurementOutbox.forgetRefused(known.map(({ client_id }) => client_id ?? ''));
       if (answer.failure !== null) {
         const { kind, sentence } = toAppError(answer.failure);
+        const unsent = kept.filter((_, index) => answer.verdicts[index] === null);
+        setJudged((await Promise.all(unsent.map(judgeUnsent))).find(Boolean) ?? null);
         setMessage(kind === 'network' ? waitsForNetwork : sentence);
       }
       setStep('done');
@@ -195,9 +199,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       )}
       {step === 'sending' && <Spinner label={pickLocalized('Envoi…', 'Sending…')} />}
       {message === waitsForNetwork ? (
-        <InfoNote icon={<IcRoundCloudOff />} tone="orange">
-          {text(message)}
-        </InfoNote>
+        <OutcomeNote outcome={{ evaluation: judged, isWaiting: true }} />
       ) : (
         message && <ErrorBanner message={text(message)} />
       )}

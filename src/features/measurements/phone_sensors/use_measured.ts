@@ -6,6 +6,7 @@ import { createFormMap } from '../../../core/form/form_map';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import type { Wording } from '../../../core/text/wording';
 import { useWork } from '../../../core/ui/pages/use_work';
+import { judgeUnsent } from '../readings/judge_unsent';
 import { MeasurementOutbox } from '../readings/measurement_outbox';
 import type { Outcome } from '../readings/outcome_note';
 import { measurementRejectionText } from '../readings/rejection_text';
@@ -27,10 +28,11 @@ export async function saveMeasured({ session, reading }: Measured): Promise<Outc
     void MeasurementOutbox.forgetRefused([reading.client_id]);
     throw new Refusal(verdict.reason ?? '');
   }
-  const evaluation = verdict?.evaluation ?? null;
+  const evaluation = reading && unsent ? await judgeUnsent(reading) : (verdict?.evaluation ?? null);
   // What a value means comes before where the rest of it is.
-  const isWaiting = unsent || (!evaluation && sessionFailure && isOnlyUnheard(sessionFailure));
-  return isWaiting ? 'waits' : { evaluation };
+  const isWaiting =
+    unsent !== null || (!evaluation && sessionFailure !== null && isOnlyUnheard(sessionFailure));
+  return { evaluation, isWaiting };
 }
 
 export const waitsOnPhone: Wording = [

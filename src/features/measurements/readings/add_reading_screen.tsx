@@ -54,7 +54,8 @@ export function AddReadingScreen({ type }: { type: string | null }) {
     if (!patientId) return;
     const { type, unit } = answers;
     if (unit) preferGlucoseUnit(unit);
-    setStart((await save(answers)) === 'waits' ? answers : { type, unit });
+    const { isWaiting } = await save(answers);
+    setStart(isWaiting ? answers : { type, unit });
   }
 
   return (

@@ -6,8 +6,11 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { savedReading, waitsForNetwork } from './evaluations';
 
-/** What has become of the latest reading: what it says about the patient, or that it waits on this phone. */
-export type Outcome = { evaluation: string | null } | 'waits';
+/** What the latest reading says about the patient, and whether it still waits on this phone. */
+export interface Outcome {
+  evaluation: string | null;
+  isWaiting?: boolean;
+}
 
 interface OutcomeNoteProps {
   outcome: Outcome;
@@ -19,27 +22,25 @@ interface OutcomeNoteProps {
 export function OutcomeNote({ outcome, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  if (outcome === 'waits') {
-    return (
-      <div role="status">
+  const { evaluation, isWaiting = false } = outcome;
+  return (
+    <div role="status">
+      {(evaluation !== null || !isWaiting) && (
+        <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
+          <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
+          {evaluation === 'URGENT_VALUE' && (
+            <OutlinedButton
+              label={pickLocalized('Urgence', 'Emergency')}
+              onPress={() => void push('/emergency')}
+            />
+          )}
+        </InfoNote>
+      )}
+      {isWaiting && (
         <InfoNote icon={<IcRoundCloudOff />} tone="orange">
           {text(waits)}
         </InfoNote>
-      </div>
-    );
-  }
-  const { evaluation } = outcome;
-  return (
-    <div role="status">
-      <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
-        <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
-        {evaluation === 'URGENT_VALUE' && (
-          <OutlinedButton
-            label={pickLocalized('Urgence', 'Emergency')}
-            onPress={() => void push('/emergency')}
-          />
-        )}
-      </InfoNote>
+      )}
     </div>
   );
 }

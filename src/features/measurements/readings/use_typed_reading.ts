@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
+import { judgeUnsent } from './judge_unsent';
 import { MeasurementOutbox, type MeasurementOutboxEntry, submitMeasurements } from './measurement_outbox';
 import type { Outcome } from './outcome_note';
 
@@ -28,7 +29,9 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
       void MeasurementOutbox.forgetRefused([entry.client_id]);
       throw new Refusal(verdict.reason ?? '');
     }
-    const become: Outcome = failure ? 'waits' : { evaluation: verdict?.evaluation ?? null };
+    const become: Outcome = failure
+      ? { evaluation: await judgeUnsent(entry), isWaiting: true }
+      : { evaluation: verdict?.evaluation ?? null };
     setOutcome(become);
     return become;
   }
