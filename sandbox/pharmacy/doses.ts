@@ -123,7 +123,8 @@ export function keepDosesCurrent(world: World): void {
       else if (!isRunning) medicationDoses.update(id, { status: 'CANCELLED' });
       else if (!isReminded && scheduledAt <= now) {
         medicationDoses.update(id, { isReminded: true });
-        toRemind.add(plan.patientId);
+        // Nobody is reminded to take what has harmed her.
+        if (plan.status === 'ACTIVE') toRemind.add(plan.patientId);
       }
       hasMissed ||= isMissed;
     }

@@ -17,7 +17,7 @@ export function NextDoseCard({ patientId }: { patientId: string }) {
   const format = useFormat();
   const read = useQuery(medicinesOverviewProvider(patientId));
   const { plans = [], doses = [] } = read.data ?? {};
-  const group = doseGroups(doses).find(({ name }) => name === 'now' || name === 'later');
+  const group = doseGroups(doses, plans).find(({ name }) => name === 'now' || name === 'later');
   const isDue = group?.name === 'now';
   // Of what is due the latest stands first, of what comes later the next.
   const first = isDue ? group.doses.at(-1) : group?.doses[0];

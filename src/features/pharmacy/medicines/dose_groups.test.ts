@@ -9,9 +9,9 @@ const dose = (time: string, status: string, plan_id = time) => ({
   status,
 });
 
-const groupsAt = (time: string, doses: ReturnType<typeof dose>[]) =>
-  doseGroups(doses, Date.parse(`2027-01-31T${time}Z`)).map(({ name, doses }) =>
-    [name, ...doses.map(({ id }) => id)].join(' '),
+const groupsAt = (time: string, doses: ReturnType<typeof dose>[], status = 'ACTIVE') =>
+  doseGroups(doses, [{ id: 'paracetamol', status }], Date.parse(`2027-01-31T${time}Z`)).map(
+    ({ name, doses }) => [name, ...doses.map(({ id }) => id)].join(' '),
   );
 
 test('in the morning the first doses are those of the morning, whatever comes tonight', () => {
@@ -39,4 +39,18 @@ test.each([
     dose('01:00', 'MISSED', 'paracetamol'),
   ];
   expect(groupsAt(time, doses)).toEqual(groups);
+});
+
+test('nobody is told to go on with a medicine that she has interrupted', () => {
+  const doses = [
+    dose('19:00', 'SCHEDULED', 'paracetamol'),
+    dose('13:00', 'SCHEDULED', 'paracetamol'),
+    dose('12:00', 'SCHEDULED', 'zinc'),
+    dose('07:00', 'TAKEN', 'paracetamol'),
+  ];
+  expect(groupsAt('13:00', doses, 'INTERRUPTION_REPORTED')).toEqual([
+    'now 12:00',
+    'interrupted 13:00 19:00',
+    'recorded 07:00',
+  ]);
 });

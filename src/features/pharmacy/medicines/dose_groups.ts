@@ -1,25 +1,34 @@
-import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicines';
+import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
 import { serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
 import { isDue, isOpenDose } from '../dose_words';
 
 interface DoseGroup {
-  name: 'now' | 'later' | 'missed' | 'recorded';
+  name: 'now' | 'later' | 'interrupted' | 'missed' | 'recorded';
   title: Wording;
+  /** What she must know before she takes one of these. */
+  warning?: Wording;
   doses: MedicationDoseRow[];
 }
 
 /**
  * The doses of a day, which come the latest first: what is to be taken now, and never tonight's before it. Of what
  * comes later the next one stands first. A forgotten dose isn't to be taken any more once the next of the same medicine
- * is nearer, or was taken early: somebody would take both at once.
+ * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her.
  */
-export function doseGroups(doses: readonly MedicationDoseRow[], now = serverNow().getTime()): DoseGroup[] {
+export function doseGroups(
+  doses: readonly MedicationDoseRow[],
+  plans: readonly Pick<MedicationPlanRow, 'id' | 'status'>[],
+  now = serverNow().getTime(),
+): DoseGroup[] {
+  const isInterrupted = ({ plan_id }: MedicationDoseRow) =>
+    plans.some(({ id, status }) => id === plan_id && status === 'INTERRUPTION_REPORTED');
   const later = new Map<string, MedicationDoseRow>();
   const nameOf = (dose: MedicationDoseRow): DoseGroup['name'] => {
     const next = later.get(dose.plan_id);
     later.set(dose.plan_id, dose);
     if (!isOpenDose(dose.status)) return 'recorded';
+    if (isInterrupted(dose)) return 'interrupted';
     if (!isDue(dose, now)) return 'later';
     const isPassed =
       next &&
@@ -32,7 +41,24 @@ export function doseGroups(doses: readonly MedicationDoseRow[], now = serverNow(
   const groups: DoseGroup[] = [
     { name: 'now', title: ['À prendre maintenant', 'To take now'], doses: of('now') },
     { name: 'later', title: ["Plus tard aujourd'hui", 'Later today'], doses: of('later').reverse() },
-    { name: 'missed', title: ['Prises oubliées', 'Missed doses'], doses: of('missed') },
+    {
+      name: 'interrupted',
+      title: ['Interruption signalée', 'Interruption reported'],
+      warning: [
+        'Demandez à un professionnel avant de reprendre ce médicament.',
+        'Ask a professional before you take this medicine again.',
+      ],
+      doses: of('interrupted').reverse(),
+    },
+    {
+      name: 'missed',
+      title: ['Prises oubliées', 'Missed doses'],
+      warning: [
+        "L'heure de la prise suivante est proche ou passée. Ne prenez pas une double dose.",
+        'The next dose is near or already due. Do not take a double dose.',
+      ],
+      doses: of('missed'),
+    },
     { name: 'recorded', title: ['Déjà noté', 'Already recorded'], doses: of('recorded') },
   ];
   return groups.filter((group) => group.doses.length > 0);

@@ -76,6 +76,10 @@ export const medicinesOverviewProvider = (patientId: string | null) =>
     refetchOnWindowFocus: true,
   });
 
+/** Reads them again, whatever the day is that the page still shows. */
+export const renewMedicines = (holders: QueryClient, patientId: string): Promise<void> =>
+  holders.invalidateQueries({ queryKey: medicinesOverviewProvider(patientId).queryKey.slice(0, 2) });
+
 /** By what was pressed: pressed again after an answer was lost, it is still the same event. */
 const eventIds = new Map<string, string>();
 
@@ -122,7 +126,6 @@ export async function recordDose(
     showErrorSnack(failure);
     isRecorded = false;
   }
-  // Whatever the day is that the page still shows.
-  void holders.invalidateQueries({ queryKey: queryKey.slice(0, 2) });
+  void renewMedicines(holders, patient_id);
   return isRecorded;
 }

@@ -63,15 +63,12 @@ export function MyMedicinesScreen() {
                 <p>{noDoses}</p>
               </section>
             )}
-            {doseGroups(doses).map((group) => (
+            {doseGroups(doses, plans).map((group) => (
               <section key={text(group.title)} aria-label={text(group.title)}>
                 <SectionTitle title={text(group.title)} />
-                {group.name === 'missed' && (
+                {group.warning && (
                   <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
-                    {pickLocalized(
-                      "L'heure de la prise suivante est proche ou passée. Ne prenez pas une double dose.",
-                      'The next dose is near or already due. Do not take a double dose.',
-                    )}
+                    {text(group.warning)}
                   </InfoNote>
                 )}
                 <CardColumns>

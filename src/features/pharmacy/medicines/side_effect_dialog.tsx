@@ -1,19 +1,35 @@
+import { useQueryClient } from '@tanstack/react-query';
+import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
 import { callAppRpc } from '../../../core/backend/backend';
+import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
-import { pushView } from '../../../core/navigation/page_stack';
+import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { renewMedicines } from './my_medicines';
 
 const severities: Record<SideEffectSeverity, Wording> = {
   MILD: ['Léger', 'Mild'],
   MODERATE: ['Modéré', 'Moderate'],
   SEVERE: ['Grave', 'Severe'],
 };
+
+const severityQuestion = [
+  {
+    kind: 'select',
+    name: 'severity',
+    label: ['Gravité', 'Severity'],
+    look: 'segments',
+    options: severities,
+    assumed: 'MILD',
+  },
+] as const satisfies Questions;
 
 type Plans = readonly MedicationPlanRow[];
 
@@ -54,18 +70,23 @@ const questionsAbout = (plans: Plans) =>
       lines: 4,
       most: 2000,
     },
+    ...severityQuestion,
     {
-      kind: 'select',
-      name: 'severity',
-      label: ['Gravité', 'Severity'],
-      look: 'segments',
-      options: severities,
-      assumed: 'MILD',
+      kind: 'note',
+      icon: <IcRoundPriorityHigh />,
+      tone: 'red',
+      // She needs it at once, and without a network no answer says it.
+      text: [
+        "Symptôme grave : contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
+        'Severe symptom: contact a professional now or use the emergency button.',
+      ],
+      when: given(severityQuestion, ({ severity }) => severity === 'SEVERE'),
     },
   ] as const satisfies Questions;
 
 function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   return (
     <FormDialog
       name="side effect"
@@ -81,6 +102,8 @@ function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
           p_severity: severity,
           p_plan: plan === unknownPlan ? null : plan,
         });
+        // A medicine that has harmed her is no longer to be taken.
+        void renewMedicines(holders, patientId);
         return advice_key;
       }}
     />
@@ -93,7 +116,21 @@ function AdviceDialog({ isSevere }: { isSevere: boolean }) {
   return (
     <DialogFrame
       title={pickLocalized('Signalement envoyé', 'Report sent')}
-      actions={<PrimaryButton label={pickLocalized('Continuer', 'Continue')} onPress={() => page.close()} />}
+      actions={
+        <>
+          {isSevere && (
+            <OutlinedButton
+              danger
+              label={pickLocalized('Urgence', 'Emergency')}
+              onPress={() => {
+                page.close();
+                void push('/emergency');
+              }}
+            />
+          )}
+          <PrimaryButton label={pickLocalized('Continuer', 'Continue')} onPress={() => page.close()} />
+        </>
+      }
     >
       <p>
         {isSevere
