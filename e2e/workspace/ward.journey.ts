@@ -237,3 +237,11 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
   await page.getByRole('radio', { name: 'Alertes' }).check({ force: true });
   await expect(page.getByText('Aucune alerte ouverte.')).toBeVisible();
 });
+
+test('a hospital that opens the list of its caregivers is led to what it has to do', async ({ page }) => {
+  await enter(page, 'hospital');
+  await open(page, '/pro/worklist');
+  await expect(page.getByText(/^Chaque soignant trouve ses tâches ici/)).toBeVisible();
+  await press(page, 'Espace pro');
+  await expect(page.getByRole('button', { name: /^Gestion de l'établissement/ })).toBeVisible();
+});

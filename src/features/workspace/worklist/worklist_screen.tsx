@@ -1,8 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
+import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { sharedWork } from '../shared_work';
 import { WorklistItemCard } from './worklist_item_card';
@@ -11,6 +15,10 @@ import { WorklistItemCard } from './worklist_item_card';
 export function WorklistScreen() {
   const pickLocalized = usePickLocalized();
   const worklist = useQuery({ ...professionalWorklistProvider, ...sharedWork });
+  const access = useQuery(workspaceAccessProvider).data;
+  const isRefused = !worklist.data && worklist.errorUpdateCount > 0;
+  if (isRefused && access && !access.verifiedProfessional && access.organisations.length > 0)
+    return <NotForOrganisations />;
   return (
     <SimplePage title={pickLocalized('Mes tâches', 'My tasks')} onRefresh={() => worklist.refetch()} wide>
       <AsyncContent
@@ -30,6 +38,27 @@ export function WorklistScreen() {
           </CardColumns>
         )}
       </AsyncContent>
+    </SimplePage>
+  );
+}
+
+/** Notifications lead an organisation's account here too, such as that of an emergency on its way to a hospital. */
+function NotForOrganisations() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <SimplePage title={pickLocalized('Mes tâches', 'My tasks')}>
+      <EmptyNote
+        hint={pickLocalized(
+          "Ce que votre organisation a à faire se trouve dans l'espace pro.",
+          'What your organisation has to do is in the pro space.',
+        )}
+        action={<TonalButton label={pickLocalized('Espace pro', 'Pro space')} onPress={() => push('/pro')} />}
+      >
+        {pickLocalized(
+          'Chaque soignant trouve ses tâches ici, sur son propre compte.',
+          'Each caregiver finds their tasks here, on their own account.',
+        )}
+      </EmptyNote>
     </SimplePage>
   );
 }
