@@ -29,8 +29,12 @@ type Action = 'regulator_note' | 'regulator_close';
 const longestNote = 1000;
 const shortestReason = 10;
 
-/** There is one more note than before a try without an answer: most likely that one, but it may be a colleague's. */
-class NoteAppeared extends Error {}
+/** There is one more note than before a try without an answer: most likely this one, but it may be a colleague's. */
+class NoteAppeared extends Error {
+  constructor(readonly note: string) {
+    super('A note has appeared');
+  }
+}
 
 const explain: Explain = (failure) =>
   failure instanceof NoteAppeared
@@ -67,7 +71,8 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
   const [sent, setSent] = useState<Action | null>(null);
   const { busy, failure, run } = useSaving();
   const note = typed.trim();
-  useAskBeforeLeaving(() => note !== '' && !(failure instanceof NoteAppeared));
+  const mayStandThere = failure instanceof NoteAppeared && failure.note === note;
+  useAskBeforeLeaving(() => note !== '' && !mayStandThere);
 
   /** Another try first looks whether the one before has arrived, also after a reload. */
   async function mustBeMissing(): Promise<void> {
@@ -75,7 +80,7 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
     const counted = before === undefined ? row.notes : await countNotes(holders, eventId);
     form.change({ counted });
     await untilKept();
-    if (typeof before === 'number' && counted > before) throw new NoteAppeared();
+    if (typeof before === 'number' && counted > before) throw new NoteAppeared(note);
   }
 
   const send = (action: Action) => {
