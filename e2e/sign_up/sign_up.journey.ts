@@ -244,7 +244,9 @@ test('a mistyped address is corrected, and a link opened elsewhere, or twice, sa
   sandbox,
 }) => {
   await signUp(page);
-  // She sees it only once she can't sign in.
+  await press(page, "Renvoyer l'e-mail");
+  await expect(page.getByText(/^Un e-mail vient de partir/)).toBeVisible();
+  // She sees only once she can't sign in that it went to somebody else.
   await press(page, 'Se connecter');
   await field(page, 'Mot de passe').fill(password);
   await press(page, 'Se connecter');
