@@ -29,3 +29,9 @@ export function frequencyIn(written: string): Wording {
 
 /** "08:00" and "20:00"; none where the doctor's words name no hours. */
 export const doseTimesIn = (written: string): string[] => standard.exec(written)?.[2]?.split(', ') ?? [];
+
+/** Said wherever hours are chosen: of two doses at one hour she would be reminded once, and miss the other. */
+export const sameTime: Wording = [
+  'Une autre prise est déjà prévue à cette heure.',
+  'Another dose is planned at this time already.',
+];

@@ -5,6 +5,7 @@ import IcRoundSearch from '~icons/ic/round-search';
 import type { MedicineRow } from '../../../../contract/pharmacy/registry';
 import { useFormField } from '../../../core/form/form_field';
 import { textOf } from '../../../core/form/text_answer';
+import { showMessageSnack } from '../../../core/navigation/snack';
 import { DecimalFormatter, DigitsFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -18,6 +19,7 @@ import { FieldLabel } from '../../../core/ui/fields/field_label';
 import { type TextControl, TextField, type TextFieldProps } from '../../../core/ui/fields/text_field';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { sameTime } from '../frequency';
 import { productDetailLine, productDisplayName, rdcStatusLabel } from '../registry/medicine_words';
 import { openCataloguePicker } from '../registry/open_catalogue_picker';
 import { startingUnit } from './counted_medicines';
@@ -199,6 +201,7 @@ const counts = ['1', '2', '3', '4', '5', '6'] as const;
 
 function DoseTimes() {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const { value: count, changeAll } = useFormField('timesPerDay');
   const { value, change } = useFormField('doseTimes');
   const [isReplaced, setReplaced] = useState(false);
@@ -206,7 +209,9 @@ function DoseTimes() {
 
   async function move(index: number, time: string) {
     const chosen = await pickTimeOfDay(time);
-    if (chosen) change(times.with(index, chosen));
+    if (!chosen || chosen === time) return;
+    if (times.includes(chosen)) showMessageSnack(text(sameTime));
+    else change(times.with(index, chosen));
   }
 
   return (

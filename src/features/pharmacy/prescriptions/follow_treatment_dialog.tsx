@@ -8,8 +8,9 @@ import { push } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
 import { TimeField } from '../../../core/ui/fields/time_field';
-import { doseTimesIn } from '../frequency';
+import { doseTimesIn, sameTime } from '../frequency';
 import { medicineTitle } from '../registry/medicine_words';
 import { myPrescriptionsProvider, type PrescriptionLine, readTracking } from './my_prescriptions';
 import { howToTake } from './prescription_words';
@@ -69,7 +70,7 @@ export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialo
       saveLabel="OK"
       questions={questions}
       start={{ times: prescribed.length > 0 ? prescribed : ['08:00'] }}
-      isReady={({ times }) => !times.includes('')}
+      isReady={({ times }) => !times.includes('') && new Set(times).size === times.length}
       save={({ times }) => follow(times)}
     >
       <div>
@@ -82,6 +83,7 @@ export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialo
 
 function ReminderTimes() {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const { value, change } = useFormField('times');
   const times = value as string[];
   return times.map((time, index) => (
@@ -89,6 +91,7 @@ function ReminderTimes() {
       key={index}
       label={pickLocalized('Heure', 'Time') + (times.length > 1 ? ` ${index + 1}` : '')}
       value={time}
+      error={time && times.indexOf(time) < index ? text(sameTime) : null}
       onChange={(changed) => change(times.with(index, changed))}
     />
   ));
