@@ -135,7 +135,8 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
 
   // The push message renews the doctor's home page under her eyes.
   await doctor.getByRole('button', { name: /^Un patient veut vous voir maintenant Répondez/ }).click();
-  const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis hier' });
+  // Her home page lies below, and may list it among the day's appointments too.
+  const asked = doctor.locator('[data-holds-rows]').filter({ hasText: 'Fièvre depuis hier', visible: true });
   await expect(asked).toHaveCount(1);
   await asked.getByRole('button', { name: 'Refuser' }).click();
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
