@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { callServiceApi, postServiceAudio } from './service_api';
+import { toAppError } from '../errors/app_error';
+import { callServiceApi, getPublicServiceApi, postServiceAudio } from './service_api';
 
 const accessToken = vi.fn(async () => 'token');
 vi.mock('./backend', () => ({ readBackendClient: async () => ({ accessToken: () => accessToken() }) }));
@@ -44,4 +45,10 @@ test('nothing is asked in the name of whoever has signed in meanwhile', async ()
   });
   await expect(callServiceApi('POST', '/billing/checkout')).rejects.toThrow('Somebody else is signed in');
   expect(send).not.toHaveBeenCalled();
+});
+
+test('what something else answers in place of the operator is a missing network, also before a sign-in', async () => {
+  vi.stubGlobal('fetch', async () => new Response('<h1>502 Bad Gateway</h1>', { status: 502 }));
+  const search = getPublicServiceApi('/reference/facilities?q=clinique');
+  expect(toAppError(await search.catch((failure) => failure)).kind).toBe('network');
 });

@@ -95,7 +95,8 @@ export const getServiceApi = async <Path extends PathsOf<'GET'>>(path: Path) =>
 
 /** Reads what the operator tells everybody, also those who aren't signed in. */
 export async function getPublicServiceApi<Path extends PathsOf<'GET'>>(path: Path) {
-  const reply = await fetch(backendSettings().serviceUrl + path, { signal: AbortSignal.timeout(timeLimit) });
+  const asked = fetch(backendSettings().serviceUrl + path, { signal: AbortSignal.timeout(timeLimit) });
+  const reply = mustBeOwnAnswer(await asked);
   if (reply.status !== 200) throw new BackendException(reply.status, `HTTP_${reply.status}`);
   return (await reply.json()) as ReplyOf<RequestTo<'GET', Path>>;
 }
