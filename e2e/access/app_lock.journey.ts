@@ -35,7 +35,8 @@ test('a newcomer chooses a PIN, which opens the application from then on', async
   await expect(lock(page)).toBeVisible();
   await tap(page, '222222');
   await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 3 essais avant déconnexion.');
-  await tap(page, '246810');
+  // Whoever can't tap goes from key to key, and presses each with the space bar.
+  for (const digit of '246810') await page.getByRole('button', { name: digit, exact: true }).press('Space');
   await expect(home(page)).toBeVisible();
 });
 

@@ -117,7 +117,8 @@ function useKeyboard({
   const letterAt = useRef(Number.NEGATIVE_INFINITY);
   const type = useEffectEvent(({ key, timeStamp }: KeyboardEvent) => {
     if (key === 'Backspace') return onBackspace();
-    if (key.length > 1) return;
+    // The space bar presses the digit that has the focus.
+    if (key.length > 1 || key === ' ') return;
     const isOfCode = timeStamp - letterAt.current < longestPause;
     if (/\d/.test(key) && !isOfCode) return onDigit(key);
     letterAt.current = timeStamp;
