@@ -91,6 +91,7 @@ test('a link that was given up opens nothing to whoever finds it in the history'
   page,
   sandbox,
 }) => {
+  const used = page.getByText('Ce lien a expiré ou a déjà servi. Demandez-en un autre.');
   await newDevice(sandbox).auth.resetPasswordForEmail('patient@tuvela.test');
   const { link } = await newestMessage(sandbox);
   await page.goto(link);
@@ -98,5 +99,26 @@ test('a link that was given up opens nothing to whoever finds it in the history'
   await press(page, 'Annuler');
   await expect(page.getByRole('button', { name: 'Se connecter' })).toBeVisible();
   await page.goto(link);
-  await expect(page.getByRole('alert')).toHaveText('Ce lien a expiré ou a déjà servi. Demandez-en un autre.');
+  await expect(used).toBeVisible();
+
+  // On a slow line it opens only after she has given it up.
+  await newDevice(sandbox).auth.resetPasswordForEmail('nurse@tuvela.test');
+  const { link: slow } = await newestMessage(sandbox);
+  let answer = () => {};
+  const isGivenUp = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/auth/v1/verify', async (route) => {
+    const response = await route.fetch();
+    await isGivenUp;
+    await route.fulfill({ response });
+  });
+  await page.goto(slow);
+  await press(page, 'Annuler');
+  await expect(page.getByRole('button', { name: 'Se connecter' })).toBeVisible();
+  const answered = page.waitForResponse('**/auth/v1/verify');
+  answer();
+  await (await answered).finished();
+  await page.goto(slow);
+  await expect(used).toBeVisible();
 });

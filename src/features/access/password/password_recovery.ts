@@ -1,6 +1,7 @@
 import { type GoTrueClient, isAuthError, type User } from '@supabase/auth-js';
 import { queryOptions } from '@tanstack/react-query';
 import { sayGoodbye } from '../../../core/account/device_goodbye';
+import { readPasswordLink } from '../../../core/account/mail_link';
 import { createPassingAuth } from '../../../core/backend/passing_auth';
 import {
   forgetStoredSession,
@@ -38,6 +39,8 @@ async function openPasswordLink(proof: string): Promise<PasswordRecovery | null>
   if (opened) return { auth, user: opened.user, close };
   const { data, error } = await auth.verifyOtp({ type: 'recovery', token_hash: proof });
   if (error && error.code !== 'otp_expired') throw error;
+  // On a slow line she may have given it up meanwhile.
+  if (readPasswordLink() !== proof) close();
   return data.user && { auth, user: data.user, close };
 }
 
