@@ -74,7 +74,7 @@ function Activity({ isNewsAbove = false }: RecentActivityProps) {
       {others?.length === 0 && (
         <EmptyCard icon={<IcRoundHistory aria-hidden="true" />}>
           {above.size > 0
-            ? pickLocalized('Aucune autre activité récente.', 'No other recent activity.')
+            ? pickLocalized('Le plus récent se trouve sous « À lire ».', 'The latest is under “To read”.')
             : pickLocalized('Aucune activité récente.', 'No recent activity.')}
         </EmptyCard>
       )}

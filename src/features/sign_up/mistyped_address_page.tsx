@@ -22,7 +22,8 @@ export function MistypedAddressPage({ address }: { address: string }) {
   useReadOnce(async () => {
     const kind = await kindAskedFor(address).catch(() => null);
     const sent: SentMail = { address, keepsFirstPassword: false };
-    if (kind) await unfinishedSignUp.save(`${currentVisit()} ${kind}`, { sent });
+    // On a full phone she begins anew too.
+    if (kind) await unfinishedSignUp.save(`${currentVisit()} ${kind}`, { sent }).catch(() => {});
     goTo(kind ? `/sign-up/form?kind=${kind}` : '/sign-up');
     return true;
   });
