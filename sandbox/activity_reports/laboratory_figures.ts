@@ -1,5 +1,5 @@
 import type { World } from '../engine/world';
-import { orderOf, statusOf, validResultOf } from '../laboratory/results';
+import { latestResultOf, orderOf, statusOf, validResultOf } from '../laboratory/results';
 import type { LabResult, Specimen } from '../laboratory/tables';
 import { forPatient, type Indicator, patientName } from './indicator';
 
@@ -40,7 +40,10 @@ export const laboratoryFigures: Indicator[] = [
     kind: 'action',
     scope: 'now',
     definition: 'Résultats saisis que personne n’a encore validés.',
-    items: results(({ status }) => status === 'PRELIMINARY'),
+    items: results(
+      ({ id, itemId, status }, { tables }) =>
+        status === 'PRELIMINARY' && latestResultOf(tables, itemId)?.id === id,
+    ),
   },
   {
     code: 'l_critical',

@@ -75,10 +75,18 @@ const newsOf = async (device: Device) =>
     ({ title_key }) => title_key,
   );
 
+/** How many results its figures say wait to be validated. */
+async function toValidate(device: Device): Promise<unknown> {
+  const days = { p_from: '2027-01-01', p_to: '2027-01-01' };
+  const { indicators } = await device.call('activity_report', { ...days, p_org });
+  return indicators?.find(({ code }) => code === 'l_to_validate')?.value;
+}
+
 test('a result is seen once it is validated, and a critical one by whoever ordered it until it is corrected', async () => {
   const [patient, doctor, laboratory] = await Promise.all(['patient', 'doctor', 'laboratory'].map(signIn));
   if (!patient || !doctor || !laboratory) throw new Error('Nobody is signed in');
   const p_item = await itemOf(laboratory, 'Potassium');
+  const waiting = await toValidate(laboratory);
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 68 });
   const [mistyped] = await preliminary(laboratory, p_item);
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 6.8 });
@@ -114,6 +122,8 @@ test('a result is seen once it is validated, and a critical one by whoever order
     correction_reason: 'Corrigé par le laboratoire',
   });
   expect(await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).toEqual([]);
+  // What was mistyped waits for nobody.
+  expect(await toValidate(laboratory)).toBe(waiting);
 });
 
 test('a request opens in the first laboratory that reads it, and nowhere else', async () => {
