@@ -1,8 +1,11 @@
+import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
-import type { SentOrderRow } from '../../../../contract/pharmacy/my_prescriptions';
-import { orderedAgain } from './pharmacy_offers';
+import type { PharmacyOfferRow, SentOrderRow } from '../../../../contract/pharmacy/my_prescriptions';
+import { frenchText } from '../../../core/text/wording';
+import { explainOrder, orderedAgain, orderFromPharmacy } from './pharmacy_offers';
 
-vi.mock('../../../core/backend/backend', () => ({}));
+const callAppRpc = vi.hoisted(() => vi.fn());
+vi.mock('../../../core/backend/backend', () => ({ callAppRpc }));
 
 const item = (item_id: string, name: string, product_name: string | null) => ({
   item_id,
@@ -40,4 +43,39 @@ test.each<[string, SentOrderRow, string[], string[]]>([
   ['from another pharmacy', order('Pharmacie B', 'SUBMITTED', 'Amoxicilline'), ['1'], []],
 ])('an earlier order that is %s', (_, earlier, asked, again) => {
   expect(orderedAgain([earlier], offer, asked)).toEqual(again);
+});
+
+test('nothing is ordered at a price that she hasn’t read, and what is sold out has no new price', async () => {
+  const priced = (...totals: number[]): PharmacyOfferRow => ({
+    ...offer,
+    currency: 'CDF',
+    items: offer.items.map((item, index) => {
+      const line_total_minor = totals[index] ?? null;
+      return { ...item, line_total_minor, available: line_total_minor !== null };
+    }),
+  });
+  let now = priced(15_000, 5_000);
+  callAppRpc.mockImplementation(async (name: string) => {
+    if (name === 'create_pharmacy_order') return null;
+    return name === 'prescription_activity' ? { orders: [] } : { offers: [now] };
+  });
+  const order = orderFromPharmacy(new QueryClient(), priced(10_000, 5_000));
+  const outcomeOf = (...p_items: string[]) =>
+    order({
+      p_prescription: 'p',
+      p_org: offer.org_id,
+      p_items,
+      p_delivery_mode: 'PICKUP',
+      p_zone: null,
+      p_address: null,
+      p_phone: null,
+    }).then(
+      () => 'sent',
+      (failure) => frenchText(explainOrder(failure)).replaceAll(/\s/g, ' '),
+    );
+  expect(await outcomeOf('1', '2')).toContain('Le total a changé : 200');
+  expect(await outcomeOf('1')).toContain('Le total a changé : 150');
+  expect(await outcomeOf('1')).toBe('sent');
+  now = priced(15_000);
+  expect(await outcomeOf('1', '2')).toBe('sent');
 });

@@ -89,16 +89,20 @@ export function orderedAgain(
 export function orderFromPharmacy(holders: QueryClient, offer: PharmacyOfferRow) {
   /** The latest try, of which nobody knows yet whether it has arrived. */
   let unanswered: string | null = null;
-  /** With the prices that she has read last. */
-  let known = offer;
-  /** While she was choosing, the pharmacy may have changed a price. */
+  /** The changed price that she was told last, and of what. */
+  let told: string | null = null;
+  /** While she was choosing, the pharmacy may have changed a price. What it has sold out, it refuses by itself. */
   const mustCostAsRead = async ({ p_prescription, p_zone, p_items }: Order) => {
-    const read = known;
     const { offers } = await holders.fetchQuery(pharmacyOffersProvider(p_prescription, p_zone));
-    known = offers?.find(({ org_id }) => org_id === offer.org_id) ?? read;
-    const total = totalOf(known, p_items);
-    if (total !== totalOf(read, p_items) || known.currency !== read.currency)
-      throw new ChangedPrice(total, known.currency ?? 'CDF');
+    const now = offers?.find(({ org_id }) => org_id === offer.org_id);
+    const isThere = (id: string) => now?.items.some(({ item_id, available }) => item_id === id && available);
+    if (!now || !p_items.every(isThere)) return;
+    const priceIn = (read: PharmacyOfferRow) =>
+      JSON.stringify([p_items, totalOf(read, p_items), read.currency]);
+    const price = priceIn(now);
+    if (price === priceIn(offer) || price === told) return;
+    told = price;
+    throw new ChangedPrice(totalOf(now, p_items), now.currency ?? 'CDF');
   };
   return async (order: Order): Promise<void> => {
     const activity = prescriptionActivityProvider(order.p_prescription);
