@@ -23,7 +23,6 @@ interface DoseCardProps {
   isDue: boolean;
   /** Known from the hours of the treatment alone; it can be recorded once there is a network. */
   isPlanned: boolean;
-  /** None once the treatment has ended. */
   plan: MedicationPlanRow | undefined;
 }
 

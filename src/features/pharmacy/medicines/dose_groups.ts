@@ -52,7 +52,7 @@ export function doseGroups(
     },
     {
       name: 'missed',
-      title: ['Prises oubliées', 'Missed doses'],
+      title: ['Prises non notées', 'Doses not recorded'],
       warning: [
         "L'heure de la prise suivante est proche ou passée. Ne prenez pas une double dose.",
         'The next dose is near or already due. Do not take a double dose.',

@@ -57,7 +57,8 @@ function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
 
 async function loadOverview(patientId: string): Promise<MedicinesOverview> {
   const [plans, doses] = await Promise.all([loadActivePlans(patientId), loadTodayDoses(patientId)]);
-  return { plans, doses };
+  // Of a treatment that ended in the night nobody could read which medicine it was.
+  return { plans, doses: doses.filter(({ plan_id }) => plans.some(({ id }) => id === plan_id)) };
 }
 
 /**
