@@ -84,8 +84,12 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
   const [begunAt] = useState(() =>
     sectionKeys.some((key) => textOf(written()[key]) !== '') ? Number(written().writtenAt ?? 0) : null,
   );
-  const [isFromEarlier] = useState(() => Boolean(begunAt && begunAt < serverNow().getTime() - sameRound));
+  const [isFromEarlier, setFromEarlier] = useState(() =>
+    Boolean(begunAt && begunAt < serverNow().getTime() - sameRound),
+  );
   const isWritten = useStore(notes.state, ({ values }) => 'writtenAt' in mapAt(values, ['handoff']));
+  // Once that text has been validated or erased, what she writes is of now.
+  if (isFromEarlier && !isWritten) setFromEarlier(false);
 
   async function send({ texts, isValidated, period }: SentHandoff) {
     const id = await callAppRpc('save_handoff', {
@@ -187,7 +191,7 @@ export function HandoffTab({ patientId, label, notes, markSaved }: HandoffTabPro
   return (
     <PageBody wide>
       <LastHandoff patientId={patientId} begunAt={begunAt} />
-      {isFromEarlier && isWritten && (
+      {isFromEarlier && (
         <InfoNote icon={<IcOutlineEditNote />} tone="orange">
           {pickLocalized(
             `Texte du ${format.dateTime(new Date(begunAt ?? 0))}, pas encore validé.`,
