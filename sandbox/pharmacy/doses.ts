@@ -113,6 +113,8 @@ export function keepDosesCurrent(world: World): void {
   const toRemind = new Set<string>();
   for (const plan of medicationPlans.all()) {
     const isRunning = isTakenNow(plan);
+    // Nobody is reminded to take what has harmed her, or told that she has forgotten it.
+    const isToBeTaken = plan.status === 'ACTIVE';
     if (isRunning) planDoses(world, plan);
     let hasMissed = false;
     for (const { id, scheduledAt, isReminded } of medicationDoses.where(
@@ -123,12 +125,11 @@ export function keepDosesCurrent(world: World): void {
       else if (!isRunning) medicationDoses.update(id, { status: 'CANCELLED' });
       else if (!isReminded && scheduledAt <= now) {
         medicationDoses.update(id, { isReminded: true });
-        // Nobody is reminded to take what has harmed her.
-        if (plan.status === 'ACTIVE') toRemind.add(plan.patientId);
+        if (isToBeTaken) toRemind.add(plan.patientId);
       }
       hasMissed ||= isMissed;
     }
-    if (hasMissed) tellOfMisses(world, plan);
+    if (hasMissed && isToBeTaken) tellOfMisses(world, plan);
     if (isRunning && plan.endDate && plan.endDate < dayThere(world, plan.patientId, latestOnTime)) {
       medicationPlans.update(plan.id, { status: 'COMPLETED' });
     }

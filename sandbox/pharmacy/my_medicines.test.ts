@@ -114,6 +114,21 @@ test('doses are told when their hour has come, and those who represent a child l
   expect(data).toEqual([{ status: 'COMPLETED' }]);
 });
 
+test('nobody is reminded of a medicine that has harmed a child, or told that it was forgotten', async () => {
+  const [mother, father] = [await phoneOf('patient'), await phoneOf('christian')];
+  const [dose] = await father.doses();
+  await mother.call('report_adverse_event', {
+    p_patient: dose?.patient_id ?? '',
+    p_plan: dose?.plan_id ?? '',
+    p_description: 'Vomissements',
+    p_severity: 'SEVERE',
+  });
+  await decide(sandbox, 'move_clock', 'clock', { days: '5' });
+  await father.doses();
+  expect(await father.told('notifDoseReminder')).toEqual([]);
+  expect(await father.told('notifCaregiverAdherenceAlert')).toEqual([]);
+});
+
 test.each([
   ['07:10', '12T20:00', 1],
   ['12:00', '13T08:00', 1],
