@@ -148,9 +148,21 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await context.setOffline(false);
   await press(crew, 'OK');
   await expect(crew.getByText('Transmission : Remise à la Dre Mukendi')).toBeVisible();
-  await press(crew, '→ Mission terminée');
+  await press(crew, 'Retour');
+  await dispatcher.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await press(dispatcher, '→ Mission terminée');
+  await expect(status(dispatcher, 'Mission terminée')).toBeVisible();
+  await crew.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await crew.getByText(/^Terminées ou annulées/).click();
+  await crew.getByRole('button', { name: /Mission terminée.*Malaise/s }).click();
   await expect(status(crew, 'Mission terminée')).toBeVisible();
   await expect(crew.getByRole('button', { name: /^→|Annuler/ })).toHaveCount(0);
+  // Once it is over, her phone holds nothing of the patient any more.
+  await context.setOffline(true);
+  await crew.reload();
+  await unlock(crew);
+  await expect(crew.getByRole('alert')).toContainText('Connexion impossible');
+  await expect(crew.getByText('Prise en charge : Marché central')).toBeHidden();
 
   // Whoever has asked for it reads everything and changes nothing.
   await requester.getByText(/^Terminées ou annulées/).click();

@@ -28,7 +28,7 @@ interface TransportMissionScreenProps {
 export function TransportMissionScreen({ missionId, organisationId }: TransportMissionScreenProps) {
   const pickLocalized = usePickLocalized();
   const mission = useQuery({ ...transportMissionProvider(missionId), ...followed });
-  useKeepMission(mission.data);
+  useKeepMission(missionId, mission.data);
   return (
     <SimplePage title="Mission" onRefresh={mission.refetch}>
       <AsyncContent of={mission}>

@@ -9,7 +9,7 @@ export interface TransportBoard {
   crewCandidates: { id: string; name: string }[];
 }
 
-interface ShownMissions {
+export interface ShownMissions {
   missions: TransportMissionRow[];
   /** None for the person's own missions. */
   board: TransportBoard | null;
