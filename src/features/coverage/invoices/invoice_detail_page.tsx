@@ -23,6 +23,7 @@ import styles from './invoice_detail_page.module.css';
 import { invoiceStatuses, lineStatusLabel } from './invoice_statuses';
 import { explainInvoice, type InvoiceKey, invoiceProvider } from './invoices';
 import { type LineReview, openLineReview } from './review_line';
+import { replacesUnseen } from './unseen_decision';
 
 /** One invoice, as both sides see it. */
 export function InvoiceDetailPage(key: InvoiceKey) {
@@ -118,13 +119,6 @@ function Account({ invoice }: { invoice: InvoiceDetailRow }) {
   );
 }
 
-/** A colleague's decision about a line isn't replaced by who hasn't seen it. */
-function isDecidedOtherwise(shown: InvoiceLineRow, now: InvoiceLineRow | undefined): boolean {
-  const decisionOn = (line?: InvoiceLineRow) =>
-    [line?.line_status, line?.recognized_minor, line?.decision_note].join();
-  return decisionOn(shown) !== decisionOn(now);
-}
-
 interface LinesProps extends InvoiceKey {
   invoice: InvoiceDetailRow;
   canReview: boolean;
@@ -137,20 +131,18 @@ function Lines({ invoice, canReview, ...key }: LinesProps) {
   const holders = useQueryClient();
   const refresh = useInvoiceRefresh(key);
   const { currency } = invoice;
-  const send = async (line: InvoiceLineRow, { status, recognisedMinor, note }: LineReview) => {
+  const send = async (line: InvoiceLineRow, decided: LineReview) => {
     const { id } = line;
     try {
       const { lines } = await holders.fetchQuery(invoiceProvider(key));
       const now = lines?.find((each) => each.id === id);
-      // Her own answer alone may have been lost.
-      const isSent = now?.line_status === status && now.decision_note === note;
-      if (!isSent && isDecidedOtherwise(line, now)) throw new Refusal('ALREADY_DECIDED');
+      if (replacesUnseen(decided, line, now)) throw new Refusal('ALREADY_DECIDED');
       await callAppRpc('review_invoice_line', {
         p_line: id,
         p_org: key.organisationId,
-        p_status: status,
-        p_recognized_minor: recognisedMinor,
-        p_note: note,
+        p_status: decided.status,
+        p_recognized_minor: decided.recognisedMinor,
+        p_note: decided.note,
       });
     } finally {
       void refresh();
