@@ -83,6 +83,17 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(dispatcher.getByRole('alert')).toContainText('sans doute la vôtre');
   await dispatcher.goBack();
   await expect(dispatcher.getByText('2 notes')).toBeVisible();
+  // With other words it is another note, whatever has become of the first.
+  await onBoard.click();
+  await dispatcher.getByRole('textbox', { name: 'Note de régulation' }).fill('Rue barrée');
+  await dispatcher.route('**/rpc/regulator_note', loseAnswer, { times: 1 });
+  await press(dispatcher, 'Ajouter la note');
+  await expect(dispatcher.getByRole('alert')).toContainText('Connexion impossible');
+  await dispatcher
+    .getByRole('textbox', { name: 'Note de régulation' })
+    .fill('Rue barrée : passez par le marché');
+  await press(dispatcher, 'Ajouter la note');
+  await expect(dispatcher.getByText('4 notes')).toBeVisible();
 
   // The nurse looks at her phone and touches nothing.
   await refresh(paramedic);
@@ -135,6 +146,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
   });
   await press(nurse, 'Je prends en charge');
   await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
+  await nurse.route('**/emergency_events?*', (route) => route.abort(), { times: 1 });
   await other.call('update_emergency_status', { p_event: event_id, p_status: 'CANCELLED', p_note: null });
   await expect(nurse.getByText(/elle ne vous attend plus/)).toBeVisible({ timeout: 20_000 });
 });

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { WorklistItem } from '../../core/account/professional_worklist';
+import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
 import { isPageOpen, push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
@@ -141,7 +142,11 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
 /** Whoever is on her way to somebody who has cancelled must read so, and not just find her list empty. */
 export function CancelledEmergency({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
-  const { data } = useQuery({ ...emergencyStatusProvider(item.itemId), refetchInterval: false });
+  const { data } = useQuery({
+    ...emergencyStatusProvider(item.itemId),
+    refetchInterval: false,
+    retry: (_failures, failure) => toAppError(failure).kind === 'network',
+  });
   if (data?.status !== 'CANCELLED') return null;
   return (
     <Card>

@@ -74,13 +74,13 @@ function RegulationActions({ row, kept, keptAs }: RegulationActionsProps) {
   const mayStandThere = failure instanceof NoteAppeared && failure.note === note;
   useAskBeforeLeaving(() => note !== '' && !mayStandThere);
 
-  /** Another try first looks whether the one before has arrived, also after a reload. */
+  /** Another try with the same words first looks whether the one before has arrived, also after a reload. */
   async function mustBeMissing(): Promise<void> {
-    const { counted: before } = form.values();
-    const counted = before === undefined ? row.notes : await countNotes(holders, eventId);
-    form.change({ counted });
+    const { counted: before, tried } = form.values();
+    const counted = tried === undefined ? row.notes : await countNotes(holders, eventId);
+    form.change({ counted, tried: note });
     await untilKept();
-    if (typeof before === 'number' && counted > before) throw new NoteAppeared(note);
+    if (tried === note && typeof before === 'number' && counted > before) throw new NoteAppeared(note);
   }
 
   const send = (action: Action) => {
