@@ -41,6 +41,19 @@ test.each([
   expect(groupsAt(time, doses)).toEqual(groups);
 });
 
+test.each([
+  [19, 0, ['now 18:00']],
+  [22, 0, ['missed 18:00']],
+  [23, 45, ['now 00:00', 'missed 18:00']],
+])('at %i:%i the dose at midnight counts, though it is one of tomorrow', (hour, minute, names) => {
+  const doses = [
+    { ...dose('00:00', 'SCHEDULED', 'p'), scheduled_at: new Date(2027, 1, 1).toISOString() },
+    { ...dose('18:00', 'SCHEDULED', 'p'), scheduled_at: new Date(2027, 0, 31, 18).toISOString() },
+  ];
+  const groups = doseGroups(doses, [], new Date(2027, 0, 31, hour, minute).getTime());
+  expect(groups.map(({ name, doses }) => `${name} ${doses.map(({ id }) => id)}`)).toEqual(names);
+});
+
 test('nobody is told to go on with a medicine that she has interrupted', () => {
   const doses = [
     dose('19:00', 'SCHEDULED', 'paracetamol'),

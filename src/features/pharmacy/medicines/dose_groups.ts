@@ -1,5 +1,5 @@
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
-import { serverNow } from '../../../core/state/server_clock';
+import { localTime, realTime, serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
 import { isDue, isOpenDose } from '../dose_words';
 
@@ -14,7 +14,8 @@ interface DoseGroup {
 /**
  * The doses of a day, which come the latest first: what is to be taken now, and never tonight's before it. Of what
  * comes later the next one stands first. A forgotten dose isn't to be taken any more once the next of the same medicine
- * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her.
+ * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her. What
+ * comes after midnight only tells that, until it is due itself.
  */
 export function doseGroups(
   doses: readonly MedicationDoseRow[],
@@ -35,7 +36,10 @@ export function doseGroups(
       (!isOpenDose(next.status) || now - Date.parse(dose.scheduled_at) > Date.parse(next.scheduled_at) - now);
     return isPassed ? 'missed' : 'now';
   };
-  const grouped = doses.map((dose) => ({ dose, name: nameOf(dose) }));
+  const midnight = realTime(localTime(now).setHours(24, 0, 0, 0)).getTime();
+  const grouped = doses
+    .map((dose) => ({ dose, name: nameOf(dose) }))
+    .filter(({ dose, name }) => name === 'now' || Date.parse(dose.scheduled_at) < midnight);
   const of = (name: DoseGroup['name']) =>
     grouped.filter((each) => each.name === name).map(({ dose }) => dose);
   const groups: DoseGroup[] = [

@@ -28,7 +28,10 @@ async function loadActivePlans(patientId: string): Promise<MedicationPlanRow[]> 
   return mustHold(data, { id: 'string', medication_name: 'string', dose_text: 'string', status: 'string' });
 }
 
-/** So long after its hour a dose of last evening still stands on the page of the new day. */
+/**
+ * So long after its hour a dose of last evening still stands on the page of the new day; and so far into the next one it
+ * counts what comes, or somebody would take a forgotten dose shortly before the one at midnight.
+ */
 const overnight = 6 * 3_600_000;
 
 async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
@@ -40,7 +43,7 @@ async function loadTodayDoses(patientId: string): Promise<MedicationDoseRow[]> {
     .select('*')
     .eq('patient_id', patientId)
     .gte('scheduled_at', realTime(Math.min(today, now.getTime() - overnight)).toISOString())
-    .lt('scheduled_at', realTime(today + 86_400_000).toISOString())
+    .lt('scheduled_at', realTime(today + 86_400_000 + overnight).toISOString())
     .neq('status', 'CANCELLED')
     .order('scheduled_at', latestFirst)
     .throwOnError();

@@ -41,7 +41,7 @@ export function MyMedicinesScreen() {
         {({ plans, doses, isPlanned, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={medicines.isFetching} onRetry={medicines.refetch} />
-            {plans.length + doses.length === 0 && (
+            {plans.length === 0 && (
               <EmptyNote
                 hint={pickLocalized(
                   'Ouvrez une ordonnance et choisissez « Suivre la cure » : Tuvela vous rappelle chaque prise.',
@@ -57,7 +57,7 @@ export function MyMedicinesScreen() {
                 {noDoses}
               </EmptyNote>
             )}
-            {plans.length > 0 && doses.length === 0 && (
+            {plans.length > 0 && doseGroups(doses, plans).length === 0 && (
               <section>
                 <SectionTitle title={pickLocalized("Aujourd'hui", 'Today')} />
                 <p>{noDoses}</p>
