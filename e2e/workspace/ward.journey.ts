@@ -238,7 +238,7 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
   await expect(page.getByText('Aucune alerte ouverte.')).toBeVisible();
 });
 
-test('a hospital that opens the list of its caregivers is led to what it has to do', async ({ page }) => {
+test('a hospital that opens the tasks of health workers is led to its own', async ({ page }) => {
   await enter(page, 'hospital');
   await open(page, '/pro/worklist');
   await expect(page.getByText(/^Chaque soignant trouve ses tâches ici/)).toBeVisible();

@@ -56,7 +56,7 @@ function NotForOrganisations() {
       >
         {pickLocalized(
           'Chaque soignant trouve ses tâches ici, sur son propre compte.',
-          'Each caregiver finds their tasks here, on their own account.',
+          'Each health worker finds their tasks here, on their own account.',
         )}
       </EmptyNote>
     </SimplePage>
