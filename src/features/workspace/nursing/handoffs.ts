@@ -48,14 +48,18 @@ export const filledSections = (found: HandoffPrefillRow): Omit<HandoffTexts, 'st
 
 export const isValidated = ({ status }: HandoffRow): boolean => status === 'VALIDATED';
 
-/** The last hand-over that says something, where somebody who has begun to write her own hasn't read it by then. */
+const handedOverAt = (row: HandoffRow): number => Date.parse(row.validated_at ?? row.created_at);
+
+/**
+ * The last hand-over that says something, where somebody who has begun to write her own hasn't read it by then. Drafts
+ * are begun early in a shift: the list, which goes by that, may have it below an older one.
+ */
 export const handedOverSince = (rows: readonly HandoffRow[], begunAt: number | null) =>
-  rows.find(
-    (row) =>
-      isValidated(row) &&
-      sectionKeys.some((key) => row.content?.[key]) &&
-      (begunAt === null || Date.parse(row.validated_at ?? row.created_at) > begunAt),
-  );
+  rows
+    .filter((row) => isValidated(row) && sectionKeys.some((key) => row.content?.[key]))
+    .filter((row) => begunAt === null || handedOverAt(row) > begunAt)
+    .toSorted((one, other) => handedOverAt(other) - handedOverAt(one))
+    .at(0);
 
 export const isSameHandoff = (
   row: HandoffRow,
