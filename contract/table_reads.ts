@@ -45,6 +45,8 @@ interface Rows<Row, Found> extends Reply<Found[]> {
   ): this;
   order(column: ColumnOf<Row>, how?: { ascending?: boolean; nullsFirst?: boolean }): this;
   limit(count: number): this;
+  /** Ends the request, which otherwise keeps its connection for as long as any answer may take. */
+  abortSignal(signal: AbortSignal): this;
   range(first: number, last: number): this;
   /** Fails unless there is exactly one. */
   single(): Reply<Found>;

@@ -34,6 +34,7 @@ async function openRingingCalls(): Promise<void> {
       .is('response', null)
       .eq('calls.status', 'RINGING')
       .limit(1)
+      .abortSignal(AbortSignal.timeout(longestLook))
       .throwOnError();
     const [ringing] = (await withTimeLimit(Promise.resolve(found), longestLook)).data;
     // Somebody may just have answered it in its notification.
