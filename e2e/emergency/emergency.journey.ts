@@ -148,7 +148,14 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
   await nurse.route('**/emergency_events?*', (route) => route.abort(), { times: 1 });
   await other.call('update_emergency_status', { p_event: event_id, p_status: 'CANCELLED', p_note: null });
-  await expect(nurse.getByText(/elle ne vous attend plus/)).toBeVisible({ timeout: 20_000 });
+  const cancelled = nurse.getByText(/elle ne vous attend plus/);
+  await expect(cancelled).toBeVisible({ timeout: 20_000 });
+  // The phone may have closed the page while she was on her way.
+  await nurse.reload();
+  await unlock(nurse);
+  await expect(cancelled).toBeVisible();
+  await press(nurse, "J'ai compris");
+  await expect(cancelled).toBeHidden();
 });
 
 test.describe('a phone that lets nothing through', () => {

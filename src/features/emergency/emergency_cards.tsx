@@ -1,4 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
@@ -16,6 +17,7 @@ import styles from './emergency_cards.module.css';
 import { emergencyStatusProvider } from './emergency_service';
 import { emergencyCategories, emergencyStatuses, explainEmergency } from './emergency_words';
 import { handOverEmergency } from './hand_over_dialog';
+import { forgetTaken } from './taken_emergencies';
 import { useReadAgain, useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -140,14 +142,21 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
 }
 
 /** Whoever is on her way to somebody who has cancelled must read so, and not just find her list empty. */
-export function CancelledEmergency({ item }: { item: WorklistItem }) {
+export function GoneEmergency({ item }: { item: WorklistItem }) {
   const pickLocalized = usePickLocalized();
-  const { data } = useQuery({
-    ...emergencyStatusProvider(item.itemId),
+  const holders = useQueryClient();
+  const { itemId } = item;
+  const { data, isFetchedAfterMount } = useQuery({
+    ...emergencyStatusProvider(itemId),
     refetchInterval: false,
     retry: (_failures, failure) => toAppError(failure).kind === 'network',
   });
-  if (data?.status !== 'CANCELLED') return null;
+  const isCancelled = data?.status === 'CANCELLED';
+  const isHerOwnEnd = isFetchedAfterMount && data !== undefined && !isCancelled;
+  useEffect(() => {
+    if (isHerOwnEnd) forgetTaken(holders, itemId);
+  }, [isHerOwnEnd, holders, itemId]);
+  if (!isCancelled) return null;
   return (
     <Card>
       <p className={styles.title} role="status">
@@ -160,6 +169,10 @@ export function CancelledEmergency({ item }: { item: WorklistItem }) {
           'Whoever raised the alert has cancelled it: nobody is waiting for you any more.',
         )}
       </p>
+      <OutlinedButton
+        label={pickLocalized("J'ai compris", 'Got it')}
+        onPress={() => forgetTaken(holders, itemId)}
+      />
     </Card>
   );
 }

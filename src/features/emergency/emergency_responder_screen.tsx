@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
-import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
+import { professionalWorklistProvider } from '../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { bestCurrentPosition } from '../../core/platform/location';
 import { usePickLocalized } from '../../core/text/language';
@@ -8,7 +7,8 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { CancelledEmergency, OfferedEmergency, TakenEmergency } from './emergency_cards';
+import { GoneEmergency, OfferedEmergency, TakenEmergency } from './emergency_cards';
+import { useGoneEmergencies } from './taken_emergencies';
 import { useResponderAction } from './use_responder_action';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -24,13 +24,13 @@ export function EmergencyResponderScreen() {
     refetchOnWindowFocus: 'always',
     refetchInterval: pollingInterval,
   });
-  const gone = useGone(worklist.data);
+  const gone = useGoneEmergencies(worklist.data);
   const readAgain = () => holders.refetchQueries({ queryKey: professionalWorklistProvider.queryKey });
   return (
     <SimplePage title={pickLocalized("Répondant d'urgence", 'Emergency responder')} onRefresh={readAgain}>
       <AvailabilitySwitch />
       {gone.map((item) => (
-        <CancelledEmergency key={item.itemId} item={item} />
+        <GoneEmergency key={item.itemId} item={item} />
       ))}
       <AsyncContent
         of={worklist}
@@ -58,17 +58,6 @@ export function EmergencyResponderScreen() {
       </AsyncContent>
     </SimplePage>
   );
-}
-
-/** What she had taken since the page opened, and what isn't in her list any more. */
-function useGone(items: WorklistItem[] = []): WorklistItem[] {
-  const [taken, setTaken] = useState<WorklistItem[]>([]);
-  const running = items.filter(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS');
-  const isIn = (list: WorklistItem[], { itemId }: WorklistItem) =>
-    list.some((each) => each.itemId === itemId);
-  const added = running.filter((item) => !isIn(taken, item));
-  if (added.length > 0) setTaken([...taken, ...added]);
-  return taken.filter((item) => !isIn(running, item));
 }
 
 function AvailabilitySwitch() {
