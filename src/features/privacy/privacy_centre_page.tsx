@@ -119,12 +119,7 @@ function Authorisations({ centre, patientId }: PrivacyCentrePageProps & { centre
         )}
       >
         {centre.professionals?.map((professional) => (
-          <ProfessionalItem
-            key={professional.user_id}
-            professional={professional}
-            patientId={patientId}
-            consents={consents}
-          />
+          <ProfessionalItem key={professional.user_id} professional={professional} patientId={patientId} />
         ))}
       </PrivacySection>
       <PrivacySection

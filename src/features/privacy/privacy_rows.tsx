@@ -111,22 +111,17 @@ export function ShareItem({ share }: { share: ActiveShareRow }) {
 interface ProfessionalItemProps {
   professional: AuthorisedProfessionalRow;
   patientId: string | null;
-  /** Those that the page lists; what they allow isn't said here again. */
-  consents: readonly ConsentRow[];
 }
 
-export function ProfessionalItem({ professional, patientId, consents }: ProfessionalItemProps) {
+export function ProfessionalItem({ professional, patientId }: ProfessionalItemProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { user_id, name, scopes, since } = professional;
-  const isSaid = (scope: string) =>
-    consents.some((consent) => consent.grantee === name && consent.scopes?.includes(scope));
-  const unsaid = scopes?.filter((scope) => !isSaid(scope));
   return (
     <WithdrawableRow
       title={name}
       subtitle={joinLines([
-        unsaid?.map((scope) => privacyScopeLabel(pickLocalized, scope)).join(', '),
+        scopes?.map((scope) => privacyScopeLabel(pickLocalized, scope)).join(', '),
         since && `${pickLocalized('depuis le', 'since')} ${format.date(since)}`,
       ])}
       label={pickLocalized("Retirer l'accès", 'End access')}
