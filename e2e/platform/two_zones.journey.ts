@@ -124,7 +124,8 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   ahead += anHour;
   for (const phone of [patient, doctor]) await phone.clock.setSystemTime(now());
   await expect(appointment(list)).toContainText(/^Aujourd'hui à 09:00\s\(UTC\+2\)/, { timeout: 30_000 });
-  await expect(evening).toContainText('Prévue');
+  // Last evening's stands there still, as taken.
+  await expect(evening.filter({ hasText: 'Prévue' })).toBeVisible();
   await open(doctor, '/pro/agenda');
   await expect(appointment(doctor)).toContainText(/^Demain à 08:00\s\(UTC\+1\)/);
 });
@@ -157,5 +158,5 @@ test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows 
   await open(patient, '/medications');
   // Of tonight: by this phone's own midnights the day would have ended in the afternoon.
   await expect(button(patient, 'Pris')).toHaveCount(2);
-  await expect(patient.getByRole('region', { name: "Noté aujourd'hui" })).toContainText('Amlodipine');
+  await expect(patient.getByRole('region', { name: 'Déjà noté' })).toContainText('Amlodipine');
 });
