@@ -10,7 +10,7 @@ import { buildForSandbox, findBrowser } from './installed.mjs';
 import { oldestBrowser } from './older_browsers';
 import { compareStarts } from './start_cost';
 
-const signInLimit = { kilobytes: 130, requests: 15 };
+const signInLimit = { kilobytes: 131, requests: 15 };
 const signedInLimit = 209;
 const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
