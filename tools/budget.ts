@@ -227,7 +227,10 @@ weighPages();
 await weighUpdate();
 for (const megabytes of await weighVideoCall(sandbox.url))
   report('An hour of video, sent and received', megabytes, videoLimit, 'MB');
-await compareSpeed(browser, sandbox.url);
+// Times decide nothing, not even on a machine that is too slow to take them.
+await compareSpeed(browser, sandbox.url).catch((failure: Error) =>
+  console.log(`  The times could not be taken: ${failure.message}`),
+);
 await browser.close();
 await sandbox.close();
 process.exit(isWithin ? 0 : 1);
