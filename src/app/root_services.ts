@@ -16,23 +16,17 @@ const newVersionInterval = 60 * 60 * 1000;
 const untilNetworkHolds = 5_000;
 
 /** What sends what waits on this phone. */
-sendWith(
-  'tuvela.connect_outbox.v1',
-  async () => (await import('../features/connect/messages/connect_outbox')).ConnectOutbox,
-);
-sendWith(
-  'tuvela.picture_outbox.v1',
-  async () => (await import('../features/connect/messages/attachments/picture_outbox')).PictureOutbox,
-);
-sendWith('tuvela.photo_outbox.v1', async () => (await import('../features/photos/photo_outbox')).PhotoOutbox);
-sendWith(
-  'tuvela.measurement_outbox.v1',
-  async () => (await import('../features/measurements/readings/measurement_outbox')).MeasurementOutbox,
-);
-sendWith(
-  'tuvela.smart_session_outbox.v1',
-  async () => (await import('../features/measurements/phone_sensors/sensor_sessions')).SensorSessionOutbox,
-);
+sendWith({
+  'tuvela.connect_outbox.v1': async () =>
+    (await import('../features/connect/messages/connect_outbox')).ConnectOutbox,
+  'tuvela.picture_outbox.v1': async () =>
+    (await import('../features/connect/messages/attachments/picture_outbox')).PictureOutbox,
+  'tuvela.photo_outbox.v1': async () => (await import('../features/photos/photo_outbox')).PhotoOutbox,
+  'tuvela.measurement_outbox.v1': async () =>
+    (await import('../features/measurements/readings/measurement_outbox')).MeasurementOutbox,
+  'tuvela.smart_session_outbox.v1': async () =>
+    (await import('../features/measurements/phone_sensors/sensor_sessions')).SensorSessionOutbox,
+});
 
 async function flushOutboxes(how?: 'repeat'): Promise<void> {
   if (sessionProvider.getState().phase === 'active') await sendWaiting(how);

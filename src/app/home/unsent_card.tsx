@@ -1,44 +1,36 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import type { PageLocation } from '../../core/navigation/paths';
 import { keptQueue } from '../../core/offline/kept_queue';
-import type { KeptName } from '../../core/platform/kept_names';
+import type { OutboxName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { usePickLocalized } from '../../core/text/language';
-import { useWording } from '../../core/text/wording';
+import { useWording, type Wording } from '../../core/text/wording';
 import { PromptCard } from './prompt_card';
 import { openTile } from './tool_grid';
 
-const queueOf = (name: KeptName) => keptQueue<{ rejected_code?: string }>(name);
-
 /** What may wait on this phone, and where it was written. */
-const outboxes = [
-  {
-    queue: queueOf('tuvela.connect_outbox.v1'),
-    one: 'message',
-    more: 'messages',
-    opens: '/connect',
-  },
-  {
-    queue: queueOf('tuvela.picture_outbox.v1'),
-    one: ['image', 'picture'],
-    more: ['images', 'pictures'],
-    opens: '/connect',
-  },
-  { queue: queueOf('tuvela.photo_outbox.v1'), one: 'photo', more: 'photos', opens: '/photos' },
-  {
-    queue: queueOf('tuvela.measurement_outbox.v1'),
+const places = {
+  'tuvela.connect_outbox.v1': { one: 'message', more: 'messages', opens: '/connect' },
+  'tuvela.picture_outbox.v1': { one: ['image', 'picture'], more: ['images', 'pictures'], opens: '/connect' },
+  'tuvela.photo_outbox.v1': { one: 'photo', more: 'photos', opens: '/photos' },
+  'tuvela.measurement_outbox.v1': {
     one: ['mesure', 'reading'],
     more: ['mesures', 'readings'],
     opens: '/measurements',
   },
-  {
-    queue: queueOf('tuvela.smart_session_outbox.v1'),
+  'tuvela.smart_session_outbox.v1': {
     one: ['enregistrement de capteur', 'sensor recording'],
     more: ['enregistrements de capteurs', 'sensor recordings'],
     opens: '/smart-health',
   },
-] as const;
+} as const satisfies Record<OutboxName, { one: Wording; more: Wording; opens: PageLocation }>;
+
+const outboxes = Object.entries(places).map(([name, words]) => ({
+  queue: keptQueue<{ rejected_code?: string }>(name as OutboxName),
+  ...words,
+}));
 
 async function readUnsent() {
   const read = outboxes.map(async ({ queue, ...words }) => {

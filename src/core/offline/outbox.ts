@@ -3,7 +3,7 @@ import { readBackendClient } from '../backend/backend';
 import { mustStillBe, signedInUserId, userIdOrNull } from '../backend/stored_session';
 import { toAppError } from '../errors/app_error';
 import { Refusal } from '../errors/refusal';
-import type { KeptName } from '../platform/kept_names';
+import type { OutboxName } from '../platform/kept_names';
 import { isOffline } from '../platform/network';
 import { oneAtATime } from '../platform/one_at_a_time';
 import { deleteEncryptedFile, readEncryptedFile, writeEncryptedFile } from './encrypted_file_store';
@@ -44,7 +44,7 @@ const isUnheard = (failure: unknown): boolean =>
  * What somebody has written or taken on this phone, until the backend has it. One tab at a time sends it, in the order
  * of writing, as long as its owner is signed in; everybody else's waits for them.
  */
-export function outbox<Entry extends object>(name: KeptName, rules: OutboxRules<Entry>) {
+export function outbox<Entry extends object>(name: OutboxName, rules: OutboxRules<Entry>) {
   type Kept = Entry & Noted;
   const { idOf, groupOf = idOf, atOnce = 1, send, isFinal = () => true, fileOf = () => null } = rules;
   const queue = keptQueue<Kept>(name);

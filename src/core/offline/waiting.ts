@@ -1,4 +1,4 @@
-import type { KeptName } from '../platform/kept_names';
+import type { KeptName, OutboxName } from '../platform/kept_names';
 import { keptQueue } from './kept_queue';
 
 /** An `outbox`, as far as it sends. */
@@ -10,7 +10,9 @@ interface Sender {
 /** Most phones have nothing to send, and needn't load what would. */
 const senders = new Map<KeptName, () => Promise<Sender>>();
 
-export const sendWith = (name: KeptName, load: () => Promise<Sender>): unknown => senders.set(name, load);
+export function sendWith(loaders: Record<OutboxName, () => Promise<Sender>>): void {
+  for (const [name, load] of Object.entries(loaders)) senders.set(name as OutboxName, load);
+}
 
 /** Whether something of the signed-in person waits there. */
 export const isWaiting = async (name: KeptName): Promise<boolean> =>

@@ -50,6 +50,14 @@ export type KeptRule = 'copy' | 'unsent' | 'unfinished' | 'phone';
 
 export type KeptName = keyof typeof keptNames;
 
+/** What waits there is sent by itself, and whoever comes home is told of it. */
+export type OutboxName = Extract<KeptName, `${string}_outbox.v1`>;
+
+/** What waits there goes with a sign-out, which says so first. */
+export type LostOutboxName = {
+  [Name in OutboxName]: (typeof keptNames)[Name] extends 'unsent' ? Name : never;
+}[OutboxName];
+
 export const namesWithRule = (rule: KeptRule): KeptName[] =>
   Object.entries(keptNames).flatMap(([name, own]) => (own === rule ? (name as KeptName) : []));
 

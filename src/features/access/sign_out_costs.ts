@@ -3,7 +3,7 @@ import { homeSummaryProvider } from '../../core/account/home_summary';
 import { signedInUserId } from '../../core/backend/stored_session';
 import { readAllSecureMaps } from '../../core/offline/secure_map';
 import { isWaiting } from '../../core/offline/waiting';
-import type { KeptName } from '../../core/platform/kept_names';
+import type { KeptName, LostOutboxName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { readSecure } from '../../core/platform/secure_storage';
 import { type Wording, wordingIn } from '../../core/text/wording';
@@ -17,7 +17,7 @@ const outboxes = {
   'tuvela.photo_outbox.v1': ['photos', 'photos'],
   'tuvela.measurement_outbox.v1': readings,
   'tuvela.smart_session_outbox.v1': readings,
-} satisfies { [Name in KeptName]?: Wording };
+} satisfies Record<LostOutboxName, Wording>;
 
 export async function readUnsent(): Promise<Wording[]> {
   const names = Object.keys(outboxes) as (keyof typeof outboxes)[];

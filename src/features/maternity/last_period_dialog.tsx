@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
+import { earliestPeriod, keepLastPeriod, lastPeriodDateProvider } from '../../core/patient/last_period';
 import { formatIsoDate } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
-import { earliestPeriod, keepLastPeriod, lastPeriodDateProvider } from './last_period';
 
 const questions = [
   {

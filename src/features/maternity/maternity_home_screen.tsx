@@ -11,6 +11,7 @@ import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
+import { forgetLastPeriod, lastPeriodDateProvider, termSince } from '../../core/patient/last_period';
 import { localNow } from '../../core/state/server_clock';
 import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
@@ -22,7 +23,6 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { forgetLastPeriod, lastPeriodDateProvider, termSince } from './last_period';
 import { LastPeriodDialog } from './last_period_dialog';
 import styles from './maternity_home_screen.module.css';
 

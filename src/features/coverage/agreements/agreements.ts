@@ -1,7 +1,7 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { sharedWork } from '../../workspace/shared_work';
+import { sharedWork } from '../../../core/state/shared_work';
 
 export const agreementsProvider = (organisationId: string) =>
   queryOptions({

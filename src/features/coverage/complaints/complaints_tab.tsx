@@ -6,6 +6,7 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
 import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { putFirst } from '../../../core/state/put_first';
+import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -14,7 +15,6 @@ import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { sharedWork } from '../../workspace/shared_work';
 import { CoverageContent } from '../coverage_content';
 
 /** As whoever has to answer reads them. */

@@ -2,7 +2,7 @@ import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import type { EnrolmentMove } from '../../../../contract/coverage/console';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { sharedWork } from '../../workspace/shared_work';
+import { sharedWork } from '../../../core/state/shared_work';
 
 /** What an insurer or mutual has been asked for. */
 export const enrolmentBoardProvider = (organisationId: string) =>

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { sharedWork } from '../../workspace/shared_work';
+import { sharedWork } from '../../../core/state/shared_work';
 
 /** What an organisation has billed, or was billed. */
 export const invoicesProvider = (organisationId: string) =>

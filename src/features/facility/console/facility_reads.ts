@@ -1,6 +1,6 @@
 import { type QueryClient, queryOptions, useQueryClient } from '@tanstack/react-query';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { sharedWork } from '../../workspace/shared_work';
+import { sharedWork } from '../../../core/state/shared_work';
 
 /** Everything that is read about a facility lies below it: a change in one tab shows in the others. */
 const aboutFacility = (facilityId: string) => ['facility', facilityId] as const;

@@ -7,6 +7,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -17,7 +18,6 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
-import { sharedWork } from '../../workspace/shared_work';
 import { openSpecimenActions } from './specimen_action_sheet';
 import { kindOfSpecimen, specimenBoardProvider, specimenStatuses, specimenStatusLabel } from './specimens';
 

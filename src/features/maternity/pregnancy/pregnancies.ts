@@ -1,21 +1,9 @@
-import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import type { QueryClient } from '@tanstack/react-query';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
-import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import type { Sending } from '../../../core/form/use_questions';
-import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
+import { pregnancyOverviewProvider } from '../../../core/patient/pregnancies';
 import { rereadAlerts } from '../../workspace/tasks/clinical_alerts';
-
-/** All pregnancies of a patient, in the order of the backend. */
-export const pregnancyOverviewProvider = (patientId: string) =>
-  queryOptions({
-    queryKey: ['pregnancy_overview', patientId],
-    queryFn: async () => (await callAppRpc('pregnancy_overview', { p_patient: patientId })) ?? [],
-  });
-
-/** The same to be written about where there is no network: a birth doesn't wait for one. */
-export const keptPregnanciesProvider = (patientId: string) =>
-  alsoKept(kindAbout('preg', patientId), pregnancyOverviewProvider(patientId));
 
 /** Lets every page that shows a patient's pregnancies read them again. */
 export function reloadPregnancyOverview(patientId: string, holders: QueryClient): void {
@@ -24,10 +12,6 @@ export function reloadPregnancyOverview(patientId: string, holders: QueryClient)
 
 /** An entry of the overview, as the procedures that write to it take it. */
 export const idOf = ({ id }: PregnancySummary): string => String(id);
-
-/** The one that is followed now, or that ended with the last birth. */
-export const currentPregnancy = (all: readonly PregnancySummary[]): PregnancySummary | undefined =>
-  all.find(({ status }) => status === 'ONGOING' || status === 'DELIVERED');
 
 export const explainPregnancy = refusalSentences({
   VALUE_OUT_OF_PLAUSIBLE_RANGE: [

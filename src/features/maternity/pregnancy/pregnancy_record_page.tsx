@@ -4,6 +4,7 @@ import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
 import { usePatientName } from '../../../core/account/use_patient_name';
 import { pushView } from '../../../core/navigation/page_stack';
+import { currentPregnancy, keptPregnanciesProvider } from '../../../core/patient/pregnancies';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -14,7 +15,7 @@ import { DeliveryDialog } from './delivery_dialog';
 import { LabourObservationDialog } from './labour_observation_dialog';
 import { OpenPregnancyDialog } from './open_pregnancy_dialog';
 import { PostnatalVisitDialog } from './postnatal_visit_dialog';
-import { currentPregnancy, idOf, keptPregnanciesProvider } from './pregnancies';
+import { idOf } from './pregnancies';
 import {
   type FormOfPregnancyProps,
   keptAs,

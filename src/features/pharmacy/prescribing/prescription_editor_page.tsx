@@ -13,6 +13,7 @@ import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_an
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOpen, pageStack, pushView, returnTo } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { DigitsFormatter } from '../../../core/text/input_formatters';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -24,7 +25,6 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { AiHelpButton } from '../../assistant/ai_help_button';
-import { KnownAllergies } from '../../record/overview/known_allergies';
 import { ChecksDialog } from './checks_dialog';
 import { doubtAboutQuantity } from './counted_medicines';
 import {

@@ -4,12 +4,12 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { userErrorWording } from '../../../core/errors/app_error_sentences';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { serverNow } from '../../../core/state/server_clock';
+import { sharedWork } from '../../../core/state/shared_work';
 import { currentLanguage, pickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { wordingIn } from '../../../core/text/wording';
 import { adherenceSummaryProvider } from '../../measurements/monitoring/follow_up_summary';
 import { isOpenDose } from '../../pharmacy/dose_words';
-import { sharedWork } from '../shared_work';
 
 /** The doses of a patient from twelve hours ago to twelve hours ahead. */
 export const doseScheduleProvider = (patientId: string) =>

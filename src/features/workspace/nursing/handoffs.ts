@@ -3,8 +3,8 @@ import type { HandoffPrefillRow, HandoffRow, HandoffSection } from '../../../../
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { textOf } from '../../../core/form/text_answer';
+import { sharedWork } from '../../../core/state/shared_work';
 import { vocabulary } from '../../../core/text/vocabulary';
-import { sharedWork } from '../shared_work';
 
 /** What a hand-over consists of, in the order in which it is written and read. */
 export const handoffSections = vocabulary<HandoffSection>(

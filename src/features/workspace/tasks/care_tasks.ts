@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { CareTaskStatus } from '../../../../contract/workspace/tasks';
 import { callAppRpc } from '../../../core/backend/backend';
-import { sharedWork } from '../shared_work';
+import { sharedWork } from '../../../core/state/shared_work';
 
 export type TaskScope = { p_scope: 'MINE' | 'CREATED' } | { p_scope: 'PATIENT'; p_patient: string };
 

@@ -4,9 +4,9 @@ import { professionalWorklistProvider } from '../../../core/account/professional
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { sharedWork } from '../../../core/state/shared_work';
 import { pickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
-import { sharedWork } from '../shared_work';
 
 /** The alerts of all patients that nobody has acknowledged yet. */
 export const alertCenterProvider = queryOptions({

@@ -4,7 +4,7 @@ import type { InpatientRow } from '../../../../contract/workspace/ward';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, requireJsonMapList } from '../../../core/backend/json_map';
 import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
-import { sharedWork } from '../shared_work';
+import { sharedWork } from '../../../core/state/shared_work';
 
 /** Somebody who lies in the department. */
 export interface WardInpatient {

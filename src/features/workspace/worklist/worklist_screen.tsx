@@ -2,13 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { push } from '../../../core/navigation/page_stack';
+import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { sharedWork } from '../shared_work';
 import { WorklistItemCard } from './worklist_item_card';
 
 /** Everything that waits for the professional, in the order in which the backend lists it. */

@@ -1,9 +1,9 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { readBackendClient } from '../../../core/backend/backend';
-import { usePickLocalized } from '../../../core/text/language';
-import { InfoNote } from '../../../core/ui/facts/info_note';
-import { AsyncContent } from '../../../core/ui/pages/async_content';
+import { readBackendClient } from '../backend/backend';
+import { usePickLocalized } from '../text/language';
+import { InfoNote } from '../ui/facts/info_note';
+import { AsyncContent } from '../ui/pages/async_content';
 
 export const allergiesProvider = (patientId: string) =>
   queryOptions({

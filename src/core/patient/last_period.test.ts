@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { formatIsoDate } from '../../core/text/dates';
+import { formatIsoDate } from '../text/dates';
 import { termSince } from './last_period';
 
 const lastPeriod = new Date(2027, 0, 10);

@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
-import { signedInUserId } from '../../core/backend/stored_session';
-import { readSecureMap, writeSecureMap } from '../../core/offline/secure_map';
-import { deleteSecure, readSecure, writeSecure } from '../../core/platform/secure_storage';
-import { daysBetween } from '../../core/text/ages';
-import { parseDateText } from '../../core/text/dates';
+import { signedInUserId } from '../backend/stored_session';
+import { readSecureMap, writeSecureMap } from '../offline/secure_map';
+import { deleteSecure, readSecure, writeSecure } from '../platform/secure_storage';
+import { daysBetween } from '../text/ages';
+import { parseDateText } from '../text/dates';
 
 /** Never sent anywhere. Its text is a date alone; whose it is stands beside it. */
 const kept = 'tuvela.maternity.lmp';

@@ -1,0 +1,19 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { PregnancySummary } from '../../../contract/maternity/pregnancies';
+import { callAppRpc } from '../backend/backend';
+import { alsoKept, kindAbout } from '../offline/kept_copy';
+
+/** All pregnancies of a patient, in the order of the backend. */
+export const pregnancyOverviewProvider = (patientId: string) =>
+  queryOptions({
+    queryKey: ['pregnancy_overview', patientId],
+    queryFn: async () => (await callAppRpc('pregnancy_overview', { p_patient: patientId })) ?? [],
+  });
+
+/** The same to be written about where there is no network: a birth doesn't wait for one. */
+export const keptPregnanciesProvider = (patientId: string) =>
+  alsoKept(kindAbout('preg', patientId), pregnancyOverviewProvider(patientId));
+
+/** The one that is followed now, or that ended with the last birth. */
+export const currentPregnancy = (all: readonly PregnancySummary[]): PregnancySummary | undefined =>
+  all.find(({ status }) => status === 'ONGOING' || status === 'DELIVERED');
