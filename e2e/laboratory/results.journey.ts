@@ -78,7 +78,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/notifications');
   await doctor
-    .getByRole('button', { name: /^Résultat critique non acquitté : ouvrez-le maintenant/ })
+    .getByRole('button', { name: /^Résultat critique non pris en compte pour Nsimba Makiese Grâce/ })
     .click();
   await expect(doctor.getByText('Potassium : 6,8 mmol/L')).toBeVisible();
   // Her results aren't his.

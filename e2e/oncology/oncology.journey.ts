@@ -248,7 +248,7 @@ test('what a mother asks for her child stays about her child, also after a reloa
   await member.call('onco_support_respond', answer);
 
   await open(page, '/notifications');
-  await press(page, /demande de soutien a reçu une réponse/);
+  await press(page, /demande de soutien pour Ilunga Nsimba Nathan/);
   await page.reload();
   await unlock(page);
   await expect(page.getByText('Ilunga Nsimba Nathan')).toBeVisible();

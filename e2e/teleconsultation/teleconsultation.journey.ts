@@ -156,7 +156,9 @@ test('a mother is called to her child’s consultation, and a child who doesn’
   await open(doctor, `/teleconsult/${await call.call('start_immediate_consultation', asked)}`);
 
   await open(mother, '/notifications');
-  await mother.getByRole('button', { name: /^Votre médecin démarre une consultation/ }).click();
+  await mother
+    .getByRole('button', { name: /^Un médecin démarre une consultation pour Ilunga Nsimba Nathan/ })
+    .click();
   const yes = (page: Page) => page.getByRole('button', { name: 'Oui' });
   for (const page of [mother, doctor]) {
     await expect(yes(page)).toBeDisabled();

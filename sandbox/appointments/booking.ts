@@ -122,7 +122,7 @@ export const bookingProcedures: Implementation<
     const appointment = tables.appointments.mustGet(p_appt);
     caller.mustActFor(appointment.patientId);
     mustBe(appointment, tables, ['accepted', 'pending'])({ status: 'confirmed' });
-    world.notify(appointment.practitionerUserId, {
+    world.notifyOf(appointment.patientId, appointment.practitionerUserId, {
       category: 'APPOINTMENT_CONFIRMED',
       titleKey: 'notifAppointmentConfirmed',
     });

@@ -1,6 +1,7 @@
 import { seedUserId } from '../account/seeds';
 import type { AccountKind } from '../account/tables';
 import type { Shift } from '../engine/clock';
+import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { seedConversationId } from './conversation_seeds';
 import type { Notification } from './tables';
@@ -15,10 +16,12 @@ export function seedNotifications({ tables, clock }: World): void {
       const createdAt = clock.now(when);
       const readAt = isRead ? createdAt : null;
       const userId = seedUserId(kind);
+      // What patients are told here is about themselves.
+      const about: More['payload'] = kind === 'PATIENT' ? { patient_id: seedId('patient PATIENT') } : {};
       tables.notifications.insert({
         priority: 'normal',
-        payload: {},
         ...more,
+        payload: { ...more.payload, ...about },
         userId,
         category,
         titleKey,

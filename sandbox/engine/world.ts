@@ -1,7 +1,13 @@
 import { randomBytes } from 'node:crypto';
+import type {
+  CareTeamTitleKey,
+  NotificationTitleKey,
+  OtherTitleKey,
+  PatientTitleKey,
+} from '../../contract/connect/notification_title_key';
 import type { PrivacyScope } from '../../contract/privacy';
 import type { Row, Tables } from '../tables';
-import { isLetIn } from './caller';
+import { fullAge, isLetIn } from './caller';
 import type { Capabilities } from './capabilities';
 import type { Clock } from './clock';
 import type { Illness } from './illness';
@@ -15,7 +21,16 @@ interface Mail {
 }
 
 type Notification = Row<'notifications'>;
-type News = Pick<Notification, 'category' | 'titleKey'> & Partial<Pick<Notification, 'priority' | 'payload'>>;
+
+interface NewsWith<Key extends NotificationTitleKey> {
+  category: string;
+  titleKey: Key;
+  priority?: Notification['priority'];
+  payload?: Record<string, string>;
+}
+
+type PatientNews = NewsWith<PatientTitleKey>;
+type CareTeamNews = NewsWith<CareTeamTitleKey>;
 
 /** Everything beyond the tables that an answer may need. */
 export class World {
@@ -59,7 +74,56 @@ export class World {
   }
 
   /** Puts a line into the person's notification centre, and lets her phones know. */
-  notify(userId: string, { category, titleKey, priority = 'normal', payload = {} }: News): void {
+  notify(userId: string, news: NewsWith<OtherTitleKey>): void {
+    this.addLine(userId, news);
+  }
+
+  /**
+   * Tells one person of a patient. Whatever is about a patient goes this way, also in the next three forms: so each line
+   * carries `patient_id`, and its reader learns who is meant. An account without a record has none.
+   */
+  notifyOf(patientId: string | null, userId: string, news: PatientNews | CareTeamNews): void {
+    const { payload } = news;
+    this.addLine(userId, patientId ? { ...news, payload: { ...payload, patient_id: patientId } } : news);
+  }
+
+  /**
+   * Tells whoever acts for a patient. Where she has an account of her own, her guardians can be told in other words, or
+   * not at all; where she has none, they are told what she would have been.
+   */
+  notifySideOf(patientId: string, news: PatientNews, toGuardians: PatientNews | null = news): void {
+    const ownUserId = this.tables.patients.get(patientId)?.userId;
+    if (ownUserId) this.notifyOf(patientId, ownUserId, news);
+    const told = ownUserId ? toGuardians : news;
+    if (told) this.notifyGuardians(patientId, told);
+  }
+
+  /** Tells those who may act for a child, but not the one who knows already. */
+  notifyGuardians(patientId: string, news: PatientNews, knownTo?: string): void {
+    const { patients, guardianships } = this.tables;
+    if (this.clock.ageOf(patients.mustGet(patientId).dateOfBirth) >= fullAge) return;
+    const guardians = guardianships.where(
+      (link) => link.patientId === patientId && link.status === 'VERIFIED' && link.guardianUserId !== knownTo,
+    );
+    for (const { guardianUserId } of guardians) this.notifyOf(patientId, guardianUserId, news);
+  }
+
+  /**
+   * Tells the professionals whom a patient lets into that part of her record, but not the one who knows already, and
+   * answers how many there are.
+   */
+  notifyCareTeam(patientId: string, scope: PrivacyScope, news: CareTeamNews, knownTo?: string): number {
+    const team = this.tables.professionals.where(
+      ({ id }) => id !== knownTo && isLetIn(this.tables, this.clock, id, patientId, scope),
+    );
+    for (const { id } of team) this.notifyOf(patientId, id, news);
+    return team.length;
+  }
+
+  private addLine(
+    userId: string,
+    { category, titleKey, priority = 'normal', payload = {} }: NewsWith<NotificationTitleKey>,
+  ): void {
     const createdAt = this.clock.now();
     const line = this.tables.notifications.insert({
       userId,
@@ -71,29 +135,6 @@ export class World {
       readAt: null,
     });
     this.capabilities.announce(this, line);
-  }
-
-  /** Tells whoever acts for a patient; her guardians can be told in words of their own. */
-  notifySideOf(patientId: string, news: News, toGuardians = news): void {
-    const { patients, guardianships } = this.tables;
-    const guardians = guardianships.where(
-      (link) => link.patientId === patientId && link.status === 'VERIFIED',
-    );
-    const ownUserId = patients.get(patientId)?.userId;
-    if (ownUserId) this.notify(ownUserId, news);
-    for (const { guardianUserId } of guardians) this.notify(guardianUserId, toGuardians);
-  }
-
-  /**
-   * Tells the professionals whom a patient lets into that part of her record, but not the one who knows already, and
-   * answers how many there are.
-   */
-  notifyCareTeam(patientId: string, scope: PrivacyScope, news: News, knownTo?: string): number {
-    const team = this.tables.professionals.where(
-      ({ id }) => id !== knownTo && isLetIn(this.tables, this.clock, id, patientId, scope),
-    );
-    for (const { id } of team) this.notify(id, news);
-    return team.length;
   }
 
   private send(channel: 'EMAIL' | 'SMS', to: string, text: string, link?: string, code?: string): void {

@@ -1,4 +1,4 @@
-import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
+import type { OtherTitleKey } from '../../contract/connect/notification_title_key';
 import { managersOf } from '../account/managers';
 import type { World } from '../engine/world';
 import { daysLeft, documentBoard, renewalDays } from './documents';
@@ -17,7 +17,7 @@ export function remind(
   world: World,
   organisationId: string,
   what: string,
-  titleKey: NotificationTitleKey,
+  titleKey: OtherTitleKey,
   about: Record<string, string> = {},
 ): void {
   const { tables, clock } = world;

@@ -33,7 +33,7 @@ export function keepCriticalResultsCurrent(world: World): void {
     const reminder = criticalReminders.get(id);
     if (!reminder) {
       criticalReminders.insert({ id, remindedAt: clock.now(), escalatedAt: null });
-      world.notify(order.prescriberUserId, {
+      world.notifyOf(order.patientId, order.prescriberUserId, {
         category: 'LAB_CRITICAL_UNACKNOWLEDGED',
         titleKey: 'notifLabCriticalUnacknowledged',
         priority: 'critical',

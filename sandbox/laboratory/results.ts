@@ -53,7 +53,7 @@ export function validateResult(world: World, resultId: string): void {
       : { category: 'LAB_RESULT_AVAILABLE', titleKey: 'notifLabResultAvailable' },
   );
   if (!isCritical) return;
-  world.notify(prescriberUserId, {
+  world.notifyOf(patientId, prescriberUserId, {
     category: 'LAB_CRITICAL_UNACKNOWLEDGED',
     titleKey: 'notifLabCriticalUnacknowledged',
     priority: 'critical',

@@ -104,7 +104,7 @@ export const specimenProcedures: Implementation<SpecimenProcedures> = {
 
   reject_specimen({ p_specimen, p_org, p_reason, p_recollect }, caller, tables, world) {
     const specimen = tables.specimens.mustGet(p_specimen);
-    const { prescriberUserId } = mustHoldOrder(caller, tables, p_org, specimen.orderId);
+    const { patientId, prescriberUserId } = mustHoldOrder(caller, tables, p_org, specimen.orderId);
     const rejectionReason = p_reason.trim();
     if (rejectionReason.length < 2) throw new Refusal('REASON_REQUIRED');
     const status = p_recollect ? 'RECOLLECT_REQUESTED' : 'REJECTED';
@@ -114,7 +114,7 @@ export const specimenProcedures: Implementation<SpecimenProcedures> = {
       throw new Refusal('ALREADY_DECIDED', 409);
     }
     tables.specimens.update(p_specimen, { status, rejectionReason });
-    world.notify(prescriberUserId, {
+    world.notifyOf(patientId, prescriberUserId, {
       category: 'LAB_SPECIMEN',
       titleKey: 'notifSpecimenRejected',
       priority: 'urgent',

@@ -155,17 +155,11 @@ function escalate(
   missedReadings.update(newest, { status: 'ESCALATED' });
   const news = { category: 'MONITORING_ESCALATION', titleKey: 'notifMeasurementEscalation' } as const;
   if (toCareTeam) world.notifyCareTeam(patientId, 'MEASUREMENTS', news);
-  else world.notify(authorUserId, news);
+  else world.notifyOf(patientId, authorUserId, news);
 }
 
 function remind(world: World, { patientId, reminders }: MonitoringPlan): void {
   const news = { category: 'MONITORING_REMINDER', titleKey: 'notifMeasurementReminder' } as const;
-  const { patients, guardianships } = world.tables;
-  const userId = patients.get(patientId)?.userId;
-  if (reminders?.toPatient && userId) world.notify(userId, news);
-  if (!reminders?.toRepresentatives) return;
-  const guardians = guardianships.where((link) => link.patientId === patientId && link.status === 'VERIFIED');
-  for (const { guardianUserId } of guardians) {
-    world.notify(guardianUserId, { ...news, payload: { patient_id: patientId } });
-  }
+  if (reminders?.toPatient) world.notifySideOf(patientId, news, reminders.toRepresentatives ? news : null);
+  else if (reminders?.toRepresentatives) world.notifyGuardians(patientId, news);
 }

@@ -134,8 +134,7 @@ export const oncologySupportProcedures: Implementation<OncologySupportProcedures
     if (status === p_status && responseNote === answer.responseNote) return null;
     if (status !== answeredFrom[p_status]) throw new Refusal('ALREADY_DECIDED', 409);
     tables.supportRequests.update(p_id, answer);
-    const news = { category, titleKey: 'notifOncoSupportAnswered' } as const;
-    world.notifySideOf(patientId, news, { ...news, payload: { patient_id: patientId } });
+    world.notifySideOf(patientId, { category, titleKey: 'notifOncoSupportAnswered' });
     return null;
   },
 };

@@ -97,8 +97,7 @@ function tellOfMisses(world: World, { id: planId, patientId }: MedicationPlan): 
 
 /** Tells once that it is time, however many medicines are to be taken. */
 function remind(world: World, patientId: string): void {
-  const reminder = { category: 'DOSE_REMINDER', titleKey: 'notifDoseReminder' } as const;
-  world.notifySideOf(patientId, reminder, { ...reminder, payload: { patient_id: patientId } });
+  world.notifySideOf(patientId, { category: 'DOSE_REMINDER', titleKey: 'notifDoseReminder' });
 }
 
 /**

@@ -107,7 +107,7 @@ test('doses are told when their hour has come, and those who represent a child l
 
   await wait(4);
   await father.doses();
-  expect(await father.told('notifCaregiverAdherenceAlert')).toHaveLength(1);
+  expect(await father.told('notifAdherenceMissedDoses')).toHaveLength(1);
   await wait(12);
   await mother.doses();
   const { data } = await father.rest.from('medication_plans').select('status').throwOnError();
@@ -126,7 +126,7 @@ test('nobody is reminded of a medicine that has harmed a child, or told that it 
   await decide(sandbox, 'move_clock', 'clock', { days: '5' });
   await father.doses();
   expect(await father.told('notifDoseReminder')).toEqual([]);
-  expect(await father.told('notifCaregiverAdherenceAlert')).toEqual([]);
+  expect(await father.told('notifAdherenceMissedDoses')).toEqual([]);
 });
 
 test.each([

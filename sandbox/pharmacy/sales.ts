@@ -76,7 +76,7 @@ export function recordSale(
   if (completed.length === 0) return;
   for (const { id } of completed) startTreatment(world, id);
   world.notifySideOf(patientId, { category: 'TREATMENT_STARTED', titleKey: 'notifTreatmentStarted' });
-  world.notify(prescriberUserId, {
+  world.notifyOf(patientId, prescriberUserId, {
     category: 'PHARMACY_PURCHASE_COMPLETED',
     titleKey: 'notifPharmacyPurchaseCompleted',
   });

@@ -35,9 +35,8 @@ const answering = (title: string, status: PrivacyRequest['status']): Decision =>
     });
     logDecision(world, null, { patientId, action: `PRIVACY_REQUEST_${status}`, itemId: id });
     const news = { category: 'PRIVACY', titleKey: 'notifPrivacyRequestDecided' } as const;
-    const patient = world.tables.patients.get(patientId);
-    if (!patient) world.notify(patientId, news);
-    else world.notifySideOf(patientId, { ...news, payload: patient.userId ? {} : { patient_id: patientId } });
+    if (world.tables.patients.get(patientId)) world.notifySideOf(patientId, news);
+    else world.notifyOf(null, patientId, news);
   },
 });
 

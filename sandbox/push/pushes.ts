@@ -1,5 +1,6 @@
 import type { PushDataMessage, PushNotification } from '../../contract/connect/push';
 import { notificationText } from '../../src/features/connect/notifications/notification_texts';
+import type { Whom } from '../../src/features/connect/notifications/whom';
 import { isLive } from '../engine/auth/sessions';
 import { seal } from '../engine/auth/tokens';
 import type { World } from '../engine/world';
@@ -78,10 +79,21 @@ export function pushNewMessage(world: World, userId: string, message: Row<'messa
 /** Calls and messages have push messages of their own. */
 const saidOtherwise = ['CALL_INCOMING', 'CALL_MISSED', 'CONNECT_MESSAGE'];
 
+/** Others see the screen of a phone: whoever has children reads there that it is about one of them or her, and no name. */
+function isForWhom({ tables }: World, { userId, payload: { patient_id: id } }: Row<'notifications'>): Whom {
+  const children = tables.guardianships.where(
+    (link) => link.guardianUserId === userId && link.status === 'VERIFIED',
+  );
+  const isOfFamily =
+    tables.patients.get(id)?.userId === userId || children.some(({ patientId }) => patientId === id);
+  return { is: isOfFamily && children.length > 0 ? 'someone' : 'reader' };
+}
+
 /** Says on somebody's phones what stands anew in her notification centre. */
-export function pushNews(world: World, { userId, category, titleKey }: Row<'notifications'>): void {
+export function pushNews(world: World, line: Row<'notifications'>): void {
+  const { userId, category, titleKey } = line;
   if (saidOtherwise.includes(category)) return;
-  const [french, english] = notificationText(titleKey);
+  const [french, english] = notificationText(titleKey, isForWhom(world, line));
   const locale = localeOf(world.tables, userId);
   const body = locale === 'en' ? english : french;
   pushTo(world, userId, () => ({ kind: category, locale }), { title: 'Tuvela', body });

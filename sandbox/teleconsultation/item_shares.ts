@@ -18,20 +18,6 @@ const isChild = ({ tables, clock }: World, patientId: string) =>
 const no = (reason: 'CROSS_PATIENT_FORBIDDEN' | 'SHARE_DURATION_INVALID' | 'GRANTEE_NOT_ALLOWED') =>
   ({ ok: false, reason }) as const;
 
-/** The other parent hears of what one of them has decided for a child. */
-function tellOtherGuardians(world: World, patientId: string, userId: string): void {
-  const others = world.tables.guardianships.where(
-    (link) => link.patientId === patientId && link.status === 'VERIFIED' && link.guardianUserId !== userId,
-  );
-  for (const { guardianUserId } of others) {
-    world.notify(guardianUserId, {
-      category: 'MEDICAL',
-      titleKey: 'notifMinorItemShared',
-      payload: { patient_id: patientId },
-    });
-  }
-}
-
 const itemOf = ({ transcripts, consultationReports }: Tables, type: string, id: string) =>
   type === 'TRANSCRIPT'
     ? transcripts.get(id)
@@ -91,7 +77,8 @@ export const shareProcedures: Implementation<ShareProcedures> = {
     // Reports stand in her own list; a transcript does nowhere.
     const payload: Record<string, string> = itemType === 'TRANSCRIPT' ? { transcript_id: itemId } : {};
     world.notify(granteeUserId, { category: 'MEDICAL', titleKey: 'notifItemShared', payload });
-    if (isChild(world, patientId)) tellOtherGuardians(world, patientId, userId);
+    // The other parent hears of what one of them has decided for a child.
+    world.notifyGuardians(patientId, { category: 'MEDICAL', titleKey: 'notifMinorItemShared' }, userId);
     return { ok: true };
   },
 

@@ -91,8 +91,7 @@ export const reportDraftProcedures: Implementation<
       sha256: fingerprint(content),
     });
     logAccess(world, caller, { patientId, itemId: id, action: 'REPORT_SIGNED' });
-    const news = { category: 'MEDICAL', titleKey: 'notifReportSigned' } as const;
-    world.notifySideOf(patientId, news, { ...news, payload: { patient_id: patientId } });
+    world.notifySideOf(patientId, { category: 'MEDICAL', titleKey: 'notifReportSigned' });
     return null;
   },
 

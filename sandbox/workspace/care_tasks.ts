@@ -1,4 +1,4 @@
-import type { NotificationTitleKey } from '../../contract/connect/notification_title_key';
+import type { OtherTitleKey } from '../../contract/connect/notification_title_key';
 import type {
   CareTaskEventAction,
   CareTaskRow,
@@ -29,7 +29,7 @@ const isOverdue = (task: Task, { clock }: World) =>
 const doersOf = (tables: Tables, { assignedUserId, assignedDepartmentId }: Task): string[] =>
   assignedUserId ? [assignedUserId] : staffOf(tables, assignedDepartmentId);
 
-function tell(world: World, userIds: string[], titleKey: NotificationTitleKey): void {
+function tell(world: World, userIds: string[], titleKey: OtherTitleKey): void {
   for (const userId of userIds) world.notify(userId, { category: 'CARE_TASK', titleKey });
 }
 

@@ -1,4 +1,4 @@
-import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
+import type { OtherTitleKey } from '../../../contract/connect/notification_title_key';
 import type { StaffAction } from '../../../contract/facility/staff_declarations';
 import { managersOf } from '../../account/managers';
 import type { Caller } from '../../engine/caller';
@@ -35,7 +35,7 @@ export const tabOf = ({ inTraining }: Declaration): string => (inTraining ? 'tra
 export function tellManagers(
   world: World,
   declaration: Declaration,
-  titleKey: NotificationTitleKey,
+  titleKey: OtherTitleKey,
   except: string | null = null,
 ): void {
   const { id, organisationId } = declaration;

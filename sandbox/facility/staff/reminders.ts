@@ -1,4 +1,4 @@
-import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
+import type { OtherTitleKey } from '../../../contract/connect/notification_title_key';
 import type { World } from '../../engine/world';
 import { isNight, remind } from '../reminders';
 import { isOpen } from './engagement';
@@ -10,7 +10,7 @@ import type { StaffDeclaration } from './tables';
 /** In days: how long information may be awaited. */
 const patience = 7;
 
-type Reminder = [titleKey: NotificationTitleKey, about: string];
+type Reminder = [titleKey: OtherTitleKey, about: string];
 
 function remindersOf(world: World, declaration: Readonly<StaffDeclaration>): Reminder[] {
   const { clock } = world;

@@ -5,17 +5,16 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { timesOf } from '../../features/connect/notifications/equal_notifications';
 import { useNotificationActions } from '../../features/connect/notifications/notification_centre';
-import { notificationRoute } from '../../features/connect/notifications/notification_routes';
 import {
   isHighPriority,
-  type LatestNotification,
+  type ToldNotification,
 } from '../../features/connect/notifications/notification_service';
 import { activityIcon } from './activity_icon';
 import { RoundMark } from './round_mark';
 
 interface ActivityListProps {
   /** Equal notifications are one line. */
-  lines: readonly [LatestNotification, ...LatestNotification[]][];
+  lines: readonly [ToldNotification, ...ToldNotification[]][];
 }
 
 /** What has happened, each with the way to it. */
@@ -23,14 +22,15 @@ export function ActivityList({ lines }: ActivityListProps) {
   const wording = useWording();
   const format = useFormat();
   const { markRead } = useNotificationActions();
-  const open = (rows: readonly LatestNotification[], location: ReturnType<typeof notificationRoute>) => {
+  const open = (rows: ActivityListProps['lines'][number]) => {
+    const [{ location }] = rows;
     if (location) markRead(rows);
     returnTo(location ?? '/notifications');
   };
   return (
     <Card>
       {lines.map((rows) => {
-        const [{ id, category, titleKey, payload, createdAt, text }] = rows;
+        const [{ id, category, createdAt, text }] = rows;
         return (
           <ListRow
             key={id}
@@ -39,7 +39,7 @@ export function ActivityList({ lines }: ActivityListProps) {
             }
             title={wording(text)}
             subtitle={`${format.nearDay(createdAt)} · ${timesOf(rows, format.time)}`}
-            onPress={() => open(rows, notificationRoute(category, titleKey, payload))}
+            onPress={() => open(rows)}
           />
         );
       })}

@@ -9,15 +9,15 @@ import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { WhenNear } from '../../core/ui/pages/when_near';
 import { joinEqual } from '../../features/connect/notifications/equal_notifications';
 import {
-  type LatestNotification,
   latestNotificationsProvider,
+  type ToldNotification,
   unreadNewsProvider,
 } from '../../features/connect/notifications/notification_service';
 import { ActivityList } from './activity_list';
 import { EmptyCard } from './empty_card';
 
 /** Above the tools of whoever works here stand three lines; the others, in the notification centre. */
-const linesOfNews = (news: LatestNotification[]) => joinEqual(news).slice(0, 3);
+const linesOfNews = (news: ToldNotification[]) => joinEqual(news).slice(0, 3);
 
 function PanelTitle({ title }: { title: string }) {
   const pickLocalized = usePickLocalized();

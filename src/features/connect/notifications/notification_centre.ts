@@ -2,18 +2,20 @@ import { type InfiniteData, infiniteQueryOptions, useMutation, useQueryClient } 
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { isShort } from '../../../core/state/newest_page';
 import {
+  listTold,
   type NotificationRow,
   NotificationService,
   pageSize,
+  type ToldNotification,
   unreadNotifications,
 } from './notification_service';
 
-type Pages = InfiniteData<NotificationRow[], NotificationRow | null>;
+type Pages = InfiniteData<ToldNotification[], NotificationRow | null>;
 
 /** All notifications, the newest first, as far as somebody has scrolled. */
 export const notificationsProvider = infiniteQueryOptions({
   queryKey: ['notifications'],
-  queryFn: ({ pageParam }) => NotificationService.list({ before: pageParam ?? undefined }),
+  queryFn: ({ client, pageParam }) => listTold(client, { before: pageParam ?? undefined }),
   initialPageParam: null as NotificationRow | null,
   getNextPageParam: (page) => (page.length === pageSize ? page.at(-1) : undefined),
   staleTime: 0,

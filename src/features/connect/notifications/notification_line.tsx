@@ -8,13 +8,11 @@ import hidden from '../../../core/ui/visually_hidden.module.css';
 import { timesOf } from './equal_notifications';
 import { notificationIcon } from './notification_icons';
 import styles from './notification_line.module.css';
-import { notificationRoute } from './notification_routes';
-import { isHighPriority, type NotificationRow } from './notification_service';
-import { notificationText } from './notification_texts';
+import { isHighPriority, type NotificationRow, type ToldNotification } from './notification_service';
 
 interface NotificationLineProps {
   /** Equal ones are one line. */
-  rows: readonly [NotificationRow, ...NotificationRow[]];
+  rows: readonly [ToldNotification, ...ToldNotification[]];
   markRead: (rows: readonly NotificationRow[]) => void;
 }
 
@@ -24,7 +22,7 @@ export function NotificationLine({ rows, markRead }: NotificationLineProps) {
   const format = useFormat();
   const [row] = rows;
   const isRead = rows.every(({ read }) => read);
-  const location = notificationRoute(row.category, row.titleKey, row.payload);
+  const { location } = row;
   // A line that was a button stays one once it is read, or the keyboard would lose its place.
   const [isButton] = useState(!isRead || location !== null);
 
@@ -37,7 +35,7 @@ export function NotificationLine({ rows, markRead }: NotificationLineProps) {
   return (
     <ListRow
       leading={<span className={iconLook}>{notificationIcon(row.category)}</span>}
-      title={<span className={isRead ? styles.read : undefined}>{text(notificationText(row.titleKey))}</span>}
+      title={<span className={isRead ? styles.read : undefined}>{text(row.text)}</span>}
       subtitle={
         <span className={styles.time}>
           <span>

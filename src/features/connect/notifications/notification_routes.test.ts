@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { notificationRoute } from './notification_routes';
+import type { Whom } from './whom';
 
 test.each([
   ['CONNECT_MESSAGE', 'notifConnectMessage', { conversation_id: 'c1' }, '/connect/c1'],
@@ -11,27 +12,18 @@ test.each([
   ['PHOTO_CASE', 'notifPhotoCaseReviewed', { case_id: 'p1' }, '/photos/p1'],
   ['PHOTO_CASE', 'notifPhotoCaseReviewed', {}, null],
   ['PRIVACY', 'notifPrivacyRequestDecided', {}, '/records/privacy'],
-  ['PRIVACY', 'notifPrivacyRequestDecided', { patient_id: 'c1' }, '/records/privacy?patient=c1'],
   ['MEASUREMENT_ALERT', 'notifMeasurementAlert', {}, '/measurements'],
   ['MEASUREMENT_ALERT', 'notifMeasurementAlertCareTeam', {}, '/pro/worklist'],
   ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', {}, null],
   ['DOSE_REMINDER', 'notifDoseReminder', {}, '/medications'],
-  ['DOSE_REMINDER', 'notifDoseReminder', { patient_id: 'c1' }, '/family/c1'],
   ['CLINICAL_ALERT', 'notifClinicalAlert', {}, '/tasks?tab=alerts'],
   ['ONCO_SUPPORT', 'notifOncoSupportRequest', {}, '/oncology/support'],
   ['ONCO_SUPPORT', 'notifOncoSupportAnswered', {}, '/oncology/support?tab=requests'],
-  [
-    'ONCO_SUPPORT',
-    'notifOncoSupportAnswered',
-    { patient_id: 'c1' },
-    '/oncology/support?tab=requests&patient=c1&acting',
-  ],
   ['EMERGENCY_STATUS', 'notifEmergencyTaken', {}, '/pro/responder'],
   ['EMERGENCY_NO_RESPONDER', 'notifEmergencyNoResponder', {}, '/emergency'],
   ['MEDICAL', 'notifItemShared', { patient_id: 'c1' }, '/pro-reports'],
   ['MEDICAL', 'notifItemShared', { transcript_id: 't1' }, '/records/consultations/transcript/t1'],
   ['MEDICAL', 'notifReportSigned', {}, '/records/consultations'],
-  ['MEDICAL', 'notifMinorItemShared', { patient_id: 'c1' }, '/records/consultations?patient=c1'],
   ['FACILITY_ADMIN', 'notifFacilityDocExpiring', { org_id: 'o1' }, '/facility?tab=documents&org=o1'],
   ['FACILITY_ADMIN', 'notifStaffDocExpiring', {}, '/facility?tab=staff'],
   [
@@ -46,4 +38,29 @@ test.each([
   ['constructor', 'notifTest', {}, null],
 ])('%s with %s and %j opens %s', (category, titleKey, payload, location) => {
   expect(notificationRoute(category, titleKey, payload)).toBe(location);
+});
+
+const child: Whom = { is: 'family', id: 'c1', name: 'Nathan' };
+const someone: Whom = { is: 'someone' };
+
+test.each<[category: string, titleKey: string, Whom, string | null]>([
+  ['DOSE_REMINDER', 'notifDoseReminder', child, '/family/c1'],
+  ['MONITORING_REMINDER', 'notifMeasurementReminder', child, '/family/c1'],
+  ['MEASUREMENT_ALERT', 'notifMeasurementUrgent', child, '/family/c1'],
+  ['MEASUREMENT_ALERT', 'notifCaregiverMeasurementAlert', child, '/family/c1'],
+  ['FOLLOW_REQUEST_ANSWERED', 'notifFollowAccepted', child, '/family/c1'],
+  ['PRIVACY', 'notifPrivacyRequestDecided', child, '/records/privacy?patient=c1'],
+  ['MEDICAL', 'notifReportSigned', child, '/records/consultations?patient=c1&acting'],
+  ['HOSPITAL_DISCHARGE', 'notifHospitalDischarge', child, '/records/timeline?patient=c1&acting'],
+  ['ONCO_SUPPORT', 'notifOncoSupportAnswered', child, '/oncology/support?tab=requests&patient=c1&acting'],
+  ['DOSE_REMINDER', 'notifDoseReminder', someone, '/family'],
+  ['MEASUREMENT_ALERT', 'notifMeasurementUrgent', someone, '/family'],
+  [
+    'APPOINTMENT_CONFIRMED',
+    'notifAppointmentConfirmed',
+    { is: 'patient', id: 'p1', name: null },
+    '/pro/agenda',
+  ],
+])('%s with %s about %j opens %s', (category, titleKey, whom, location) => {
+  expect(notificationRoute(category, titleKey, {}, whom)).toBe(location);
 });

@@ -1,7 +1,8 @@
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { PageLocation, PagePath } from '../../../core/navigation/paths';
+import { reader, type Whom } from './whom';
 
-type Rule = (titleKey: string, payload: JsonMap) => PageLocation | null;
+type Rule = (titleKey: string, payload: JsonMap, whom: Whom) => PageLocation | null;
 
 /** Such notifications go to the professionals of a patient, not to the patient. */
 const isCareTeamKey = (titleKey: string): boolean =>
@@ -15,10 +16,19 @@ const when =
   (titleKey) =>
     titleKey === key ? location : otherwise;
 
+/** What is due for each of the family stands in one list. */
+const family = '/family';
+
+/** Her own page, or the one of a child: no tap about somebody else ends in her record. */
+const toOwn =
+  (own: PageLocation, ofChild = (id: string): PageLocation => `/family/${id}`): Rule =>
+  (_titleKey, _payload, whom) =>
+    whom.is === 'family' ? ofChild(encodeURIComponent(whom.id)) : whom.is === 'someone' ? family : own;
+
 const toWorklistOr =
-  (location: PageLocation | null): Rule =>
-  (titleKey) =>
-    isCareTeamKey(titleKey) ? '/pro/worklist' : location;
+  (otherwise: Rule): Rule =>
+  (titleKey, payload, whom) =>
+    isCareTeamKey(titleKey) ? '/pro/worklist' : otherwise(titleKey, payload, whom);
 
 /** Where a page for each item lies below. */
 type ParentPath<Path = PagePath> = Path extends `${infer Parent}/:${string}` ? Parent : never;
@@ -33,27 +43,30 @@ const toItem =
 
 const toPhoto: Rule = (titleKey, payload) => {
   const parent = titleKey === 'notifPhotoCaseToReview' ? '/pro/photos' : '/photos';
-  return toItem(parent, 'case_id', null)(titleKey, payload);
+  return toItem(parent, 'case_id', null)(titleKey, payload, reader);
 };
 
-/** The doses of a child are reached from the child's own page. */
-const toDoses: Rule = (titleKey, payload) =>
-  isCareTeamKey(titleKey)
-    ? '/pro/worklist'
-    : toItem('/family', 'patient_id', '/medications')(titleKey, payload);
+const toMeasurements = toWorklistOr(toOwn('/measurements'));
+const toMedicines = toWorklistOr(toOwn('/medications'));
 
-/** What is about a child stands on the child's own page. */
-const toPatients = (
-  location: '/records/privacy' | '/records/consultations',
-  { patient_id: id }: JsonMap,
-): PageLocation => (typeof id === 'string' ? `${location}?patient=${encodeURIComponent(id)}` : location);
+const toPrivacyCentre = toOwn('/records/privacy', (id) => `/records/privacy?patient=${id}`);
+const toConsultations = toOwn(
+  '/records/consultations',
+  (id) => `/records/consultations?patient=${id}&acting`,
+);
+const toRecord = toOwn('/records', (id) => `/records/timeline?patient=${id}&acting`);
 
 /** What an organisation has answered stands among the requests of whoever has asked; a new one, at the organisation. */
-const toSupport: Rule = (titleKey, { patient_id: id }) => {
-  if (titleKey !== 'notifOncoSupportAnswered') return '/oncology/support';
-  const about = typeof id === 'string' ? (`&patient=${encodeURIComponent(id)}&acting` as const) : '';
-  return `/oncology/support?tab=requests${about}`;
-};
+const toAnsweredSupport = toOwn(
+  '/oncology/support?tab=requests',
+  (id) => `/oncology/support?tab=requests&patient=${id}&acting`,
+);
+const toSupport: Rule = (titleKey, payload, whom) =>
+  titleKey === 'notifOncoSupportAnswered' ? toAnsweredSupport(titleKey, payload, whom) : '/oncology/support';
+
+/** A professional hears of her patient's appointments, and of her own. */
+const toAppointments: Rule = (_titleKey, _payload, { is }) =>
+  is === 'patient' ? '/pro/agenda' : '/appointments';
 
 /** By what a title speaks of, the tab of the facility's console that shows it; the first one counts. */
 const tabsOfFacility = [
@@ -70,17 +83,17 @@ const toFacility: Rule = (titleKey, { org_id: id, tab: named }) => {
   return `/facility?tab=${tab}${typeof id === 'string' ? `&org=${encodeURIComponent(id)}` : ''}`;
 };
 
-const toPrivacyCentre: Rule = (titleKey, payload) =>
-  titleKey === 'notifPrivacyRequestDecided' ? toPatients('/records/privacy', payload) : null;
+const toPrivacy: Rule = (titleKey, payload, whom) =>
+  titleKey === 'notifPrivacyRequestDecided' ? toPrivacyCentre(titleKey, payload, whom) : null;
 
-const toConsultations: Rule = (titleKey, payload) =>
+const toMedical: Rule = (titleKey, payload, whom) =>
   titleKey === 'notifItemShared'
-    ? toItem('/records/consultations/transcript', 'transcript_id', '/pro-reports')(titleKey, payload)
-    : toPatients('/records/consultations', payload);
+    ? toItem('/records/consultations/transcript', 'transcript_id', '/pro-reports')(titleKey, payload, whom)
+    : toConsultations(titleKey, payload, whom);
 
 const rules = new Map<string, PageLocation | Rule>([
-  ['MEDICAL', toConsultations],
-  ['PRIVACY', toPrivacyCentre],
+  ['MEDICAL', toMedical],
+  ['PRIVACY', toPrivacy],
   ['CONNECT_MESSAGE', toItem('/connect', 'conversation_id', '/connect')],
   ['CALL_INCOMING', '/connect'],
   ['CALL_MISSED', '/connect'],
@@ -97,24 +110,24 @@ const rules = new Map<string, PageLocation | Rule>([
   ['LAB_CRITICAL_ESCALATION', '/pro/worklist'],
   ['LAB_CRITICAL_UNACKNOWLEDGED', '/pro/worklist'],
   ['LAB_SPECIMEN', '/pro/worklist'],
-  ['MEASUREMENT_ALERT', toWorklistOr('/measurements')],
-  ['MEASUREMENT_REMEASURE', toWorklistOr('/measurements')],
-  ['MONITORING_PLAN', '/measurements'],
-  ['MONITORING_REMINDER', '/measurements'],
+  ['MEASUREMENT_ALERT', toMeasurements],
+  ['MEASUREMENT_REMEASURE', toMeasurements],
+  ['MONITORING_PLAN', toMeasurements],
+  ['MONITORING_REMINDER', toMeasurements],
   ['MONITORING_ESCALATION', '/pro/worklist'],
-  ['DOSE_REMINDER', toDoses],
-  ['ADHERENCE_ALERT', toWorklistOr('/medications')],
-  ['TREATMENT_STARTED', toWorklistOr('/medications')],
-  ['TREATMENT_STOPPED', toWorklistOr('/medications')],
+  ['DOSE_REMINDER', toMedicines],
+  ['ADHERENCE_ALERT', toMedicines],
+  ['TREATMENT_STARTED', toMedicines],
+  ['TREATMENT_STOPPED', toMedicines],
   ['ONCO_SUPPORT', toSupport],
-  ['VACCINATION_REMINDER', '/family'],
+  ['VACCINATION_REMINDER', toOwn('/family')],
   ['PHOTO_CASE', toPhoto],
   ['FOLLOW_REQUEST', '/pro-follow-requests'],
-  ['FOLLOW_REQUEST_ANSWERED', '/choose-doctor'],
+  ['FOLLOW_REQUEST_ANSWERED', toOwn('/choose-doctor')],
   ['APPOINTMENT_REQUEST', '/pro/agenda'],
-  ['APPOINTMENT_CONFIRMED', '/appointments'],
+  ['APPOINTMENT_CONFIRMED', toAppointments],
   ['APPOINTMENT_DECLINED', '/appointments'],
-  ['APPOINTMENT_RESCHEDULED', '/appointments'],
+  ['APPOINTMENT_RESCHEDULED', toAppointments],
   ['IMMEDIATE_CONSULTATION_REQUEST', '/pro/agenda'],
   ['IMMEDIATE_CONSULTATION_EXPIRED', '/consult-now'],
   ['CONSULTATION_STARTING', toItem('/teleconsult', 'appointment_id', '/appointments')],
@@ -132,8 +145,8 @@ const rules = new Map<string, PageLocation | Rule>([
   ['EMERGENCY_HANDOVER', '/pro/worklist'],
   ['TRANSFER_REQUESTED', '/pro/worklist'],
   ['TRANSFER_DECIDED', '/pro/worklist'],
-  ['HOSPITAL_ADMISSION', '/records'],
-  ['HOSPITAL_DISCHARGE', '/records'],
+  ['HOSPITAL_ADMISSION', toRecord],
+  ['HOSPITAL_DISCHARGE', toRecord],
   ['FACILITY_ADMIN', toFacility],
   ['AFFILIATION', '/application'],
   ['COVERAGE_AGREEMENT', '/coverage'],
@@ -151,12 +164,17 @@ const rules = new Map<string, PageLocation | Rule>([
   ['REFUND_PAID', '/billing'],
 ]);
 
-const anyOther = toWorklistOr(null);
+const anyOther = toWorklistOr(() => null);
 
 /** The location that a notification opens, or null when there is nothing to open. */
-export function notificationRoute(category: string, titleKey: string, payload: JsonMap): PageLocation | null {
-  // Relatives are told that something happened; the patient's own pages stay closed to them.
-  if (titleKey.startsWith('notifCaregiver')) return null;
+export function notificationRoute(
+  category: string,
+  titleKey: string,
+  payload: JsonMap,
+  whom: Whom = reader,
+): PageLocation | null {
+  // Relatives are told that something happened; the patient's own pages stay closed to those who don't act for her.
+  if (titleKey.startsWith('notifCaregiver') && whom.is !== 'family' && whom.is !== 'someone') return null;
   const rule = rules.get(category) ?? anyOther;
-  return typeof rule === 'string' ? rule : rule(titleKey, payload);
+  return typeof rule === 'string' ? rule : rule(titleKey, payload, whom);
 }

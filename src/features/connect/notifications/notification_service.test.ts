@@ -4,7 +4,6 @@ import { type Sandbox, startSandbox } from '../../../../sandbox/server';
 import { decide, newDevice } from '../../../../sandbox/test_client';
 import type { NotificationRow } from './notification_service';
 import { NotificationService, pageSize, unreadNewsProvider } from './notification_service';
-import { notificationText } from './notification_texts';
 
 let sandbox: Sandbox;
 let device: ReturnType<typeof newDevice>;
@@ -48,9 +47,4 @@ test('what is urgent comes first, also from below a full page of other news', as
     ...Array(3).fill('notifAccountSuspended'),
     'notifEmployerProgram',
   ]);
-});
-
-test('a key that has no sentence yet still says something', () => {
-  expect(notificationText('notifFromNextYear')).toContain('You have a new notification.');
-  expect(notificationText('constructor')).toContain('Vous avez une nouvelle notification.');
 });

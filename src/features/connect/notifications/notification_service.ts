@@ -2,6 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { NotificationTableRow } from '../../../../contract/connect/notifications';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
+import type { PageLocation } from '../../../core/navigation/paths';
 import type { Wording } from '../../../core/text/wording';
 
 export interface NotificationRow {
@@ -82,37 +83,36 @@ export const unreadNotificationCountProvider = queryOptions({
   queryFn: NotificationService.unreadCount,
 });
 
-export interface LatestNotification extends NotificationRow {
+/** With what it says to its reader, and where it leads her. */
+export interface ToldNotification extends NotificationRow {
   text: Wording;
+  location: PageLocation | null;
 }
 
-/**
- * What the home page shows of them, each with its sentence. All sentences together are a large
- * file, which thus comes beside the notifications and not with the page.
- */
-async function listWithSentences(wanted: Wanted): Promise<LatestNotification[]> {
-  const [rows, { notificationText }] = await Promise.all([
+/** All sentences together are a large file, which thus comes beside the notifications and not with the page. */
+export async function listTold(holders: QueryClient, wanted: Wanted): Promise<ToldNotification[]> {
+  const [rows, { tellNotifications }] = await Promise.all([
     NotificationService.list(wanted),
-    import('./notification_texts'),
+    import('./told_notifications'),
   ]);
-  return rows.map((row) => ({ ...row, text: notificationText(row.titleKey) }));
+  return tellNotifications(holders, rows);
 }
 
 export const latestNotificationsProvider = queryOptions({
   queryKey: ['latest_notifications'],
-  queryFn: () => listWithSentences({ limit: 5 }),
+  queryFn: ({ client }) => listTold(client, { limit: 5 }),
 });
 
 /** What somebody who works here hasn't read, the urgent first. */
 export const unreadNewsProvider = queryOptions({
   queryKey: [...unreadNotifications.queryKey, 'news'],
-  queryFn: async () => {
-    const news = await listWithSentences({ unread: true });
+  queryFn: async ({ client }) => {
+    const news = await listTold(client, { unread: true });
     // Below a full page of others an urgent one may still lie.
     const urgent =
       news.length < pageSize
         ? news.filter(isHighPriority)
-        : await listWithSentences({ unread: true, urgent: true });
+        : await listTold(client, { unread: true, urgent: true });
     return [...urgent, ...news.filter((row) => !isHighPriority(row))];
   },
 });

@@ -1,4 +1,5 @@
 import type { Wording } from '../../../../core/text/wording';
+import type { TextAboutPatient } from './text_about_patient';
 
 /** The account, its data, and the people who run Tuvela. */
 export const accountTexts = {
@@ -26,18 +27,33 @@ export const accountTexts = {
     "Votre compte Tuvela est rétabli : vous pouvez l'utiliser.",
     'Your Tuvela account is active again: you can use it.',
   ],
-  notifPrivacyRequestDecided: [
-    'Votre demande sur vos données a reçu une réponse : voir Confidentialité et autorisations.',
-    'Your request about your data has been answered: see Privacy and permissions.',
-  ],
-  notifBreakGlassAccess: [
-    "Un accès exceptionnel et tracé à votre résumé médical a été autorisé par l'administration de Tuvela.",
-    'An exceptional, logged access to your medical summary was authorised by Tuvela administration.',
-  ],
-  notifMinorMajority: [
-    'Votre enfant devient majeur : il doit reprendre son dossier.',
-    'Your child is coming of age: they must take over their record.',
-  ],
+  notifPrivacyRequestDecided: {
+    what: ['Réponse à une demande sur les données', 'Request about data answered'],
+    toDo: ['voir Confidentialité et autorisations', 'see Privacy and permissions'],
+    plain: [
+      'Votre demande sur vos données a reçu une réponse : voir Confidentialité et autorisations.',
+      'Your request about your data has been answered: see Privacy and permissions.',
+    ],
+  },
+  notifBreakGlassAccess: {
+    what: [
+      'Accès exceptionnel et tracé au résumé médical',
+      'Exceptional, logged access to the medical summary',
+    ],
+    toDo: ["autorisé par l'administration de Tuvela", 'authorised by Tuvela administration'],
+    plain: [
+      "Un accès exceptionnel et tracé à votre résumé médical a été autorisé par l'administration de Tuvela.",
+      'An exceptional, logged access to your medical summary was authorised by Tuvela administration.',
+    ],
+  },
+  notifMinorMajority: {
+    what: ['La majorité approche', 'Coming of age soon'],
+    toDo: ['le dossier doit changer de mains', 'the record must be taken over'],
+    plain: [
+      'Votre enfant devient majeur : il doit reprendre son dossier.',
+      'Your child is coming of age: they must take over their record.',
+    ],
+  },
   notifMajorityClaimAccepted: [
     'Reprise de dossier acceptée : ouvrez votre dossier médical.',
     'Record takeover accepted: open your medical record.',
@@ -86,4 +102,4 @@ export const accountTexts = {
     'Accès exceptionnel à un dossier : contrôlez-le dans la console.',
     'Exceptional access to a record: review it in the console.',
   ],
-} satisfies Record<string, Wording>;
+} satisfies Record<string, Wording | TextAboutPatient>;

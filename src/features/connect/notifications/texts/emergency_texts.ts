@@ -1,4 +1,5 @@
 import type { Wording } from '../../../../core/text/wording';
+import type { TextAboutPatient } from './text_about_patient';
 
 /** Emergencies, transport, the hospital, and the tasks and alerts of those who care for somebody there. */
 export const emergencyTexts = {
@@ -58,18 +59,26 @@ export const emergencyTexts = {
     'Votre demande de transfert a reçu une réponse : lisez-la.',
     'Your transfer request has been answered: read the reply.',
   ],
-  notifHospitalAdmission: [
-    "Admission à l'hôpital enregistrée : consultez votre dossier.",
-    'Hospital admission recorded: see your record.',
-  ],
-  notifHospitalDischarge: [
-    "Sortie de l'hôpital enregistrée : suivez les consignes reçues.",
-    'Hospital discharge recorded: follow the instructions given.',
-  ],
-  notifClinicalAlert: [
-    'Alerte clinique pour un patient : ouvrez-la maintenant.',
-    'Clinical alert for a patient: open it now.',
-  ],
+  notifHospitalAdmission: {
+    what: ["Admission à l'hôpital enregistrée", 'Hospital admission recorded'],
+    toDo: ['ouvrez le dossier', 'see the record'],
+    plain: [
+      "Admission à l'hôpital enregistrée : consultez votre dossier.",
+      'Hospital admission recorded: see your record.',
+    ],
+  },
+  notifHospitalDischarge: {
+    what: ["Sortie de l'hôpital enregistrée", 'Hospital discharge recorded'],
+    toDo: ['suivez les consignes reçues', 'follow the instructions given'],
+  },
+  notifClinicalAlert: {
+    what: ['Alerte clinique', 'Clinical alert'],
+    toDo: ['ouvrez-la maintenant', 'open it now'],
+    plain: [
+      'Alerte clinique pour un patient : ouvrez-la maintenant.',
+      'Clinical alert for a patient: open it now.',
+    ],
+  },
   notifTaskAssigned: [
     "Une tâche vous est confiée : vérifiez l'heure prévue.",
     'You have a new task: check when it is due.',
@@ -87,4 +96,4 @@ export const emergencyTexts = {
     'Une tâche que vous avez confiée reste en retard : voyez pourquoi.',
     'A task you assigned is still overdue: find out why.',
   ],
-} satisfies Record<string, Wording>;
+} satisfies Record<string, Wording | TextAboutPatient>;

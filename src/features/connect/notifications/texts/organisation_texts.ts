@@ -1,4 +1,5 @@
 import type { Wording } from '../../../../core/text/wording';
+import type { TextAboutPatient } from './text_about_patient';
 
 /** Facilities and their staff, health coverage, and payments. */
 export const organisationTexts = {
@@ -91,50 +92,78 @@ export const organisationTexts = {
     'Un assuré a déposé une réclamation : répondez-lui.',
     'A member has filed a complaint: please answer it.',
   ],
-  notifComplaintAnswered: [
-    'Votre réclamation a reçu une réponse : lisez-la.',
-    'Your complaint has been answered: read the reply.',
-  ],
+  notifComplaintAnswered: {
+    what: ['Réponse à une réclamation', 'Reply to a complaint'],
+    toDo: ['lisez-la', 'read it'],
+    plain: [
+      'Votre réclamation a reçu une réponse : lisez-la.',
+      'Your complaint has been answered: read the reply.',
+    ],
+  },
   notifEmployerProgram: [
     "Vous gérez la couverture de l'entreprise : ajoutez les employés.",
     "You manage your company's coverage: add the employees.",
   ],
-  notifEnrollmentStage: [
-    "Du nouveau sur votre adhésion : voyez ce qu'il reste à faire.",
-    'Update on your membership: see what is left to do.',
-  ],
+  notifEnrollmentStage: {
+    what: ['Du nouveau sur une adhésion santé', 'Update on a health membership'],
+    toDo: ["voyez ce qu'il reste à faire", 'see what is left to do'],
+    plain: [
+      "Du nouveau sur votre adhésion : voyez ce qu'il reste à faire.",
+      'Update on your membership: see what is left to do.',
+    ],
+  },
   notifInsuranceSubscriptionRequest: [
     "Demande d'adhésion à une de vos offres : activez ou refusez.",
     'Someone wants to join one of your plans: activate or decline.',
   ],
-  notifInsuranceMembershipProposed: [
-    'Une adhésion santé vous est proposée : acceptez ou refusez.',
-    'A health membership is proposed to you: accept or decline.',
-  ],
-  notifInsuranceActivated: [
-    'Votre couverture santé est active : votre carte est prête.',
-    'Your health coverage is active: your card is ready.',
-  ],
-  notifInsuranceDeclined: [
-    "Demande d'adhésion refusée : vous pouvez choisir une autre offre.",
-    'Membership request declined: you can choose another plan.',
-  ],
-  notifClaimSubmitted: [
-    'Demande de prise en charge envoyée : la réponse suivra.',
-    'Claim submitted: the answer will follow.',
-  ],
-  notifClaimDecided: [
-    'Demande de prise en charge : la réponse est arrivée, lisez-la.',
-    'Your claim has been decided: read the answer.',
-  ],
-  notifPreauthorizationRequested: [
-    'Autorisation de soins demandée : la réponse suivra.',
-    'Care authorisation requested: the answer will follow.',
-  ],
-  notifPreauthorizationDecided: [
-    'Autorisation de soins : la réponse est arrivée, lisez-la.',
-    'Care authorisation: the answer has arrived, read it.',
-  ],
+  notifInsuranceMembershipProposed: {
+    what: ['Adhésion santé proposée', 'Health membership proposed'],
+    toDo: ['acceptez ou refusez', 'accept or decline'],
+    plain: [
+      'Une adhésion santé vous est proposée : acceptez ou refusez.',
+      'A health membership is proposed to you: accept or decline.',
+    ],
+  },
+  notifInsuranceActivated: {
+    what: ['Couverture santé active', 'Health coverage active'],
+    toDo: ['la carte est prête', 'the card is ready'],
+    plain: [
+      'Votre couverture santé est active : votre carte est prête.',
+      'Your health coverage is active: your card is ready.',
+    ],
+  },
+  notifInsuranceDeclined: {
+    what: ["Demande d'adhésion refusée", 'Membership request declined'],
+    toDo: ['choisissez une autre offre', 'choose another plan'],
+    plain: [
+      "Demande d'adhésion refusée : vous pouvez choisir une autre offre.",
+      'Membership request declined: you can choose another plan.',
+    ],
+  },
+  notifClaimSubmitted: {
+    what: ['Demande de prise en charge envoyée', 'Claim submitted'],
+    toDo: ['la réponse suivra', 'the answer will follow'],
+  },
+  notifClaimDecided: {
+    what: ['Réponse à une demande de prise en charge', 'Claim decided'],
+    toDo: ['lisez-la', 'read the answer'],
+    plain: [
+      'Demande de prise en charge : la réponse est arrivée, lisez-la.',
+      'Your claim has been decided: read the answer.',
+    ],
+  },
+  notifPreauthorizationRequested: {
+    what: ['Autorisation de soins demandée', 'Care authorisation requested'],
+    toDo: ['la réponse suivra', 'the answer will follow'],
+  },
+  notifPreauthorizationDecided: {
+    what: ['Réponse à une demande de soins', 'Care authorisation decided'],
+    toDo: ['lisez-la', 'read the answer'],
+    plain: [
+      'Autorisation de soins : la réponse est arrivée, lisez-la.',
+      'Care authorisation: the answer has arrived, read it.',
+    ],
+  },
   notifPaymentSucceeded: [
     'Paiement réussi : votre reçu est disponible.',
     'Payment successful: your receipt is available.',
@@ -147,4 +176,4 @@ export const organisationTexts = {
     "Un remboursement vous est envoyé : vérifiez qu'il est arrivé.",
     'A refund has been sent to you: check that it has arrived.',
   ],
-} satisfies Record<string, Wording>;
+} satisfies Record<string, Wording | TextAboutPatient>;
