@@ -1,3 +1,18 @@
+/** Who can open an account, in the order in which the kinds are offered. */
+export const accountKinds = [
+  'PATIENT',
+  'DOCTOR',
+  'NURSE',
+  'MIDWIFE',
+  'PARAMEDIC',
+  'HOSPITAL',
+  'PHARMACY',
+  'LABORATORY',
+  'AMBULANCE',
+  'INSURANCE',
+] as const;
+export type AccountKind = (typeof accountKinds)[number];
+
 export interface AccountProcedures {
   register_session: { params: RegisterSessionParams; answer: SessionRegistrationRow };
   logout_session: { answer: null };

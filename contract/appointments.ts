@@ -62,7 +62,8 @@ export interface ImmediateDoctorRow {
   specialty_en: string | null;
 }
 
-export type ConsultationMode = 'VIDEO' | 'AUDIO' | 'IN_PERSON';
+export const consultationModes = ['VIDEO', 'AUDIO', 'IN_PERSON'] as const;
+export type ConsultationMode = (typeof consultationModes)[number];
 
 export interface ConsultationPeriodRow {
   /** 1 is Monday, 7 is Sunday. */

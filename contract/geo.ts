@@ -23,3 +23,15 @@ export interface GeoHitRow {
 export interface GeoTables {
   geo_zones: { code: string; name: string; level: string; parent_code: string };
 }
+
+/** What has borders in the country, from the largest on. */
+export const zoneLevels = [
+  'PROVINCE',
+  'CITY',
+  'TERRITORY',
+  'COMMUNE',
+  'SECTOR',
+  'CHEFFERIE',
+  'QUARTIER',
+] as const;
+export type ZoneLevel = (typeof zoneLevels)[number];

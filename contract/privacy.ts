@@ -19,18 +19,20 @@ export interface PrivacyProcedures {
 }
 
 /** The parts of a record that are opened one by one. */
-export type PrivacyScope =
-  | 'SUMMARY'
-  | 'MEDICAL_RECORDS'
-  | 'PRESCRIPTIONS'
-  | 'MEASUREMENTS'
-  | 'LAB_RESULTS'
-  | 'MEDICATION_ADHERENCE'
-  | 'DERMATOLOGY_IMAGES'
-  | 'EMERGENCY_DATA'
-  | 'INSURANCE_DATA'
-  | 'GEOLOCATION'
-  | 'AI_ANALYSIS';
+export const privacyScopes = [
+  'SUMMARY',
+  'MEDICAL_RECORDS',
+  'PRESCRIPTIONS',
+  'MEASUREMENTS',
+  'LAB_RESULTS',
+  'MEDICATION_ADHERENCE',
+  'DERMATOLOGY_IMAGES',
+  'EMERGENCY_DATA',
+  'INSURANCE_DATA',
+  'GEOLOCATION',
+  'AI_ANALYSIS',
+] as const;
+export type PrivacyScope = (typeof privacyScopes)[number];
 
 /** What a use of somebody's data rests on. */
 export type LegalBasis =

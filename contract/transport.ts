@@ -18,17 +18,19 @@ export interface TransportProcedures {
   add_prehospital_record: { params: PrehospitalRecordParams; answer: null };
 }
 
-export type TransportStatus =
-  | 'REQUESTED'
-  | 'AWAITING_REGULATION'
-  | 'ASSIGNED'
-  | 'EN_ROUTE'
-  | 'ON_SCENE'
-  | 'PATIENT_ON_BOARD'
-  | 'IN_TRANSPORT'
-  | 'HANDED_OVER'
-  | 'COMPLETED'
-  | 'CANCELLED';
+/** The order in which a mission goes on. */
+export const transportStatusSequence = [
+  'REQUESTED',
+  'AWAITING_REGULATION',
+  'ASSIGNED',
+  'EN_ROUTE',
+  'ON_SCENE',
+  'PATIENT_ON_BOARD',
+  'IN_TRANSPORT',
+  'HANDED_OVER',
+  'COMPLETED',
+] as const;
+export type TransportStatus = (typeof transportStatusSequence)[number] | 'CANCELLED';
 
 export type TransportPriority = 'IMMEDIATE' | 'URGENT' | 'SCHEDULED';
 export type VehicleLevel = 'BASIC' | 'ADVANCED' | 'TRANSPORT_ONLY' | 'OTHER';

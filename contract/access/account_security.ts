@@ -7,7 +7,8 @@ export interface AccountSecurityProcedures {
   cancel_account_recovery: { params: { p_id: string }; answer: null };
 }
 
-export type RecoveryReason = 'MATCH_DETECTED' | 'LOST_PHONE' | 'OTHER';
+export const recoveryReasons = ['MATCH_DETECTED', 'LOST_PHONE', 'OTHER'] as const;
+export type RecoveryReason = (typeof recoveryReasons)[number];
 
 /** Everything that ties an account to one real person. */
 export interface IdentityOverviewRow {

@@ -56,6 +56,14 @@ export type InvoiceStatus =
   | 'PAID'
   | 'CLOSED';
 
+/** What the insurer still has to decide on. */
+export const openInvoiceStatuses: readonly InvoiceStatus[] = [
+  'SUBMITTED',
+  'UNDER_REVIEW',
+  'DOCUMENTS_REQUESTED',
+  'CONTESTED',
+];
+
 export type LineDecision = 'ACCEPTED' | 'PARTIALLY_ACCEPTED' | 'CONTESTED' | 'REFUSED';
 
 export type InvoiceDecision = 'FINALIZE' | 'DOCUMENTS_REQUESTED' | 'REJECTED';

@@ -26,15 +26,18 @@ export interface InsurancePlanTables {
 
 export type PremiumPeriod = 'MONTHLY' | 'QUARTERLY' | 'YEARLY';
 
-export type ServiceCategory =
-  | 'CONSULTATION'
-  | 'TELECONSULTATION'
-  | 'PHARMACY'
-  | 'LAB'
-  | 'IMAGING'
-  | 'HOSPITALIZATION'
-  | 'EMERGENCY'
-  | 'OTHER';
+/** In the order in which every list shows them. */
+export const serviceCategories = [
+  'CONSULTATION',
+  'TELECONSULTATION',
+  'PHARMACY',
+  'LAB',
+  'IMAGING',
+  'HOSPITALIZATION',
+  'EMERGENCY',
+  'OTHER',
+] as const;
+export type ServiceCategory = (typeof serviceCategories)[number];
 
 /** What a plan pays of one kind of care. */
 export interface PublishedCoverage {

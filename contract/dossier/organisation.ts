@@ -16,6 +16,19 @@ export interface OrganisationApplicationProcedures {
   submit_organization_application: { params: { p_org: string }; answer: SubmissionRow };
 }
 
+export const organisationTypes = [
+  'HOSPITAL',
+  'CLINIC',
+  'HEALTH_CENTER',
+  'PHARMACY',
+  'LABORATORY',
+  'IMAGING_CENTER',
+  'AMBULANCE_SERVICE',
+  'INSURANCE',
+  'MUTUAL',
+] as const;
+export type OrganisationType = (typeof organisationTypes)[number];
+
 export interface OrganisationApplicationRow {
   org_id: string;
   type: string;

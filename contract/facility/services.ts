@@ -14,22 +14,30 @@ export interface FacilityServiceProcedures {
   };
 }
 
-export type FacilityServiceKind =
-  | 'OUTPATIENT'
-  | 'EMERGENCY'
-  | 'HOSPITALIZATION'
-  | 'MATERNITY'
-  | 'PEDIATRICS'
-  | 'SURGERY'
-  | 'INTERNAL_MEDICINE'
-  | 'LABORATORY'
-  | 'IMAGING'
-  | 'PHARMACY'
-  | 'ICU'
-  | 'AMBULANCE'
-  | 'OTHER';
+export const facilityServiceKinds = [
+  'OUTPATIENT',
+  'EMERGENCY',
+  'HOSPITALIZATION',
+  'MATERNITY',
+  'PEDIATRICS',
+  'SURGERY',
+  'INTERNAL_MEDICINE',
+  'LABORATORY',
+  'IMAGING',
+  'PHARMACY',
+  'ICU',
+  'AMBULANCE',
+  'OTHER',
+] as const;
+export type FacilityServiceKind = (typeof facilityServiceKinds)[number];
 
-export type FacilityServiceStatus = 'ACTIVE' | 'TEMPORARILY_CLOSED' | 'IN_PREPARATION' | 'UNAVAILABLE';
+export const facilityServiceStatuses = [
+  'ACTIVE',
+  'TEMPORARILY_CLOSED',
+  'IN_PREPARATION',
+  'UNAVAILABLE',
+] as const;
+export type FacilityServiceStatus = (typeof facilityServiceStatuses)[number];
 
 export interface FacilityServiceRow {
   id: string;

@@ -60,6 +60,26 @@ export type StaffStatus =
 /** "OPEN" is whatever the facility still has to complete, "PENDING" what waits to be reviewed. */
 export type StaffFilter = 'OPEN' | 'PENDING' | 'APPROVED' | 'SUSPENDED' | 'ENDED' | 'REJECTED';
 
+/** The declarations that each filter of the register shows. */
+export const staffStatusesByFilter: Record<StaffFilter, readonly StaffStatus[]> = {
+  OPEN: ['DRAFT', 'INCOMPLETE', 'INFO_REQUESTED'],
+  PENDING: ['SUBMITTED', 'UNDER_REVIEW'],
+  APPROVED: ['APPROVED'],
+  SUSPENDED: ['SUSPENDED'],
+  ENDED: ['ENDED'],
+  REJECTED: ['REJECTED'],
+};
+
+/** Nobody has decided on these yet. */
+export const undecidedStaffStatuses = [...staffStatusesByFilter.OPEN, ...staffStatusesByFilter.PENDING];
+
+/** Whoever is one of these, by category or by contract, learns there. */
+export const learningRelations = ['INTERN', 'RESIDENT', 'TRAINEE'] satisfies (StaffCategory &
+  StaffRelation)[];
+
+export const isTraining = (category: unknown, relation: unknown): boolean =>
+  learningRelations.some((each) => each === category || each === relation);
+
 export interface StaffRegisterRow {
   id: string;
   name: string;

@@ -80,6 +80,14 @@ export type StaffDocumentState =
   | 'CORRECTIONS_REQUIRED'
   | 'SUBMITTED';
 
+/** In these states somebody still has to hand the paper in. */
+export const lackingPaperStates: readonly StaffDocumentState[] = [
+  'MISSING',
+  'REJECTED',
+  'EXPIRED',
+  'CORRECTIONS_REQUIRED',
+];
+
 export interface ChecklistEntry {
   requirement_id: string;
   code: string | null;

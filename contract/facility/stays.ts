@@ -35,7 +35,8 @@ export interface StayProcedures {
 
 export type StayScope = 'CURRENT' | 'TO_CLOSE' | 'PERIOD';
 export type StayStatus = 'ADMITTED' | 'DISCHARGED' | 'TRANSFERRED' | 'LEFT_AGAINST_ADVICE';
-export type DischargeDestination = 'HOME' | 'OTHER_FACILITY' | 'OTHER';
+export const dischargeDestinations = ['HOME', 'OTHER_FACILITY', 'OTHER'] as const;
+export type DischargeDestination = (typeof dischargeDestinations)[number];
 export type PlannedAdmissionStatus = 'PLANNED' | 'ADMITTED' | 'NO_SHOW' | 'CANCELLED';
 
 export interface StayRow {

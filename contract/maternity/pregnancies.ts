@@ -1,3 +1,6 @@
+/** Beyond it a child has long been born; in days since the last period began. */
+export const longestPregnancy = 300;
+
 /** What professionals write down about a pregnancy. Its texts are "" where nothing was typed. */
 export interface PregnancyProcedures {
   pregnancy_overview: { params: { p_patient: string }; answer: PregnancySummary[] | null };

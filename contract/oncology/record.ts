@@ -84,17 +84,21 @@ export interface RecordDiagnosisRow {
   recorded_at: string;
 }
 
-export type TreatmentModality =
-  | 'CHEMOTHERAPY'
-  | 'RADIOTHERAPY'
-  | 'SURGERY'
-  | 'IMMUNOTHERAPY'
-  | 'HORMONE_THERAPY'
-  | 'TARGETED_THERAPY'
-  | 'PALLIATIVE_CARE'
-  | 'OTHER';
-export type TreatmentPlanStatus = 'PLANNED' | 'ACTIVE' | 'COMPLETED' | 'STOPPED';
-export type TreatmentSessionStatus = 'SCHEDULED' | 'DONE' | 'MISSED' | 'CANCELLED';
+export const treatmentModalities = [
+  'CHEMOTHERAPY',
+  'RADIOTHERAPY',
+  'SURGERY',
+  'IMMUNOTHERAPY',
+  'HORMONE_THERAPY',
+  'TARGETED_THERAPY',
+  'PALLIATIVE_CARE',
+  'OTHER',
+] as const;
+export type TreatmentModality = (typeof treatmentModalities)[number];
+export const treatmentPlanStatuses = ['PLANNED', 'ACTIVE', 'COMPLETED', 'STOPPED'] as const;
+export type TreatmentPlanStatus = (typeof treatmentPlanStatuses)[number];
+export const treatmentSessionStatuses = ['SCHEDULED', 'DONE', 'MISSED', 'CANCELLED'] as const;
+export type TreatmentSessionStatus = (typeof treatmentSessionStatuses)[number];
 
 export interface TreatmentPlanRow {
   id: string;

@@ -1,6 +1,6 @@
+import { accountKinds } from '../../contract/account';
 import type { User } from '../engine/auth/tables';
 import type { World } from '../engine/world';
-import { accountKinds } from './tables';
 
 /** The profile begins with what was typed at sign-up. */
 export function createProfile(world: World, { id, metadata, createdAt }: Readonly<User>): void {

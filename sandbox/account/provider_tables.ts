@@ -1,3 +1,4 @@
+import type { OrganisationType } from '../../contract/dossier/organisation';
 import { Table } from '../engine/table';
 
 /** How far the operator's team has got with an application. */
@@ -29,19 +30,6 @@ export interface Professional {
   availableForEmergencies: boolean;
   createdAt: string;
 }
-
-export const organisationTypes = [
-  'HOSPITAL',
-  'CLINIC',
-  'HEALTH_CENTER',
-  'PHARMACY',
-  'LABORATORY',
-  'IMAGING_CENTER',
-  'AMBULANCE_SERVICE',
-  'INSURANCE',
-  'MUTUAL',
-] as const;
-export type OrganisationType = (typeof organisationTypes)[number];
 
 export interface Organisation {
   id: string;

@@ -1,8 +1,8 @@
+import type { AccountKind } from '../../contract/account';
 import { hashPassword } from '../engine/auth/passwords';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import type { Patient } from '../profile/tables';
-import type { AccountKind } from './tables';
 
 export const seedPassword = 'mbote-2030';
 let passwordHash: string | undefined;

@@ -1,18 +1,5 @@
+import type { AccountKind } from '../../contract/account';
 import { Table } from '../engine/table';
-
-export const accountKinds = [
-  'PATIENT',
-  'DOCTOR',
-  'NURSE',
-  'MIDWIFE',
-  'PARAMEDIC',
-  'HOSPITAL',
-  'PHARMACY',
-  'LABORATORY',
-  'AMBULANCE',
-  'INSURANCE',
-] as const;
-export type AccountKind = (typeof accountKinds)[number];
 
 export type IdentityStatus =
   | 'NOT_SUBMITTED'

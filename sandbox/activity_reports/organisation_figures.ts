@@ -1,4 +1,4 @@
-import type { OrganisationType } from '../account/provider_tables';
+import type { OrganisationType } from '../../contract/dossier/organisation';
 import { documentBoard } from '../facility/documents';
 import { hospitalFigures } from './hospital_figures';
 import type { Indicator } from './indicator';

@@ -1,12 +1,10 @@
-import type { StaffStatus } from '../../contract/facility/staff';
+import { undecidedStaffStatuses } from '../../contract/facility/staff';
 import type { World } from '../engine/world';
 import { endsWithin, isRunning, renewalNotice } from '../facility/staff/figures';
 import { papersOf } from '../facility/staff/papers';
 import type { StaffDeclaration } from '../facility/staff/tables';
 import { nameOf } from '../facility/staff/who';
 import type { Indicator } from './indicator';
-
-const unfinished: StaffStatus[] = ['DRAFT', 'INCOMPLETE', 'SUBMITTED', 'UNDER_REVIEW', 'INFO_REQUESTED'];
 
 const declarations =
   (isMeant: (declaration: Readonly<StaffDeclaration>, world: World) => boolean): Indicator['items'] =>
@@ -24,7 +22,7 @@ export const staffFigures: Indicator[] = [
     scope: 'now',
     definition:
       'Déclarations en brouillon, à compléter, soumises, en vérification ou en attente de complément.',
-    items: declarations(({ status }) => unfinished.includes(status)),
+    items: declarations(({ status }) => undecidedStaffStatuses.includes(status)),
   },
   {
     code: 'st_papers',

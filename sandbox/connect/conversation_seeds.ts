@@ -1,6 +1,6 @@
+import type { AccountKind } from '../../contract/account';
 import type { CallType } from '../../contract/calls';
 import { seedUserId } from '../account/seeds';
-import type { AccountKind } from '../account/tables';
 import { seedDoctorId } from '../care_team/seeds';
 import type { Shift } from '../engine/clock';
 import { seedId } from '../engine/seed_id';

@@ -3,7 +3,7 @@ import type {
   DirectoryEntryRow,
   DirectoryKind,
 } from '../../contract/connect/conversations';
-import type { OrganisationType } from '../account/provider_tables';
+import type { OrganisationType } from '../../contract/dossier/organisation';
 import { zoneLabel } from '../geo/zones';
 import { plainText } from '../geo/zones/plain_text';
 import { specialties } from '../reference/specialties';

@@ -1,33 +1,24 @@
-import type { ServiceCategory } from '../../contract/coverage/plans';
+import { type ServiceCategory, serviceCategories } from '../../contract/coverage/plans';
+import { roundMinor } from '../../contract/money';
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
 import { beginMembership, takeStep } from './memberships';
 import type { Membership } from './tables';
 
-const categories: readonly string[] = [
-  'CONSULTATION',
-  'TELECONSULTATION',
-  'PHARMACY',
-  'LAB',
-  'IMAGING',
-  'HOSPITALIZATION',
-  'EMERGENCY',
-  'OTHER',
-] satisfies ServiceCategory[];
-
 const categoryField = { category: 'Kind of care, such as PHARMACY' };
 
 function categoryIn({ category = '' }: Record<string, string>): ServiceCategory {
   const written = category.trim().toUpperCase() || 'CONSULTATION';
-  if (!categories.includes(written)) throw new Refusal('FIELDS_MISSING');
-  return written as ServiceCategory;
+  const known = serviceCategories.find((each) => each === written);
+  if (!known) throw new Refusal('FIELDS_MISSING');
+  return known;
 }
 
 /** Dollars as they are written, in cents; an empty field is nothing. */
 function centsIn(written = ''): number | null {
   if (written.trim() === '') return null;
-  const cents = Math.round(Number(written.replace(',', '.')) * 100);
+  const cents = roundMinor(Number(written.replace(',', '.')) * 100);
   if (!(cents >= 0)) throw new Refusal('FIELDS_MISSING');
   return cents;
 }

@@ -1,4 +1,4 @@
-import type { ProviderInvoiceProcedures } from '../../contract/coverage/invoices';
+import { openInvoiceStatuses, type ProviderInvoiceProcedures } from '../../contract/coverage/invoices';
 import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -10,15 +10,8 @@ import { tellOrganisation } from './organisations';
 import { reckonShares, statusAfterReview, totalOf } from './reckoning';
 import type { InvoiceLine, ProviderInvoice } from './tables';
 
-const openStatuses: readonly ProviderInvoice['status'][] = [
-  'SUBMITTED',
-  'UNDER_REVIEW',
-  'DOCUMENTS_REQUESTED',
-  'CONTESTED',
-];
-
 function mustBeOpen({ status }: ProviderInvoice): void {
-  if (!openStatuses.includes(status)) throw new Refusal('ALREADY_DECIDED');
+  if (!openInvoiceStatuses.includes(status)) throw new Refusal('ALREADY_DECIDED');
 }
 
 /** The lines with what each side pays of them as things stand now. */

@@ -3,6 +3,7 @@ import type {
   ProviderInvoiceProcedures,
   WrittenInvoice,
 } from '../../contract/coverage/invoices';
+import { roundMinor } from '../../contract/money';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
@@ -12,7 +13,6 @@ import type { Tables } from '../tables';
 import { agreementOn } from './cover';
 import { detailOf, insurerOf, isOverdue, partiesTo, totalsOf } from './invoice_rows';
 import { isInsurer, mustSpeakFor, tellOrganisation } from './organisations';
-import { roundMinor } from './reckoning';
 import { type InvoiceLine, type ProviderInvoice, planCurrency } from './tables';
 
 /** Drafts are the provider's own. */

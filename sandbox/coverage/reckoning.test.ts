@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ServiceCategory } from '../../contract/coverage/plans';
-import { type ReviewedLine, reckonShares, roundMinor, statusAfterReview, type Terms } from './reckoning';
+import { roundMinor } from '../../contract/money';
+import { type ReviewedLine, reckonShares, statusAfterReview, type Terms } from './reckoning';
 
 test.each([
   ['half a cent', 2.5, 101, 253],

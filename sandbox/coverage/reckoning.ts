@@ -1,8 +1,6 @@
 import type { InvoiceStatus, LineDecision } from '../../contract/coverage/invoices';
 import type { ServiceCategory } from '../../contract/coverage/plans';
-
-/** Halves of a cent go up, also where a binary fraction lies just below one. */
-export const roundMinor = (amount: number): number => Math.round(Number(amount.toFixed(6)));
+import { roundMinor } from '../../contract/money';
 
 export interface ReviewedLine {
   category: ServiceCategory;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import type { AccountKind } from '../../contract/account';
 import { seedUserId } from '../account/seeds';
-import type { AccountKind } from '../account/tables';
 import * as everything from '../everything';
 import { createTables } from '../tables';
 import { startSession } from './auth/sessions';

@@ -1,9 +1,10 @@
+import type { OrganisationType } from '../../contract/dossier/organisation';
 import type {
   FacilityIdentityRow,
   FacilityProcedures,
   FacilityProfileField,
 } from '../../contract/facility/facilities';
-import type { Organisation, OrganisationType } from '../account/provider_tables';
+import type { Organisation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import { zones, zonesAbove } from '../geo/zones';
 import { dashboardOf } from './dashboard';

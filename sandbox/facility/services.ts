@@ -1,7 +1,8 @@
-import type {
-  FacilityServiceKind,
-  FacilityServiceProcedures,
-  FacilityServiceStatus,
+import {
+  type FacilityServiceKind,
+  type FacilityServiceProcedures,
+  facilityServiceKinds,
+  facilityServiceStatuses,
 } from '../../contract/facility/services';
 import { isEngaged } from '../engine/at_work';
 import type { Implementation } from '../engine/implementation';
@@ -11,23 +12,6 @@ import { staffOf } from '../workspace/staff';
 import { bedsOf } from './beds';
 
 const shortestText = 2;
-
-const kinds: string[] = [
-  'OUTPATIENT',
-  'EMERGENCY',
-  'HOSPITALIZATION',
-  'MATERNITY',
-  'PEDIATRICS',
-  'SURGERY',
-  'INTERNAL_MEDICINE',
-  'LABORATORY',
-  'IMAGING',
-  'PHARMACY',
-  'ICU',
-  'AMBULANCE',
-  'OTHER',
-] satisfies FacilityServiceKind[];
-const statuses: FacilityServiceStatus[] = ['ACTIVE', 'TEMPORARILY_CLOSED', 'IN_PREPARATION', 'UNAVAILABLE'];
 
 export const servicesOf = ({ departments }: Tables, organisationId: string) =>
   departments.where((department) => department.organisationId === organisationId);
@@ -91,8 +75,8 @@ export const serviceProcedures: Implementation<FacilityServiceProcedures> = {
     caller.mustManage(p_org);
     const before = p_id === null ? null : tables.departments.mustGet(p_id);
     caller.must(before === null || before.organisationId === p_org);
-    const status = statuses.find((each) => each === p.service_status);
-    if (!status || !kinds.includes(p.kind)) throw new Refusal('INVALID_TYPE');
+    const status = facilityServiceStatuses.find((each) => each === p.service_status);
+    if (!status || !facilityServiceKinds.some((each) => each === p.kind)) throw new Refusal('INVALID_TYPE');
     const name = p.name.trim();
     if (name.length < shortestText) throw new Refusal('INVALID_NAME');
     const statusNote = p.status_note.trim();

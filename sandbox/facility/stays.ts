@@ -1,4 +1,4 @@
-import type { DischargeDestination, StayProcedures, StayRow } from '../../contract/facility/stays';
+import { dischargeDestinations, type StayProcedures, type StayRow } from '../../contract/facility/stays';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -8,7 +8,6 @@ import { moveStay } from '../workspace/admissions';
 import type { Admission } from '../workspace/tables';
 import { mustRunService, mustRunStay } from './beds';
 
-const destinations: DischargeDestination[] = ['HOME', 'OTHER_FACILITY', 'OTHER'];
 const dayLength = 86_400_000;
 
 /** All stays that the facility has had. */
@@ -92,7 +91,7 @@ export const stayProcedures: Implementation<
 
   close_admission_admin({ p_admission, p_destination, p_reason }, caller, tables, { clock }) {
     const { stay } = mustRunStay(caller, tables, p_admission);
-    if (!destinations.includes(p_destination)) throw new Refusal('INVALID_TYPE');
+    if (!dischargeDestinations.includes(p_destination)) throw new Refusal('INVALID_TYPE');
     if (stay.dischargedAt === null) throw new Refusal('NOT_ALLOWED', 409);
     const reason = p_reason?.trim() || null;
     if (stay.closure) {

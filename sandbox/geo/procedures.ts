@@ -1,9 +1,7 @@
-import type { GeoProcedures } from '../../contract/geo';
+import { type GeoProcedures, zoneLevels } from '../../contract/geo';
 import type { Implementation } from '../engine/implementation';
 import { isWithin, type Zone, zoneStatus, zones, zonesAbove } from './zones';
 import { plainText } from './zones/plain_text';
-
-const levels = ['PROVINCE', 'CITY', 'TERRITORY', 'COMMUNE', 'SECTOR', 'CHEFFERIE', 'QUARTIER'];
 
 const pathOf = (zone: Zone): string =>
   zonesAbove(zone)
@@ -36,7 +34,7 @@ export const geoProcedures: Implementation<GeoProcedures> = {
       .sort(
         (hit, other) =>
           hit.rank - other.rank ||
-          levels.indexOf(hit.zone.level) - levels.indexOf(other.zone.level) ||
+          zoneLevels.indexOf(hit.zone.level) - zoneLevels.indexOf(other.zone.level) ||
           hit.zone.name.localeCompare(other.zone.name, 'fr', { numeric: true }),
       )
       .slice(0, p_limit)

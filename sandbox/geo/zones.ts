@@ -1,10 +1,11 @@
+import type { ZoneLevel } from '../../contract/geo';
 import { east } from './zones/east';
 import { kasai } from './zones/kasai';
 import { kinshasa } from './zones/kinshasa';
 import { north } from './zones/north';
 import { south } from './zones/south';
 import { west } from './zones/west';
-import type { ZoneLevel, ZoneTree } from './zones/zone_tree';
+import type { ZoneTree } from './zones/zone_tree';
 
 const country = 'CD';
 

@@ -1,4 +1,4 @@
-import type { PregnancyProcedures } from '../../contract/maternity/pregnancies';
+import { longestPregnancy, type PregnancyProcedures } from '../../contract/maternity/pregnancies';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -12,8 +12,6 @@ import { pregnanciesOf } from './overview';
 import type { Pregnancy } from './tables';
 import { termOn } from './term';
 
-/** Nobody has been pregnant for longer, in days. */
-const longestTerm = 315;
 const mostPregnancies = 30;
 const mostNewborns = 10;
 
@@ -58,7 +56,8 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
     });
     const today = clock.today({}, hoursAheadFor(tables, patientId));
     const terms = [pregnancy, { ...pregnancy, dueDate: null }].map((each) => termOn(each, today) ?? 0);
-    if (terms.some((term) => term < 0 || term > longestTerm)) throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
+    if (terms.some((term) => term < 0 || term > longestPregnancy))
+      throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
     return null;
   },
 

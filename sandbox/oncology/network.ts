@@ -1,10 +1,12 @@
+import { consultationModes } from '../../contract/appointments';
+import type { OrganisationType } from '../../contract/dossier/organisation';
 import type {
   ExamKind,
   OncologyNetworkProcedures,
   OncologySpecialistRow,
   OncologySpecialtyRow,
 } from '../../contract/oncology/network';
-import type { Organisation, OrganisationType } from '../account/provider_tables';
+import type { Organisation } from '../account/provider_tables';
 import { daysFrom, freeSlots } from '../appointments/free_slots';
 import { searchDirectory } from '../care_team/directory';
 import type { Caller } from '../engine/caller';
@@ -45,9 +47,7 @@ const bookableDays = 28;
 
 const hasFreeSlot = ({ tables, clock }: World, userId: string): boolean =>
   daysFrom(clock.today(), bookableDays).some((day) =>
-    (['IN_PERSON', 'VIDEO', 'AUDIO'] as const).some(
-      (mode) => freeSlots(tables, clock, userId, day, mode).length > 0,
-    ),
+    consultationModes.some((mode) => freeSlots(tables, clock, userId, day, mode).length > 0),
   );
 
 /** Verified doctors of the directory who treat cancer, each with all that she has of the specialties. */

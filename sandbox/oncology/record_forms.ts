@@ -1,21 +1,13 @@
-import type { OncologyRecordProcedures } from '../../contract/oncology/record';
+import {
+  type OncologyRecordProcedures,
+  treatmentModalities,
+  treatmentPlanStatuses,
+  treatmentSessionStatuses,
+} from '../../contract/oncology/record';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
-
-const modalities = [
-  'CHEMOTHERAPY',
-  'RADIOTHERAPY',
-  'SURGERY',
-  'IMMUNOTHERAPY',
-  'HORMONE_THERAPY',
-  'TARGETED_THERAPY',
-  'PALLIATIVE_CARE',
-  'OTHER',
-];
-const planStatuses = ['PLANNED', 'ACTIVE', 'COMPLETED', 'STOPPED'];
-const sessionStatuses = ['SCHEDULED', 'DONE', 'MISSED', 'CANCELLED'];
 
 /** A doctor of the patient's care team; answers who she is. */
 function mustTreat(caller: Caller, { professionals }: Tables, patientId: string): string {
@@ -28,7 +20,7 @@ function mustBeWritten(text: string): void {
   if (!text.trim()) throw new Refusal('FIELDS_MISSING');
 }
 
-function mustBeOneOf(known: string[], value: string): void {
+function mustBeOneOf(known: readonly string[], value: string): void {
   if (!known.includes(value)) throw new Refusal('INVALID_TYPE');
 }
 
@@ -73,8 +65,8 @@ export const oncologyRecordForms: Implementation<
     const before = p_id === null ? null : tables.treatmentPlans.mustGet(p_id);
     caller.must(before === null || before.patientId === patientId);
     mustBeWritten(p.title);
-    mustBeOneOf(modalities, p.modality);
-    mustBeOneOf(planStatuses, p.status);
+    mustBeOneOf(treatmentModalities, p.modality);
+    mustBeOneOf(treatmentPlanStatuses, p.status);
     const { modality, title, description, status, start_on, end_on } = p;
     const plan = { modality, title, description, status, start_on, end_on, authorUserId };
     if (before) tables.treatmentPlans.update(before.id, plan);
@@ -86,7 +78,7 @@ export const oncologyRecordForms: Implementation<
     mustTreat(caller, tables, tables.treatmentPlans.mustGet(planId).patientId);
     const before = p_id === null ? null : tables.treatmentSessions.mustGet(p_id);
     caller.must(before === null || before.planId === planId);
-    mustBeOneOf(sessionStatuses, p.status);
+    mustBeOneOf(treatmentSessionStatuses, p.status);
     if (Number.isNaN(Date.parse(p.scheduled_at))) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     const { scheduled_at, place, notes, status } = p;
     const session = { scheduled_at, place, notes, status };

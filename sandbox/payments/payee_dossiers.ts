@@ -1,6 +1,6 @@
+import type { AccountKind } from '../../contract/account';
+import type { OrganisationType } from '../../contract/dossier/organisation';
 import type { PayeeDocumentRow, PayeeDossierRow, PayeeDossierStatus } from '../../contract/payments';
-import type { OrganisationType } from '../account/provider_tables';
-import type { AccountKind } from '../account/tables';
 import { areDocumentsComplete, documentRows, versionsOf } from '../dossier/documents/received_documents';
 import {
   documentsOfOrganisation,

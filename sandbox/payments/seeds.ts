@@ -1,5 +1,5 @@
+import type { AccountKind } from '../../contract/account';
 import { seedUserId } from '../account/seeds';
-import type { AccountKind } from '../account/tables';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { issueReceipt } from './receipts';

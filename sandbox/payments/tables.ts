@@ -1,4 +1,4 @@
-import type { AccountKind } from '../account/tables';
+import type { AccountKind } from '../../contract/account';
 import { Table } from '../engine/table';
 
 /** What can be paid monthly; the id is the plan's code. */

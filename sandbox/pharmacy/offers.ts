@@ -1,3 +1,4 @@
+import { roundMinor } from '../../contract/money';
 import type { OfferedItemRow, PharmacyOfferRow } from '../../contract/pharmacy/my_prescriptions';
 import type { World } from '../engine/world';
 import { isWithin, zoneLabel } from '../geo/zones';
@@ -28,7 +29,7 @@ function offerOf(
     product_name: product?.name ?? null,
     quantity,
     unit_price_minor: product?.unitPriceMinor ?? null,
-    line_total_minor: product ? Math.round(product.unitPriceMinor * quantity) : null,
+    line_total_minor: product ? roundMinor(product.unitPriceMinor * quantity) : null,
     available: product !== undefined,
   };
 }

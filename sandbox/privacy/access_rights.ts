@@ -1,23 +1,9 @@
-import type { AccessRightsRow, PrivacyScope } from '../../contract/privacy';
+import { type AccessRightsRow, privacyScopes } from '../../contract/privacy';
 import { type Caller, fullAge } from '../engine/caller';
 import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
 import type { Patient } from '../profile/tables';
 import { isValidationPending } from './centre';
-
-const scopes: PrivacyScope[] = [
-  'SUMMARY',
-  'MEDICAL_RECORDS',
-  'PRESCRIPTIONS',
-  'MEASUREMENTS',
-  'LAB_RESULTS',
-  'MEDICATION_ADHERENCE',
-  'DERMATOLOGY_IMAGES',
-  'EMERGENCY_DATA',
-  'INSURANCE_DATA',
-  'GEOLOCATION',
-  'AI_ANALYSIS',
-];
 
 const longestEmergencyMinutes = 240;
 
@@ -29,14 +15,14 @@ export function accessRightsOf(
 ): AccessRightsRow {
   const isHers = (grant: { patientId: string; granteeUserId: string }) =>
     grant.patientId === id && grant.granteeUserId === caller.userId;
-  const allowed = scopes.filter((scope) => caller.caresFor(id, scope));
+  const allowed = privacyScopes.filter((scope) => caller.caresFor(id, scope));
   const consents = tables.consents.where((consent) => isHers(consent) && isInForce(consent, clock));
   const shares = tables.itemShares.where((share) => isHers(share) && isInForce(share, clock));
   const hasAccess = allowed.length > 0 || shares.length > 0;
   return {
     legal_validation_pending: isValidationPending,
     allowed_scopes: allowed,
-    denied_scopes: scopes.filter((scope) => !allowed.includes(scope)),
+    denied_scopes: privacyScopes.filter((scope) => !allowed.includes(scope)),
     consents: consents.map(({ purpose, legalBasis, expiresAt }) => ({
       purpose,
       legal_basis: legalBasis,

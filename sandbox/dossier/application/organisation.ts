@@ -1,5 +1,7 @@
-import type { OrganisationApplicationProcedures } from '../../../contract/dossier/organisation';
-import { organisationTypes } from '../../account/provider_tables';
+import {
+  type OrganisationApplicationProcedures,
+  organisationTypes,
+} from '../../../contract/dossier/organisation';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';

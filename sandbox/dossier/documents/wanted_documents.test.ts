@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { organisationTypes } from '../../../contract/dossier/organisation';
 import {
   organisationRequiredDocuments,
   professionalRequiredDocuments,
 } from '../../../src/features/dossier/documents/documents_by_applicant';
-import { organisationTypes } from '../../account/provider_tables';
 import { documentsOfOrganisation, documentsOfProfession, type WantedDocument } from './wanted_documents';
 
 const told = (documents: WantedDocument[]) => documents.map(({ code, has_expiry }) => [code, has_expiry]);

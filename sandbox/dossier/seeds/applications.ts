@@ -1,6 +1,6 @@
+import type { AccountKind } from '../../../contract/account';
 import type { EducationEntry } from '../../../contract/dossier/professional';
 import { seedUserId } from '../../account/seeds';
-import type { AccountKind } from '../../account/tables';
 import { seedId } from '../../engine/seed_id';
 import type { World } from '../../engine/world';
 import { documentsOfOrganisation, documentsOfProfession } from '../documents/wanted_documents';

@@ -1,6 +1,6 @@
+import type { AccountKind } from '../../../contract/account';
 import type { Organisation, Professional } from '../../account/provider_tables';
 import { seedAccounts, seedUserId } from '../../account/seeds';
-import type { AccountKind } from '../../account/tables';
 import { seedId } from '../../engine/seed_id';
 import type { World } from '../../engine/world';
 import { letIntoRecord } from '../../permissions/care_relations';

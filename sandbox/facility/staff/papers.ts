@@ -1,4 +1,8 @@
-import type { ChecklistEntry, StaffDocumentState } from '../../../contract/facility/staff_declarations';
+import {
+  type ChecklistEntry,
+  lackingPaperStates,
+  type StaffDocumentState,
+} from '../../../contract/facility/staff_declarations';
 import type { World } from '../../engine/world';
 import { rulesFor } from './rules';
 import type { StaffDeclaration, StaffDocument } from './tables';
@@ -15,9 +19,6 @@ export function stateOf(
   if (expiresOn < clock.today()) return 'EXPIRED';
   return expiresOn <= clock.today({ days: renewalNotice }) ? 'TO_RENEW' : 'ACCEPTED';
 }
-
-/** In these states somebody still has to hand the paper in. */
-const lacking: StaffDocumentState[] = ['MISSING', 'REJECTED', 'EXPIRED', 'CORRECTIONS_REQUIRED'];
 
 export const papersOf = ({ tables }: World, declarationId: string) =>
   tables.staffDocuments.where((paper) => paper.declarationId === declarationId);
@@ -43,4 +44,6 @@ export function checklistOf(world: World, declaration: Readonly<StaffDeclaration
 }
 
 export const missingPapers = (world: World, declaration: Readonly<StaffDeclaration>): ChecklistEntry[] =>
-  checklistOf(world, declaration).filter(({ mandatory, state }) => mandatory && lacking.includes(state));
+  checklistOf(world, declaration).filter(
+    ({ mandatory, state }) => mandatory && lackingPaperStates.includes(state),
+  );

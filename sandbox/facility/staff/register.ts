@@ -1,9 +1,9 @@
-import type {
-  StaffDeclarationFields,
-  StaffFilter,
-  StaffProcedures,
-  StaffRelation,
-  StaffStatus,
+import {
+  isTraining,
+  type StaffDeclarationFields,
+  type StaffProcedures,
+  type StaffStatus,
+  staffStatusesByFilter,
 } from '../../../contract/facility/staff';
 import type { Implementation } from '../../engine/implementation';
 import { drawPaperCode } from '../../engine/paper_code';
@@ -15,22 +15,8 @@ import { missingPapers } from './papers';
 import type { StaffDeclaration } from './tables';
 import { duplicatesOf, nameOf } from './who';
 
-const filters: Record<StaffFilter, StaffStatus[]> = {
-  OPEN: ['DRAFT', 'INCOMPLETE', 'INFO_REQUESTED'],
-  PENDING: ['SUBMITTED', 'UNDER_REVIEW'],
-  APPROVED: ['APPROVED'],
-  SUSPENDED: ['SUSPENDED'],
-  ENDED: ['ENDED'],
-  REJECTED: ['REJECTED'],
-};
-
 /** The facility can still change and send it. */
-export const isEditable = (status: StaffStatus): boolean => filters.OPEN.includes(status);
-
-const learning: (StaffDeclarationFields['category'] | StaffRelation)[] = ['INTERN', 'RESIDENT', 'TRAINEE'];
-
-export const isTraining = ({ category, relation_type }: StaffDeclarationFields): boolean =>
-  learning.includes(category) || learning.includes(relation_type);
+export const isEditable = (status: StaffStatus): boolean => staffStatusesByFilter.OPEN.includes(status);
 
 /** Texts lose the spaces around them; everything else stays as it was sent. */
 const trimmed = (fields: StaffDeclarationFields): StaffDeclarationFields =>
@@ -61,7 +47,7 @@ export const staffRegisterProcedures: Implementation<RegisterProcedures> = {
       const said = [nameOf(declaration), reference, professional_number].join(' ').toLowerCase();
       return (
         organisationId === p_org &&
-        (p_status === null || filters[p_status].includes(status)) &&
+        (p_status === null || staffStatusesByFilter[p_status].includes(status)) &&
         (p_category === null || category === p_category) &&
         (p_training === null || inTraining) &&
         words.every((word) => said.includes(word))
@@ -99,7 +85,7 @@ export const staffRegisterProcedures: Implementation<RegisterProcedures> = {
         statusNote: null,
         statusSince: world.clock.now(),
         exceptionReason: null,
-        inTraining: isTraining(fields),
+        inTraining: isTraining(fields.category, fields.relation_type),
         trainingEvaluation: null,
         certificateIssuedAt: null,
         inviteCode: drawPaperCode(2),
@@ -111,7 +97,10 @@ export const staffRegisterProcedures: Implementation<RegisterProcedures> = {
     const { organisationId, status } = mustManageDeclaration(caller, world, p_id);
     caller.must(organisationId === p_org);
     if (!isEditable(status)) throw new Refusal('ALREADY_DECIDED', 409);
-    const declaration = staffDeclarations.update(p_id, { ...fields, inTraining: isTraining(fields) });
+    const declaration = staffDeclarations.update(p_id, {
+      ...fields,
+      inTraining: isTraining(fields.category, fields.relation_type),
+    });
     writeStaffEvent(world, p_id, userId, 'CHANGED');
     return { id: p_id, duplicates: duplicatesOf(tables, declaration) };
   },

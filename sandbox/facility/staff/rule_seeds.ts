@@ -1,4 +1,4 @@
-import type { StaffCategory, StaffRelation } from '../../../contract/facility/staff';
+import { learningRelations, type StaffCategory } from '../../../contract/facility/staff';
 import { seedId } from '../../engine/seed_id';
 import type { Tables } from '../../tables';
 import type { StaffDocumentRule } from './tables';
@@ -14,7 +14,6 @@ const qualified: StaffCategory[] = [
   'PHARMACIST',
   'TECHNICIAN',
 ];
-const learning: StaffRelation[] = ['TRAINEE', 'INTERN', 'RESIDENT'];
 
 type Rule = Pick<StaffDocumentRule, 'labelFr' | 'labelEn'> & Partial<StaffDocumentRule>;
 
@@ -35,7 +34,7 @@ const platformRules: Record<string, Rule> = {
   TRAINING_AGREEMENT: {
     labelFr: 'Convention de stage',
     labelEn: 'Training agreement',
-    relations: learning,
+    relations: learningRelations,
     hasExpiry: true,
   },
   CONTRACT: {

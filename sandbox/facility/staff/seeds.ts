@@ -1,4 +1,4 @@
-import type { StaffDeclarationFields } from '../../../contract/facility/staff';
+import { isTraining, type StaffDeclarationFields } from '../../../contract/facility/staff';
 import type { StaffAction } from '../../../contract/facility/staff_declarations';
 import { seedUserId } from '../../account/seeds';
 import { openProfessional } from '../../dossier/seeds/open_professional';
@@ -6,7 +6,7 @@ import { seedId } from '../../engine/seed_id';
 import type { World } from '../../engine/world';
 import { secondNurseId } from '../../workspace/nursing_seeds';
 import { seedHospitalId, seedWardId, wardDoctorId } from '../../workspace/ward_seeds';
-import { isEditable, isTraining } from './register';
+import { isEditable } from './register';
 import { seedDocumentRules, seedRuleId } from './rule_seeds';
 import type { StaffDeclaration, StaffDocument } from './tables';
 
@@ -92,7 +92,7 @@ export function seedStaff(world: World): void {
       affiliationId: null,
       ...fields,
       status,
-      inTraining: isTraining(fields),
+      inTraining: isTraining(fields.category, fields.relation_type),
     });
     const { id: declarationId, organisationId } = declaration;
     const past: StaffAction[] = ['CREATED'];

@@ -1,6 +1,5 @@
+import type { ZoneLevel } from '../../../contract/geo';
 import { plainText } from './plain_text';
-
-export type ZoneLevel = 'PROVINCE' | 'CITY' | 'TERRITORY' | 'COMMUNE' | 'SECTOR' | 'CHEFFERIE' | 'QUARTIER';
 
 /** A zone with those inside it. */
 export interface ZoneTree {

@@ -1,20 +1,5 @@
+import { type AccountKind, accountKinds } from '../../../contract/account';
 import type { PickLocalized } from '../text/language';
-
-/** Who can open an account, in the order in which the kinds are offered. */
-export const accountKinds = [
-  'PATIENT',
-  'DOCTOR',
-  'NURSE',
-  'MIDWIFE',
-  'PARAMEDIC',
-  'HOSPITAL',
-  'PHARMACY',
-  'LABORATORY',
-  'AMBULANCE',
-  'INSURANCE',
-] as const;
-
-export type AccountKind = (typeof accountKinds)[number];
 
 /** The kind that a text names; everybody else signs up as a patient. */
 export const toAccountKind = (text: string | null | undefined): AccountKind =>

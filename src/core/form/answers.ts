@@ -38,8 +38,8 @@ interface AnswerByKind<Item> {
   photo: OrNothing<Item, string>;
   zone: OrNothing<Item, string>;
   consent: boolean;
-  decimal: number | null;
-  whole: number | null;
+  decimal: OrNothing<Item, number>;
+  whole: OrNothing<Item, number>;
 }
 
 type AnswerTo<Item> = Item extends { kind: infer Kind }

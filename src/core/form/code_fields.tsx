@@ -32,6 +32,8 @@ export function CodeField(question: SelectQuestion) {
   const { value, error, changeAll } = useFormField(name);
   const field = {
     label: text(label),
+    required,
+    error,
     options: useOptions(question),
     value: textOf(value) || (assumed ?? null),
     onChange: (code: string) =>
@@ -40,16 +42,14 @@ export function CodeField(question: SelectQuestion) {
   if (look === 'segments') return <SegmentedChoice {...field} />;
   if (look === 'rows') return <RadioRows {...field} />;
   if (look === 'chips' || look === 'scale')
-    return <ChoiceChips {...field} isLabelHidden={isLabelHidden} error={error} isScale={look === 'scale'} />;
+    return <ChoiceChips {...field} isLabelHidden={isLabelHidden} isScale={look === 'scale'} />;
   return (
     <SelectField
       {...field}
       isLabelHidden={isLabelHidden}
       hint={hint && text(hint)}
       icon={icon}
-      required={required}
       locked={locked && text(locked)}
-      error={error}
     />
   );
 }

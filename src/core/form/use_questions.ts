@@ -10,6 +10,9 @@ import { checkForm } from './form_problems';
 import { photosIn, useTakenPhotos } from './taken_photos';
 import { untilKept, useKeptAnswers, useUnsavedAnswers } from './unsaved_answers';
 
+/** What is known of some answers; a required one may still be missing. */
+type Started<Table extends Questions> = { [Name in keyof AnswersTo<Table>]?: AnswersTo<Table>[Name] | null };
+
 /** What a dialog, a sheet and a page with questions have in common. */
 export interface Asking<Table extends Questions, Answer = unknown> {
   /** With `about` the name under which the answers are kept until they are saved or given up. */
@@ -22,9 +25,9 @@ export interface Asking<Table extends Questions, Answer = unknown> {
   /** Whoever leaves finds it again, in place of giving it up: for what takes long to write. */
   stays?: boolean;
   /** What stands there before anybody has answered. */
-  start?: Partial<AnswersTo<Table>>;
+  start?: Started<Table>;
   /** What she has just written elsewhere, such as in a search: it is hers, and isn't thrown away unasked. */
-  typed?: Partial<AnswersTo<Table>>;
+  typed?: Started<Table>;
   /** Nothing can be sent before this holds. */
   isReady?: (answers: AnswersTo<Table>) => boolean;
   /** Says more than the marks on the fields when something is missing. */

@@ -1,11 +1,10 @@
-import type { GeoHitRow, GeoTables } from '../../../contract/geo';
+import { type GeoHitRow, type GeoTables, zoneLevels } from '../../../contract/geo';
 import { callAppRpc, readBackendClient } from '../backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../backend/json_map';
 
 /** The parent of the provinces. */
 export const countryCode = 'CD';
 
-const levels = ['PROVINCE', 'CITY', 'TERRITORY', 'COMMUNE', 'SECTOR', 'CHEFFERIE', 'QUARTIER'];
 const deepestChain = 6;
 const shortestSearch = 2;
 const mostHits = 15;
@@ -47,7 +46,7 @@ async function readChildren(parentCode: string): Promise<GeoZone[]> {
     .from('geo_zones')
     .select('code, name, level')
     .eq('parent_code', parentCode)
-    .in('level', levels)
+    .in('level', zoneLevels)
     .order('name', { ascending: false, nullsFirst: false });
   if (error) throw error;
   const zones = toJsonMapList(data).map(toGeoZone);

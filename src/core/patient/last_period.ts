@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import { longestPregnancy } from '../../../contract/maternity/pregnancies';
 import { signedInUserId } from '../backend/stored_session';
 import { readSecureMap, writeSecureMap } from '../offline/secure_map';
 import { deleteSecure, readSecure, writeSecure } from '../platform/secure_storage';
@@ -44,8 +45,6 @@ export async function forgetLastPeriod(): Promise<void> {
   await deleteSecure(beside(userId));
 }
 
-/** Beyond it a child has long been born. */
-const longestTerm = 300;
 const fullTerm = 280;
 
 const daysAfter = (day: Date, days: number): Date =>
@@ -60,7 +59,7 @@ export interface Term {
 /** How far a pregnancy has got; null for a date that can't be that of this one. */
 export function termSince(lastPeriod: Date, now: Date): Term | null {
   const pregnancyDays = daysBetween(lastPeriod, now);
-  if (pregnancyDays < 0 || pregnancyDays > longestTerm) return null;
+  if (pregnancyDays < 0 || pregnancyDays > longestPregnancy) return null;
   return {
     weeks: Math.trunc(pregnancyDays / 7),
     days: pregnancyDays % 7,
@@ -69,4 +68,4 @@ export function termSince(lastPeriod: Date, now: Date): Term | null {
 }
 
 /** The earliest day that can be chosen. */
-export const earliestPeriod = (today: Date): Date => daysAfter(today, -longestTerm);
+export const earliestPeriod = (today: Date): Date => daysAfter(today, -longestPregnancy);

@@ -1,3 +1,4 @@
+import { roundMinor } from '../../../contract/money';
 import type { Language } from './language';
 
 /** Money is whole minor units, hundredths of the currency's unit. */
@@ -21,7 +22,7 @@ function formatMoney(language: Language, amount: number, currency: string, decim
 }
 
 /** An amount as it is typed, in whole minor units; half a unit counts as one. */
-export const toMinorUnits = (amount: number): number => Math.round(Number((amount * 100).toFixed(6)));
+export const toMinorUnits = (amount: number): number => roundMinor(amount * 100);
 
 /** A price as it is offered: with cents only when it has some ("1 500 CDF", "USD10.50"). */
 export const formatMinorUnits = (language: Language, amount: number, currency: string): string =>

@@ -1,5 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { ConsultationMode, ConsultationPeriodRow } from '../../../contract/appointments';
+import {
+  type ConsultationMode,
+  type ConsultationPeriodRow,
+  consultationModes,
+} from '../../../contract/appointments';
 import { callAppRpc } from '../../core/backend/backend';
 import { localNow } from '../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../core/text/dates';
@@ -52,8 +56,6 @@ function mustBeDate(text: string): Date {
   if (!date) throw new TypeError(`"${text}" is no date`);
   return date;
 }
-
-export const consultationModes: readonly ConsultationMode[] = ['VIDEO', 'AUDIO', 'IN_PERSON'];
 
 /** The modes that a week offers; all of them when it names none. */
 export function offeredModes(week: readonly ConsultationPeriodRow[]): readonly ConsultationMode[] {

@@ -1,18 +1,6 @@
 import type { ServiceCategory } from '../../../contract/coverage/plans';
 import { vocabulary } from '../../core/text/vocabulary';
 
-/** In the order in which every list shows them. */
-export const serviceCategories = [
-  'CONSULTATION',
-  'TELECONSULTATION',
-  'PHARMACY',
-  'LAB',
-  'IMAGING',
-  'HOSPITALIZATION',
-  'EMERGENCY',
-  'OTHER',
-] as const satisfies ServiceCategory[];
-
 /** What a plan says that it pays for. */
 export const { label: planCoverageCategoryLabel, wording: planCoverageCategory } =
   vocabulary<ServiceCategory>(

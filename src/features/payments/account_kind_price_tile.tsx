@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { type AccountKind, accountKindDescription } from '../../core/account/account_kind_rules';
+import type { AccountKind } from '../../../contract/account';
+import { accountKindDescription } from '../../core/account/account_kind_rules';
 import { accountKindBadge, accountKindLabel } from '../../core/account/account_kinds';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { formatMinorUnits } from '../../core/text/money';

@@ -1,4 +1,4 @@
-import type { AccountKind } from '../../core/account/account_kind_rules';
+import type { AccountKind } from '../../../contract/account';
 import { emailQuestion } from '../../core/form/contact_questions';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';

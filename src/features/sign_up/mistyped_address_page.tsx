@@ -1,4 +1,5 @@
-import { type AccountKind, toAccountKind } from '../../core/account/account_kind_rules';
+import type { AccountKind } from '../../../contract/account';
+import { toAccountKind } from '../../core/account/account_kind_rules';
 import { unfinishedSignUp } from '../../core/form/unfinished_form';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { currentVisit } from '../../core/navigation/browser_history';

@@ -1,7 +1,7 @@
 import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
 import IcRoundPayments from '~icons/ic/round-payments';
 import IcRoundVerifiedUser from '~icons/ic/round-verified-user';
-import { accountKinds } from '../../core/account/account_kind_rules';
+import { accountKinds } from '../../../contract/account';
 import { usePage } from '../../core/navigation/page_context';
 import { popOrGo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import IcRoundSwapHoriz from '~icons/ic/round-swap-horiz';
-import { type AccountKind, accountKindDescription } from '../../core/account/account_kind_rules';
+import type { AccountKind } from '../../../contract/account';
+import { accountKindDescription } from '../../core/account/account_kind_rules';
 import { accountKindBadge, accountKindLabel } from '../../core/account/account_kinds';
 import { unfinishedSignUp } from '../../core/form/unfinished_form';
 import { useReadOnce } from '../../core/form/use_read_once';

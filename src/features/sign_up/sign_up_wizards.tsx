@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { AccountKind } from '../../core/account/account_kind_rules';
+import type { AccountKind } from '../../../contract/account';
 import type { JsonMap } from '../../core/backend/json_map';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import type { TaskSurroundings } from '../../core/ui/pages/task_form';

@@ -1,5 +1,9 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { TransportMissionDetail, TransportStatus } from '../../../contract/transport';
+import {
+  type TransportMissionDetail,
+  type TransportStatus,
+  transportStatusSequence,
+} from '../../../contract/transport';
 import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
 import { toAppError } from '../../core/errors/app_error';
@@ -29,19 +33,6 @@ export const markOutdated = (holders: QueryClient, missionId: string): void =>
 
 export const readMissionAgain = (holders: QueryClient, missionId: string): Promise<void> =>
   holders.invalidateQueries(transportMissionProvider(missionId));
-
-/** The order in which a mission goes on. */
-export const transportStatusSequence = [
-  'REQUESTED',
-  'AWAITING_REGULATION',
-  'ASSIGNED',
-  'EN_ROUTE',
-  'ON_SCENE',
-  'PATIENT_ON_BOARD',
-  'IN_TRANSPORT',
-  'HANDED_OVER',
-  'COMPLETED',
-] as const satisfies readonly TransportStatus[];
 
 const isWaiting = (status: TransportStatus) => status === 'REQUESTED' || status === 'AWAITING_REGULATION';
 

@@ -1,10 +1,9 @@
-import type { PublishedCoverage } from '../../../../contract/coverage/plans';
+import { type PublishedCoverage, serviceCategories } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { AnswersTo } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { usePickLocalized } from '../../../core/text/language';
 import { toMinorUnits } from '../../../core/text/money';
-import { serviceCategories } from '../coverage_words';
 import { explainInsurer, insurerPlansProvider } from './insurer_plans';
 import { planQuestions } from './plan_questions';
 
@@ -24,7 +23,7 @@ export const planIn = (organisationId: string, answers: Answers) => ({
   p_org: organisationId,
   p_name: answers.name,
   p_description: answers.description,
-  p_premium_minor: toMinorUnits(answers.premium ?? 0),
+  p_premium_minor: toMinorUnits(answers.premium),
   p_currency: 'USD' as const,
   p_period: answers.period,
   p_waiting_days: answers.waiting ?? 0,

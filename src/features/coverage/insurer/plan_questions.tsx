@@ -1,4 +1,4 @@
-import type { ServiceCategory } from '../../../../contract/coverage/plans';
+import { type ServiceCategory, serviceCategories } from '../../../../contract/coverage/plans';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
@@ -6,12 +6,11 @@ import type { Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
-import type { Wording } from '../../../core/text/wording';
-import { frenchText, wordingIn } from '../../../core/text/wording';
+import { frenchText, type Wording, wordingIn } from '../../../core/text/wording';
 import { unclearAmount } from '../../../core/text/written_number';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
-import { planCoverageCategory, premiumPeriods, serviceCategories } from '../coverage_words';
+import { planCoverageCategory, premiumPeriods } from '../coverage_words';
 import { countQuestion, termsQuestion } from '../written_amounts';
 
 const noShare: Wording = ['Indiquez une part entre 0 et 100.', 'Enter a share between 0 and 100.'];
@@ -43,6 +42,7 @@ function questionsAbout<Category extends ServiceCategory>(category: Category) {
       name: `${category}_percent`,
       label: about('part couverte', 'share covered'),
       unit: '%',
+      required: true,
       check: mustBeShare,
       when: includes(category),
     },

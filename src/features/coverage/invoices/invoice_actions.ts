@@ -1,6 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
-import type { InvoiceDetailRow, InvoiceStatus } from '../../../../contract/coverage/invoices';
+import {
+  type InvoiceDetailRow,
+  type InvoiceStatus,
+  openInvoiceStatuses,
+} from '../../../../contract/coverage/invoices';
 import { type InvoiceKey, invoiceProvider, invoicesProvider } from './invoices';
 
 /** Reads an invoice again, with the list that it stands in. */
@@ -36,17 +40,10 @@ export function useInvoiceAction(key: InvoiceKey, shown: InvoiceDetailRow) {
   };
 }
 
-const openToReview: readonly InvoiceStatus[] = [
-  'SUBMITTED',
-  'UNDER_REVIEW',
-  'DOCUMENTS_REQUESTED',
-  'CONTESTED',
-];
-
 /** What can be done with an invoice as it stands, by either side. */
 export const stepsOf = ({ status }: Pick<InvoiceDetailRow, 'status'>, isInsurer: boolean) => ({
   submit: !isInsurer && (status === 'DRAFT' || status === 'DOCUMENTS_REQUESTED'),
-  review: isInsurer && openToReview.includes(status),
+  review: isInsurer && openInvoiceStatuses.includes(status),
   pay: isInsurer && (status === 'AWAITING_PAYMENT' || status === 'PARTIALLY_PAID'),
   close: status === 'PAID' || status === 'REJECTED',
 });

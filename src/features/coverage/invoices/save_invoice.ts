@@ -1,5 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import type { InvoiceRow, WrittenInvoice } from '../../../../contract/coverage/invoices';
+import { roundMinor } from '../../../../contract/money';
 import { callAppRpc } from '../../../core/backend/backend';
 import { AppError } from '../../../core/errors/app_error';
 import type { Sending } from '../../../core/form/use_questions';
@@ -23,8 +24,7 @@ interface Tried {
 const triedWith = ({ invoice_number, lines }: WrittenInvoice): Tried => ({
   number: invoice_number,
   billedMinor: lines.reduce(
-    (total, { quantity, unit_price_minor }) =>
-      total + Math.round(Number((quantity * unit_price_minor).toFixed(6))),
+    (total, { quantity, unit_price_minor }) => total + roundMinor(quantity * unit_price_minor),
     0,
   ),
 });

@@ -1,4 +1,4 @@
-import type { OrganisationType } from '../vocabulary/facility_vocabulary';
+import type { OrganisationType } from '../../../../contract/dossier/organisation';
 import type { RequiredDocumentKind } from './required_documents';
 
 interface ListedDocument extends RequiredDocumentKind {

@@ -1,18 +1,8 @@
+import type { OrganisationType } from '../../../../contract/dossier/organisation';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
 
 /** What describes an organisation: the codes that the backend knows, in the order in which they are offered. */
-
-export type OrganisationType =
-  | 'HOSPITAL'
-  | 'CLINIC'
-  | 'HEALTH_CENTER'
-  | 'PHARMACY'
-  | 'LABORATORY'
-  | 'IMAGING_CENTER'
-  | 'AMBULANCE_SERVICE'
-  | 'INSURANCE'
-  | 'MUTUAL';
 
 const organisationKinds = {
   HOSPITAL: ['Hôpital', 'Hospital'],

@@ -1,10 +1,7 @@
+import type { OrganisationType } from '../../../../contract/dossier/organisation';
 import { isOrganisationAccountKind, OrganisationTypeByKind } from '../../../core/account/account_kind_rules';
 import type { JsonMap } from '../../../core/backend/json_map';
-import {
-  facilityTypeCategory,
-  normaliseFacilityType,
-  type OrganisationType,
-} from '../vocabulary/facility_vocabulary';
+import { facilityTypeCategory, normaliseFacilityType } from '../vocabulary/facility_vocabulary';
 
 const severalTypes: Record<string, OrganisationType[]> = {
   LABORATORY: ['LABORATORY', 'IMAGING_CENTER'],

@@ -1,6 +1,7 @@
+import type { OrganisationType } from '../../../../contract/dossier/organisation';
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { FormItem } from '../../../core/form/form_item';
-import { isCareFacilityType, type OrganisationType } from '../vocabulary/facility_vocabulary';
+import { isCareFacilityType } from '../vocabulary/facility_vocabulary';
 
 type Condition = (values: JsonMap) => boolean;
 

@@ -3,6 +3,7 @@ import type {
   FacilityIdentityRow,
   FacilityProfileField,
 } from '../../../../contract/facility/facilities';
+import { undecidedStaffStatuses } from '../../../../contract/facility/staff';
 import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import type { Tone } from '../../../core/text/tone';
@@ -118,8 +119,7 @@ const aboutTheRest: readonly IndicatorGroup[] = [
           'Déclarations en brouillon, à compléter, soumises, en vérification ou en attente de complément.',
           'Declarations in draft, to complete, submitted, under review or awaiting more information.',
         ],
-        value: ({ declarations }) =>
-          sumOf(declarations, ['SUBMITTED', 'UNDER_REVIEW', 'INFO_REQUESTED', 'INCOMPLETE', 'DRAFT']),
+        value: ({ declarations }) => sumOf(declarations, undecidedStaffStatuses),
         opens: everybody,
         tone: waiting,
       },

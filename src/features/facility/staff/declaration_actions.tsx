@@ -1,8 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
-import type { StaffStatus } from '../../../../contract/facility/staff';
-import type { StaffDecision, StaffDeclarationDetail } from '../../../../contract/facility/staff_declarations';
+import { type StaffStatus, staffStatusesByFilter } from '../../../../contract/facility/staff';
+import {
+  lackingPaperStates,
+  type StaffDecision,
+  type StaffDeclarationDetail,
+} from '../../../../contract/facility/staff_declarations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { pushView } from '../../../core/navigation/page_stack';
@@ -30,9 +34,6 @@ interface Action {
   /** What comes next as a rule; it stays in reach at the bottom of the page. */
   isMain?: boolean;
 }
-
-const editable = ['DRAFT', 'INCOMPLETE', 'INFO_REQUESTED'] as const;
-const inReview = ['SUBMITTED', 'UNDER_REVIEW'] as const;
 
 /** What a manager can do with the declaration as it stands. */
 export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail }) {
@@ -80,10 +81,15 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   const actions: Action[] = [
     {
       label: pickLocalized('Modifier', 'Edit'),
-      when: editable,
+      when: staffStatusesByFilter.OPEN,
       onPress: open(<StaffDeclarationForm facilityId={detail.org_id} declaration={detail} />),
     },
-    { label: pickLocalized('Soumettre', 'Submit'), when: editable, onPress: submission.submit, isMain: true },
+    {
+      label: pickLocalized('Soumettre', 'Submit'),
+      when: staffStatusesByFilter.OPEN,
+      onPress: submission.submit,
+      isMain: true,
+    },
     {
       label: pickLocalized('Prendre en vérification', 'Start review'),
       when: ['SUBMITTED'],
@@ -91,12 +97,12 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     },
     {
       label: pickLocalized('Approuver', 'Approve'),
-      when: inReview,
+      when: staffStatusesByFilter.PENDING,
       onPress: () => mutate(() => decide('APPROVED')),
       isMain: true,
     },
-    { label: askInfo, when: inReview, onPress: decideWith('INFO_REQUESTED', askInfo) },
-    { label: refuse, when: inReview, onPress: decideWith('REJECTED', refuse) },
+    { label: askInfo, when: staffStatusesByFilter.PENDING, onPress: decideWith('INFO_REQUESTED', askInfo) },
+    { label: refuse, when: staffStatusesByFilter.PENDING, onPress: decideWith('REJECTED', refuse) },
     {
       label: pickLocalized('Mouvement', 'Movement'),
       when: ['APPROVED'],
@@ -111,7 +117,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     },
     {
       label: pickLocalized('Départ / fin', 'Departure / end'),
-      when: [...editable, ...inReview, 'APPROVED', 'SUSPENDED'],
+      when: [...staffStatusesByFilter.OPEN, ...staffStatusesByFilter.PENDING, 'APPROVED', 'SUSPENDED'],
       onPress: setStatus('ENDED', pickLocalized('Enregistrer le départ', 'Record departure')),
     },
   ];
@@ -119,8 +125,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   const main = offered.find(({ isMain }) => isMain);
   const others = offered.filter(({ isMain }) => !isMain);
   const missing = (checklist ?? []).filter(
-    ({ mandatory, state }) =>
-      mandatory && ['MISSING', 'REJECTED', 'EXPIRED', 'CORRECTIONS_REQUIRED'].includes(state),
+    ({ mandatory, state }) => mandatory && lackingPaperStates.includes(state),
   ).length;
   const unverified = (documents ?? []).filter((paper) => paper.status === 'TO_VERIFY').length;
   // Nobody presses the button without having seen what stands against it.

@@ -1,5 +1,4 @@
-import type { StaffDeclarationFields } from '../../../../contract/facility/staff';
-import { isTraining } from './staff_words';
+import { isTraining, type StaffDeclarationFields } from '../../../../contract/facility/staff';
 
 const empty: StaffDeclarationFields = {
   last_name: '',

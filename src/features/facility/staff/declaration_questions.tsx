@@ -3,7 +3,7 @@ import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineDescription from '~icons/ic/outline-description';
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlineSchool from '~icons/ic/outline-school';
-import type { StaffCategory, StaffRelation } from '../../../../contract/facility/staff';
+import { isTraining, type StaffCategory, type StaffRelation } from '../../../../contract/facility/staff';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { dayOf } from '../../../core/form/day_answer';
 import { useFormResult } from '../../../core/form/form_field';
@@ -16,7 +16,7 @@ import { BulletList } from '../../../core/ui/lists/bullet_list';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { expectedDocumentsProvider } from './staff';
 import { chosenId, DepartmentField, facilityItem, SupervisorField } from './staff_choice_fields';
-import { isTraining, staffCategories, staffRelations } from './staff_words';
+import { staffCategories, staffRelations } from './staff_words';
 
 const areNamesMissing: Wording = ['Nom et prénom obligatoires.', 'Last and first name required.'];
 

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { isTraining } from '../../../../contract/facility/staff';
 import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { OwnItem } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
@@ -6,7 +7,6 @@ import { usePickLocalized } from '../../../core/text/language';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { facilityServicesProvider, facilitySupervisorsProvider } from '../services/facility_services';
-import { isTraining } from './staff_words';
 
 /** Stands in the list for nobody and nowhere. */
 const none = 'none';

@@ -47,12 +47,6 @@ export const staffRelations = vocabulary<StaffRelation>(
   'OTHER',
 );
 
-const learning: string[] = ['INTERN', 'RESIDENT', 'TRAINEE'];
-
-/** Whoever learns there needs a supervisor, a department and an end. */
-export const isTraining = (category: unknown, relation: unknown): boolean =>
-  learning.includes(String(category)) || learning.includes(String(relation));
-
 export const staffFilters = vocabulary<StaffFilter>({
   OPEN: ['En cours de déclaration', 'Being declared'],
   PENDING: ['À vérifier', 'To review'],

@@ -74,7 +74,7 @@ export function ThermometerScreen() {
   const { outcome, save } = useTypedReading(({ reading, site, thermometer }: Answers) =>
     buildMeasurementEntry(patientId ?? '', {
       type: 'BODY_TEMPERATURE',
-      value: reading ?? 0,
+      value: reading,
       unit: '°C',
       context: { method: 'THERMOMETER_READING', site, thermometer },
     }),

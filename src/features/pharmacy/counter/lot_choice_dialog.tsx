@@ -34,7 +34,7 @@ interface LotChoiceDialogProps {
 
 const questionsAbout = (item: OpenedPrescriptionItem, candidates: readonly LotCandidate[]) =>
   [
-    { kind: 'decimal', name: 'quantity', label: ['Quantité', 'Quantity'] },
+    { kind: 'decimal', name: 'quantity', label: ['Quantité', 'Quantity'], required: true },
     {
       kind: 'note',
       text: [
@@ -74,13 +74,13 @@ export function LotChoiceDialog({ item, candidates, dispensing }: LotChoiceDialo
       saveLabel={pickLocalized('Délivrer', 'Dispense')}
       questions={questionsAbout(item, candidates)}
       start={{ quantity: remaining, lot: first?.lot.id ?? '' }}
-      isReady={({ lot, quantity }) => find(lot) !== undefined && Number(quantity) > 0}
+      isReady={({ lot, quantity }) => find(lot) !== undefined && quantity > 0}
       explain={explainSale}
       save={({ lot, quantity }) =>
         dispensing.dispense({
           product_id: find(lot)?.product.id ?? '',
           lot_id: lot,
-          quantity: quantity ?? 0,
+          quantity,
         })
       }
     >

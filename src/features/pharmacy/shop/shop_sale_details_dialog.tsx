@@ -126,7 +126,7 @@ export function ShopSaleDetailsDialog({ product, current, readNow, save }: ShopS
       }
       explain={explainingClashes()}
       save={async ({ price, quantity, ...others }) => {
-        const typed = { ...others, unit_price_minor: toMinorUnits(price ?? 0), quantity: quantity ?? 0 };
+        const typed = { ...others, unit_price_minor: toMinorUnits(price), quantity };
         const now = await readNow?.();
         await save(now ? join(typed, detailsOf(now)) : typed);
       }}

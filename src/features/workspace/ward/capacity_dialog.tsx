@@ -17,8 +17,8 @@ const explainCapacity = refusalSentences({
 });
 
 const questions = [
-  { kind: 'whole', name: 'total', label: ['Lits au total', 'Total beds'], most: 5 },
-  { kind: 'whole', name: 'available', label: ['Lits libres', 'Free beds'], most: 5 },
+  { kind: 'whole', name: 'total', label: ['Lits au total', 'Total beds'], required: true, most: 5 },
+  { kind: 'whole', name: 'available', label: ['Lits libres', 'Free beds'], required: true, most: 5 },
 ] as const satisfies Questions;
 
 /** How many beds the department has, and how many are free now. */
@@ -31,10 +31,9 @@ function CapacityDialog({ departmentId }: { departmentId: string }) {
       title={pickLocalized('Déclarer la capacité', 'Report capacity')}
       saveLabel={pickLocalized('Envoyer', 'Submit')}
       questions={questions}
-      isReady={({ total, available }) => total !== null && available !== null}
       explain={explainCapacity}
       save={async ({ total, available }) => {
-        await reportDepartmentCapacity(departmentId, total ?? 0, available ?? 0);
+        await reportDepartmentCapacity(departmentId, total, available);
         showMessageSnack(pickLocalized('Capacité enregistrée (datée).', 'Capacity saved (dated).'));
       }}
     />
