@@ -28,7 +28,7 @@ function start(known: string[]) {
       (failure) => failure.kind ?? 'lost',
     );
   };
-  return { stored, tryTo, noticeChange: () => holders.invalidateQueries(list) };
+  return { stored, tryTo };
 }
 
 test('what arrived without an answer is not created again, also where the same stood there before', async () => {
@@ -42,9 +42,8 @@ test('what arrived without an answer is not created again, also where the same s
 });
 
 test('what was saved before doesn’t pass for the same once more, though nobody has read the list since', async () => {
-  const { stored, tryTo, noticeChange } = start([]);
+  const { stored, tryTo } = start([]);
   expect(await tryTo('Pouls 140', 'nothing')).toBe('saved');
-  await noticeChange();
   expect(await tryTo('Pouls 140', 'request')).toBe('lost');
   expect(await tryTo('Pouls 140', 'nothing')).toBe('saved');
   expect(stored).toHaveLength(2);
@@ -61,4 +60,28 @@ test('who changes what had arrived is told that only the first form is saved', a
   expect(await other.tryTo('Lait, léger', 'nothing')).toBe('savedWithoutChanges');
   expect(await other.tryTo('Lait, grave', 'nothing')).toBe('saved');
   expect(other.stored).toEqual(['Lait']);
+});
+
+test('what was created is known by its identifier, whatever has become of an equal one since', async () => {
+  const invoices = [{ id: 'A', amount: 15, isDraft: true }];
+  let isCut = true;
+  const save = createOnce({
+    holders: new QueryClient(),
+    list: { queryKey: ['invoices'], queryFn: async () => invoices.map((row) => ({ ...row })) },
+    rowsOf: (rows) => rows,
+    isSame: (row, amount: number) => row.isDraft && row.amount === amount,
+    async create(amount) {
+      const id = String.fromCharCode(65 + invoices.length);
+      invoices.unshift({ id, amount, isDraft: true });
+      if (isCut) throw new TypeError('Failed to fetch');
+      return { id };
+    },
+  });
+  await expect(save(15)).rejects.toThrow();
+  // A colleague sends the one that was there before.
+  Object.assign(invoices[1] ?? {}, { isDraft: false });
+  expect(await save(15)).toMatchObject({ id: 'B' });
+  isCut = false;
+  expect(await save(15)).toEqual({ id: 'C' });
+  expect(invoices).toHaveLength(3);
 });

@@ -40,11 +40,11 @@ export interface Asking<Table extends Questions, Answer = unknown> {
 export interface Sending {
   /** Runs each of several requests once. */
   steps: StepsDone;
-  /** For what the backend creates without an identifier of ours. */
-  createOnce: <Listed, Key extends QueryKey, Row, Sent>(
-    creation: Omit<Creation<Listed, Key, Row, Sent>, 'holders' | 'memory'>,
+  /** For what the backend creates without an identifier of ours; answers what was created. */
+  createOnce: <Listed, Key extends QueryKey, Row, Sent, Created>(
+    creation: Omit<Creation<Listed, Key, Row, Sent, Created>, 'holders' | 'memory'>,
     sent: Sent,
-  ) => Promise<void>;
+  ) => Promise<Created | Row>;
   /** Shows how much of a file has been sent. */
   onProgress: (share: number) => void;
   /** The second button was pressed. */

@@ -1,6 +1,5 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import type { FacilityExportRow } from '../../../contract/facility/exports';
 import { callAppRpc } from '../../core/backend/backend';
 import { createOnce } from '../../core/backend/create_once';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
@@ -35,31 +34,23 @@ function saveForOneself(holders: QueryClient, loaded: LoadedReport) {
 
 /** Makes the next version of the facility's own report, which another manager then validates. */
 function saveForFacility(holders: QueryClient, { organisationId, days }: LoadedReport) {
-  const list = facilityExportsProvider(organisationId ?? '');
-  const isSame = ({ kind, period_from, period_to }: FacilityExportRow) =>
-    kind === 'PERIODIC_REPORT' && period_from === days.first && period_to === days.last;
-  let version: number | undefined;
   const save = createOnce({
     holders,
-    list,
+    list: facilityExportsProvider(organisationId ?? ''),
     rowsOf: (rows) => rows,
-    isSame,
-    async create() {
-      const made = await makeFacilityExport(holders, {
+    isSame: ({ kind, period_from, period_to }) =>
+      kind === 'PERIODIC_REPORT' && period_from === days.first && period_to === days.last,
+    create: () =>
+      makeFacilityExport(holders, {
         p_org: organisationId ?? '',
         p_kind: 'PERIODIC_REPORT',
         p_format: 'PDF',
         p_from: days.first,
         p_to: days.last,
-      });
-      version = made.version;
-    },
+      }),
   });
   return async () => {
-    version = undefined;
-    await save(null);
-    // After a lost answer the history, which has just been read, tells which version it was.
-    version ??= holders.getQueryData(list.queryKey)?.find(isSame)?.version;
+    const { version } = await save(null);
     return pickLocalized(
       `Rapport enregistré (version ${version}). À valider dans « Exports » avant toute transmission.`,
       `Report saved (version ${version}). Validate it in "Exports" before sending it.`,

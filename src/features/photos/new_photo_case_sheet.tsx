@@ -81,8 +81,7 @@ export function NewPhotoCaseSheet({ patientId }: { patientId: string | null }) {
           body_site: site || text(partsOf(area)[part ?? ''] ?? '') || null,
           description: description || null,
         };
-        let id: string | undefined;
-        await createOnce(
+        const { id } = await createOnce(
           {
             // Read anew for each: a copy of the phone's would hide what has arrived.
             list: {
@@ -92,14 +91,12 @@ export function NewPhotoCaseSheet({ patientId }: { patientId: string | null }) {
             },
             rowsOf: (rows) => rows,
             isSame,
-            create: async (written: NewPhotoCase) => {
-              id = await createPhotoCase(written);
-            },
+            create: async (written: NewPhotoCase) => ({ id: await createPhotoCase(written) }),
           },
           sent,
         );
         void holders.invalidateQueries(photoCases);
-        return id ?? (await readPhotoCases(patientId)).find((row) => isSame(row, sent))?.id;
+        return id;
       }}
     />
   );

@@ -72,24 +72,21 @@ export function NewCaseConferencePage() {
             p_invitees: invited.map(({ id }) => id),
             p_scheduled_at: meeting,
           };
-          let id: string | undefined;
-          await createOnce(
+          const { conversation_id } = await createOnce(
             {
               list: caseConferencesProvider,
               rowsOf: (rows) => rows,
               isSame,
-              create: async (conference) => {
-                id = String(await callAppRpc('create_case_conference', conference));
-              },
+              idOf: (row) => row.conversation_id,
+              create: async (conference) => ({
+                conversation_id: await callAppRpc('create_case_conference', conference),
+              }),
             },
             sent,
           );
-          // An earlier try had arrived, whose answer was lost.
-          const rows = holders.getQueryData(caseConferencesProvider.queryKey);
-          id ??= rows?.find((row) => isSame(row, sent))?.conversation_id;
           void holders.invalidateQueries(caseConferencesProvider);
           void holders.invalidateQueries(inboxProvider);
-          return id;
+          return conversation_id;
         }}
       />
     </SimplePage>

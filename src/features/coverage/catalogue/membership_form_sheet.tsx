@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { MembershipForm } from '../../../../contract/coverage/memberships';
 import type { CatalogueOfferRow, CatalogueOrganisationRow } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -10,12 +9,7 @@ import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
 import { toDrcInternationalPhone } from '../../../core/text/phone_number';
 import { PhoneField } from '../../../core/ui/fields/phone_field';
-import {
-  explainMembership,
-  isRunning,
-  type Membership,
-  membershipsNow,
-} from '../membership/insurance_overview';
+import { explainMembership, isRunning, membershipsNow } from '../membership/insurance_overview';
 
 /** The organisation decides what to do with a number that can't be one. */
 const readPhone = (value: unknown): string => toDrcInternationalPhone(textOf(value)) ?? textOf(value).trim();
@@ -48,7 +42,6 @@ interface MembershipFormSheetProps {
 /** What an organisation asks before it accepts somebody; it closes with the new member's number. */
 export function MembershipFormSheet({ organisation, offer }: MembershipFormSheetProps) {
   const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
   const p_offer = offer.offer_id;
   return (
     <FormDialog
@@ -61,23 +54,20 @@ export function MembershipFormSheet({ organisation, offer }: MembershipFormSheet
       start={{ dependants: '0' }}
       explain={explainMembership}
       save={async (p_form, { createOnce }) => {
-        let memberNumber: string | null = null;
-        // A request that was refused since then isn't this one.
-        const isSame = (row: Membership) => row.organisation === organisation.name && isRunning(row);
-        await createOnce(
+        const { memberNumber } = await createOnce(
           {
             list: membershipsNow,
             rowsOf: (rows) => rows,
-            isSame,
+            // A request that was refused since then isn't this one.
+            isSame: (row) => row.organisation === organisation.name && isRunning(row),
             async create(sent: MembershipForm) {
               const answer = await callAppRpc('subscribe_insurance_offer_form', { p_offer, p_form: sent });
-              memberNumber = mustBeOk(answer).member_number;
+              return { memberNumber: mustBeOk(answer).member_number };
             },
           },
           p_form,
         );
-        // Of an answer that was lost only the list tells the number.
-        return memberNumber ?? (await holders.fetchQuery(membershipsNow)).find(isSame)?.memberNumber ?? '';
+        return memberNumber ?? '';
       }}
     >
       <p>

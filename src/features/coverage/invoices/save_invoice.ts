@@ -31,7 +31,7 @@ const triedWith = ({ invoice_number, lines }: WrittenInvoice): Tried => ({
 
 /** Creates the invoice once, whatever was changed in it between two tries, and answers its identifier. */
 async function createInvoice(
-  { holders, organisationId, beneficiary, written }: Save,
+  { organisationId, beneficiary, written }: Save,
   sending: Sending,
 ): Promise<string> {
   const tries = await sending.steps.once('tries', written, () => [
@@ -45,26 +45,19 @@ async function createInvoice(
       ({ number, billedMinor }) =>
         row.total_billed_minor === billedMinor && (number === '' || row.invoice_number === number),
     );
-  const list = invoicesProvider(organisationId);
   const save = (p_id: string | null) =>
     callAppRpc('save_provider_invoice', { p_org: organisationId, p_id, p: written });
-  let created: string | undefined;
-  await sending.createOnce(
+  const created = await sending.createOnce(
     {
-      list,
+      list: invoicesProvider(organisationId),
       rowsOf: (rows) => rows,
       isSame: isOurs,
-      async create() {
-        created = await save(null);
-      },
+      create: async () => ({ id: await save(null), isWritten: true }),
     },
     written.member_id,
   );
-  if (created !== undefined) return created;
-  // An earlier try had arrived, perhaps with other words.
-  const found = holders.getQueryData(list.queryKey)?.find(isOurs);
-  if (!found) throw new AppError('savedWithoutChanges', null);
-  return save(found.id);
+  // An earlier try may have arrived with other words.
+  return 'isWritten' in created ? created.id : save(created.id);
 }
 
 /** Saves an invoice and sends it to the insurer; another try goes on with the same one. */

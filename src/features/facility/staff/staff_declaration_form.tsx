@@ -53,7 +53,7 @@ export function StaffDeclarationForm({ facilityId, declaration, isTrainee }: Sta
     label: labelOfField(name),
     value: null,
   }));
-  const saved = useRef<{ id: string; duplicates: DuplicateRow[] | null }>(null);
+  const saved = useRef<{ id: string; duplicates?: DuplicateRow[] | null }>(null);
   const send = (p_id: string | null, p: StaffDeclarationFields) =>
     callAppRpc('save_staff_declaration', { p_org: facilityId, p_id, p });
 
@@ -80,22 +80,15 @@ export function StaffDeclarationForm({ facilityId, declaration, isTrainee }: Sta
             saved.current = await send(declaration.id, join(typedFields(fields, opened), fieldsOf(present)));
             return;
           }
-          await createOnce(
+          saved.current = await createOnce(
             {
               list: staffRegisterProvider(facilityId),
               rowsOf: (rows) => rows,
               isSame,
-              create: async (sent: StaffDeclarationFields) => {
-                saved.current = await send(null, sent);
-              },
+              create: (sent: StaffDeclarationFields) => send(null, sent),
             },
             fields,
           );
-          if (saved.current) return;
-          // An earlier try had arrived, and only its answer was lost.
-          const rows = await holders.fetchQuery(staffRegisterProvider(facilityId));
-          const id = rows.findLast((row) => isSame(row, fields))?.id;
-          if (id) saved.current = { id, duplicates: null };
         }}
         onSaved={async () => {
           reloadStaff(holders);

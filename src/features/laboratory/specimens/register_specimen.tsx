@@ -67,8 +67,7 @@ function SpecimenRegistrationDialog({ orderId, organisationId, patient }: Examin
       questions={questions}
       start={start}
       save={async (specimen, { createOnce }) => {
-        let registered: SpecimenRow | null = null;
-        await createOnce(
+        const registered = await createOnce(
           {
             list: board,
             rowsOf: (rows: SpecimenRow[]) => rows,
@@ -76,30 +75,25 @@ function SpecimenRegistrationDialog({ orderId, organisationId, patient }: Examin
             isSame: ({ lab_order_id, type }: SpecimenRow, sent: NewSpecimen) =>
               lab_order_id === orderId && type === sent.specimen_type,
             async create(p: NewSpecimen) {
-              registered = await callAppRpc('register_specimen', {
+              const row = await callAppRpc('register_specimen', {
                 p_order: orderId,
                 p_org: organisationId,
                 p,
               });
-              if (!registered) throw new Error('The backend has registered no specimen');
+              if (!row) throw new Error('The backend has registered no specimen');
+              return row;
             },
           },
           specimen,
         );
         void readSpecimensAgain(holders, organisationId);
-        return registered ?? newestOf(holders.getQueryData(board.queryKey) ?? [], orderId);
+        return registered;
       }}
     >
       <PatientLine patient={patient} />
     </FormDialog>
   );
 }
-
-/** The one whose answer was lost. */
-const newestOf = (rows: readonly SpecimenRow[], orderId: string): SpecimenRow | undefined =>
-  rows
-    .filter(({ lab_order_id }) => lab_order_id === orderId)
-    .sort((one, other) => other.collected_at.localeCompare(one.collected_at))[0];
 
 function LabelDialog({ specimen, patient }: { specimen: SpecimenRow; patient: NamedPatient }) {
   const pickLocalized = usePickLocalized();

@@ -150,26 +150,18 @@ export function MonitoringPlanEditor({ patientId, label }: MonitoringPlanEditorP
   const holders = useQueryClient();
   const plans = monitoringPlanStatusProvider(patientId);
 
-  /** The backend gives a plan its identifier: after a lost answer it is found among those that exist. */
   async function create(plan: NewPlan, createOnce: Sending['createOnce']): Promise<string> {
-    let id: string | undefined;
-    const isSame = ({ title, instructions }: { title: string | null; instructions: string | null }) =>
-      title === plan.p_title && instructions === plan.p_instructions;
-    await createOnce(
+    const { id } = await createOnce(
       {
         list: plans,
         rowsOf: (rows) => rows,
-        isSame,
-        async create(sent: NewPlan) {
-          id = await callAppRpc('create_monitoring_plan', sent);
-        },
+        isSame: ({ title, instructions }, sent) =>
+          title === sent.p_title && instructions === sent.p_instructions,
+        create: async (sent: NewPlan) => ({ id: await callAppRpc('create_monitoring_plan', sent) }),
       },
       plan,
     );
-    if (id !== undefined) return id;
-    const found = (await holders.fetchQuery({ ...plans, staleTime: 0 })).find(isSame);
-    if (!found) throw new Error('The plan that was created is not among the plans');
-    return found.id;
+    return id;
   }
 
   return (

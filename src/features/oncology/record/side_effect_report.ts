@@ -63,22 +63,24 @@ export async function sendReport(
   { createOnce }: Pick<Sending, 'createOnce'>,
 ): Promise<boolean> {
   const list = oncologyTreatmentProvider(report.p_patient, ownPurpose);
-  let alerts: number | null | undefined;
-  const create = async (sent: Report) => {
-    alerts = (await callAppRpc('onco_side_effect_report', sent)).alerts;
-  };
+  const create = (sent: Report) => callAppRpc('onco_side_effect_report', sent);
   const isKnown = await holders.ensureQueryData(list).then(
     () => true,
     () => false,
   );
   // Without what she has told earlier it can't be known again, but it must still go out.
-  if (!isKnown) await create(report);
-  else {
-    const rowsOf = (treatment: OncologyTreatmentRow) => treatment.side_effects ?? [];
-    await createOnce({ list, rowsOf, isSame: isSameReport, create }, report);
-    // An earlier try had arrived, and only its answer was lost.
-    alerts ??= rowsOf(await holders.ensureQueryData(list)).find((row) => isSameReport(row, report))?.alerts;
-  }
+  const { alerts } = isKnown
+    ? await createOnce(
+        {
+          list,
+          rowsOf: (treatment) => treatment.side_effects ?? [],
+          isSame: isSameReport,
+          idOf: (row) => row.reported_at,
+          create,
+        },
+        report,
+      )
+    : await create(report);
   return (alerts ?? 0) > 0;
 }
 

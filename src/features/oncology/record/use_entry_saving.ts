@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
 import type { OncologyRecordRow } from '../../../../contract/oncology/record';
+import { isSameContent } from '../../../core/backend/same_content';
 import { Refusal, refusalSentences } from '../../../core/errors/refusal';
 import type { Sending } from '../../../core/form/use_questions';
 import { oncologyRecordProvider, professionalPurpose, rereadOncology } from './oncology_record';
@@ -14,8 +15,6 @@ interface Entry<Row, Sent> {
   asSent: (row: Row) => Sent;
   save: (id: string | null, sent: Sent) => Promise<unknown>;
 }
-
-const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
 
 /**
  * Saves one entry of a patient's oncology record. A new one exists once, however often its answer is lost; one that a
@@ -32,9 +31,9 @@ export function useEntrySaving<Row extends { id: string }, Sent>(entry: Entry<Ro
     if (!opened) return;
     const record = await holders.fetchQuery(list);
     const now = rowsOf(record).find(({ id }) => id === opened.id);
-    const hasArrived = hasTried.current && now !== undefined && isSame(asSent(now), sent);
+    const hasArrived = hasTried.current && now !== undefined && isSameContent(asSent(now), sent);
     if (!hasArrived) {
-      if (now && known.current && !isSame(asSent(now), asSent(known.current))) {
+      if (now && known.current && !isSameContent(asSent(now), asSent(known.current))) {
         known.current = now;
         throw new Refusal('CHANGED');
       }
@@ -49,7 +48,7 @@ export function useEntrySaving<Row extends { id: string }, Sent>(entry: Entry<Ro
       {
         list,
         rowsOf,
-        isSame: (row, other) => isSame(asSent(row), other),
+        isSame: (row, other) => isSameContent(asSent(row), other),
         create: (created: Sent) => save(null, created),
       },
       sent,
