@@ -34,7 +34,7 @@ const standAt = (device: Device, north: number | null) =>
     p_share_location: north !== null,
   });
 
-const trigger = (clientEventId: string, isLocated = true) =>
+const trigger = (clientEventId: string, isLocated = true, p_for_self = true) =>
   patient.call('trigger_emergency', {
     p_client_event_id: clientEventId,
     p_category: 'TRAUMA',
@@ -42,7 +42,7 @@ const trigger = (clientEventId: string, isLocated = true) =>
     p_share_location: isLocated,
     p_lat: isLocated ? hospital.latitude : null,
     p_lon: isLocated ? hospital.longitude : null,
-    p_for_self: true,
+    p_for_self,
   });
 
 const report = (device: Device, p_event: string, p_status: EmergencyStatus, p_org: string | null = null) =>
@@ -152,6 +152,47 @@ test('the first who accepts has it, writes with the patient, and hands her over'
   expect(await statusOf(id)).toMatchObject({ status: 'HANDED_OVER' });
   expect(await newsOf(hospital)).toContain('notifEmergencyHandover');
   expect(await itemsOf(nurse)).toEqual([]);
+
+  // The hospital finds who is coming, and takes her in.
+  const expected = async () =>
+    (
+      await hospital.call('facility_planned_admissions', {
+        p_org: beds[0]?.org_id ?? '',
+        p_from: '2020-01-01',
+      })
+    )
+      ?.filter(({ patient_label }) => patient_label.startsWith('Urgence'))
+      .map(({ patient_label, status }) => [patient_label, status]);
+  expect(await expected()).toEqual([['Urgence, avec Ngalula Mbuyi Béatrice', 'PLANNED']]);
+  const wardDoctor = await signedIn('florence');
+  expect(await newsOf(wardDoctor)).toContain('notifEmergencyHandover');
+  expect(await wardDoctor.call('transfer_brief', { p_transfer: id })).toEqual({
+    reason: 'Urgence (accident ou blessure), avec Ngalula Mbuyi Béatrice',
+    patient_age_years: expect.any(Number),
+    patient_sex: 'FEMALE',
+  });
+  const p_department = seedId(`department ${beds[0]?.org_id} EMERGENCY`);
+  await wardDoctor.call('decide_transfer', { p_transfer: id, p_accept: true, p_department, p_note: null });
+  expect(await expected()).toEqual([['Urgence, avec Ngalula Mbuyi Béatrice', 'ADMITTED']]);
+  expect(await newsOf(patient)).toContain('notifHospitalAdmission');
+});
+
+test('somebody whom nobody has identified is taken in all the same', async () => {
+  const { event_id: id } = await trigger('44444444-4444-4444-8444-444444444444', true, false);
+  await nurse.call('accept_emergency', { p_event: id });
+  await report(nurse, id, 'ON_SITE');
+  const p_org = seedId('organisation HOSPITAL');
+  await report(nurse, id, 'HANDED_OVER', p_org);
+  const wardDoctor = await signedIn('florence');
+  expect(await wardDoctor.call('transfer_brief', { p_transfer: id })).toMatchObject({
+    patient_age_years: null,
+    patient_sex: null,
+  });
+  const p_department = seedId(`department ${p_org} INTERNAL_MEDICINE`);
+  await wardDoctor.call('decide_transfer', { p_transfer: id, p_accept: true, p_department, p_note: null });
+  expect(await wardDoctor.call('department_board', { p_department })).toContainEqual(
+    expect.objectContaining({ label: 'Patient non identifié', age_years: null }),
+  );
 });
 
 test('a patient who cancels is no longer looked for, and whoever was on the way is told', async () => {

@@ -1,9 +1,9 @@
 import type { EmergencyProcedures, EmergencyStatus, EmergencyTables } from '../../contract/emergency';
-import { managersOf } from '../account/managers';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
+import { askToTakeIn } from './hand_over';
 import type { Emergency } from './tables';
 import { widenSearches } from './waves';
 
@@ -21,25 +21,6 @@ const ways: Record<EmergencyStatus, readonly EmergencyStatus[]> = {
 };
 
 const updateNews = { category: 'EMERGENCY_STATUS', titleKey: 'notifEmergencyStatus' } as const;
-
-/** Tells the facility's emergency staff, and whoever speaks for it. */
-function announceArrival(organisationId: string, world: World): void {
-  const heads = world.tables.departments.where(
-    (each) => each.organisationId === organisationId && each.kind === 'EMERGENCY',
-  );
-  const told = new Set([
-    ...managersOf(world.tables, organisationId),
-    ...heads.map(({ headUserId }) => headUserId),
-  ]);
-  for (const userId of told) {
-    if (!userId) continue;
-    world.notify(userId, {
-      category: 'EMERGENCY_HANDOVER',
-      titleKey: 'notifEmergencyHandover',
-      priority: 'critical',
-    });
-  }
-}
 
 const alertsOf = ({ emergencyAlerts }: Tables, emergencyId: string) =>
   emergencyAlerts.where((alert) => alert.emergencyId === emergencyId);
@@ -96,7 +77,7 @@ export const requestProcedures: Implementation<
     }
     if (p_status === 'HANDED_OVER') {
       if (!p_org) throw new Refusal('FIELDS_MISSING');
-      announceArrival(p_org, world);
+      askToTakeIn(world, emergency, p_org);
     }
     tables.emergencies.update(p_event, { status: p_status, organisationId: p_org });
     if (p_note) writeNote(world, p_event, caller.mustBeSignedIn(), 'STATUS', p_note);

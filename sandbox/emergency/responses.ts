@@ -1,7 +1,7 @@
 import type { EmergencyProcedures } from '../../contract/emergency';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import { isResponder } from '../account/professions';
-import { openConversation } from '../connect/conversations';
+import { addConversation } from '../connect/conversations';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
@@ -45,7 +45,8 @@ export const responseProcedures: Implementation<
     // Whoever asks again because the answer was lost is still the first one.
     if (status !== 'OPEN') return { accepted: emergency.responderUserId === responderUserId };
     tables.emergencies.update(p_event, { status: 'ACCEPTED', responderUserId });
-    openConversation(world, { context: 'EMERGENCY', subject: 'Urgence' }, [requesterUserId, responderUserId]);
+    // Each has one of its own, or what is written about this one would stand below an older one.
+    addConversation(world, { context: 'EMERGENCY', subject: 'Urgence' }, [requesterUserId, responderUserId]);
     world.notify(requesterUserId, {
       category: 'EMERGENCY_ACCEPTED',
       titleKey: 'notifEmergencyAccepted',

@@ -55,6 +55,7 @@ function dosesOf(
   const { code, fr, en, ages, latest = Number.POSITIVE_INFINITY } = vaccine;
   const today = clock.today();
   const age = daysBetween(patient.dateOfBirth, today);
+  if (Number.isNaN(age)) return [];
   const isThis = (doseNumber: number) => (each: DoseOf) =>
     each.patientId === patient.id && each.vaccineCode === code && each.doseNumber === doseNumber;
   const givenAt = (doseNumber: number) =>

@@ -26,7 +26,8 @@ export interface Admission {
 /** The question of one side whether another takes a patient over. */
 export interface TransferRequest {
   id: string;
-  patientId: string;
+  /** None for somebody from an emergency whom nobody has identified yet. */
+  patientId: string | null;
   fromOrganisationId: string | null;
   toOrganisationId: string;
   toDepartmentId: string | null;

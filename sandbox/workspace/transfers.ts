@@ -1,27 +1,19 @@
 import type { WardProcedures } from '../../contract/workspace/ward';
 import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Department } from '../account/provider_tables';
+import { receptionOf } from '../emergency/hand_over';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { openUnidentifiedRecord } from '../profile/unidentified_record';
 import type { Tables } from '../tables';
 import { admitPatient, endStay, moveFreeBeds, moveStay } from './admissions';
-import { departmentsOf } from './staff';
 import type { TransferRequest } from './tables';
 
-/** A request that names no department is for every ward of the facility. */
-function mayDecide(caller: Caller, tables: Tables, transfer: Readonly<TransferRequest>): boolean {
-  const { toOrganisationId, toDepartmentId } = transfer;
-  return (
-    caller.isVerifiedProfessional() &&
-    departmentsOf(tables, caller.userId).some(
-      (id) =>
-        (toDepartmentId === null || id === toDepartmentId) &&
-        tables.departments.get(id)?.organisationId === toOrganisationId,
-    )
-  );
-}
+const mayDecide = (caller: Caller, tables: Tables, transfer: Readonly<TransferRequest>): boolean =>
+  caller.isVerifiedProfessional() &&
+  receptionOf(tables, transfer.toOrganisationId, transfer.toDepartmentId).includes(caller.userId ?? '');
 
 export const transferItems = (caller: Caller, tables: Tables): WorklistRow[] =>
   tables.transferRequests
@@ -32,13 +24,14 @@ export const transferItems = (caller: Caller, tables: Tables): WorklistRow[] =>
       // Nobody is named before she is admitted.
       patient_id: null,
       patient_label: null,
-      severity: 'URGENT',
+      // Somebody from an emergency is on her way already.
+      severity: tables.emergencies.get(id) ? 'CRITICAL' : 'URGENT',
       created_at: createdAt,
       detail: { to_department: toDepartmentId },
     }));
 
 /** Nobody lies in two hospitals: a stay elsewhere ends with it, and one in the same house goes on. */
-function takeOver(world: World, { patientId, reason }: TransferRequest, department: Department): void {
+function takeOver(world: World, patientId: string, reason: string, department: Department): void {
   const { tables } = world;
   const present = tables.admissions.where(
     (stay) => stay.patientId === patientId && stay.dischargedAt === null,
@@ -65,8 +58,10 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
     transfer_brief({ p_transfer }, caller, tables, { clock }) {
       const transfer = tables.transferRequests.mustGet(p_transfer);
       caller.must(mayDecide(caller, tables, transfer));
-      const { sex, dateOfBirth } = tables.patients.mustGet(transfer.patientId);
-      return { reason: transfer.reason, patient_age_years: clock.ageOf(dateOfBirth), patient_sex: sex };
+      const { reason, patientId } = transfer;
+      if (!patientId) return { reason, patient_age_years: null, patient_sex: null };
+      const { sex, dateOfBirth } = tables.patients.mustGet(patientId);
+      return { reason, patient_age_years: clock.ageOf(dateOfBirth), patient_sex: sex };
     },
 
     decide_transfer(params, caller, tables, world) {
@@ -83,8 +78,8 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
       if (p_accept) {
         const department = tables.departments.mustGet(params.p_department ?? '');
         caller.must(department.organisationId === transfer.toOrganisationId);
-        takeOver(world, transfer, department);
-        const { patientId } = transfer;
+        const patientId = transfer.patientId ?? openUnidentifiedRecord(tables, world.clock.now()).id;
+        takeOver(world, patientId, transfer.reason, department);
         world.notifySideOf(patientId, {
           category: 'HOSPITAL_ADMISSION',
           titleKey: 'notifHospitalAdmission',
@@ -93,6 +88,11 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
         throw new Refusal('REASON_REQUIRED');
       }
       tables.transferRequests.update(p_transfer, { status, note });
+      // Whoever comes from an emergency stands among the planned stays too.
+      if (tables.plannedAdmissions.get(p_transfer)) {
+        const outcome = p_accept ? 'ADMITTED' : 'CANCELLED';
+        tables.plannedAdmissions.update(p_transfer, { status: outcome, statusReason: note });
+      }
       world.notify(transfer.requestedByUserId, {
         category: 'TRANSFER_DECIDED',
         titleKey: 'notifTransferDecided',

@@ -32,6 +32,13 @@ test.each([
     { org_id: 'o1', tab: 'trainees' },
     '/facility?tab=trainees&org=o1',
   ],
+  ['EMERGENCY_HANDOVER', 'notifEmergencyHandover', {}, '/pro/worklist'],
+  [
+    'EMERGENCY_HANDOVER',
+    'notifEmergencyHandover',
+    { org_id: 'h' },
+    '/facility?tab=stays&stays=PLANNED&org=h',
+  ],
   ['FACILITY_ADMIN', 'notifPlannedAdmissionsToday', {}, '/facility?tab=stays&stays=PLANNED'],
   ['FACILITY_ADMIN', 'notifMyStaffDeclarationDecided', {}, '/my-staff-declarations'],
   ['NOT_KNOWN_YET', 'notifTreatmentInterruption', {}, '/pro/worklist'],

@@ -83,6 +83,12 @@ const toFacility: Rule = (titleKey, { org_id: id, tab: named }) => {
   return `/facility?tab=${tab}${typeof id === 'string' ? `&org=${encodeURIComponent(id)}` : ''}`;
 };
 
+/** Whoever runs a facility has no worklist of her own: who is coming stands among its planned stays. */
+const toPlannedOr =
+  (worklist: PageLocation): Rule =>
+  (_titleKey, { org_id: id }) =>
+    typeof id === 'string' ? `/facility?tab=stays&stays=PLANNED&org=${encodeURIComponent(id)}` : worklist;
+
 const toPrivacy: Rule = (titleKey, payload, whom) =>
   titleKey === 'notifPrivacyRequestDecided' ? toPrivacyCentre(titleKey, payload, whom) : null;
 
@@ -142,7 +148,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['EMERGENCY_ACCEPTED', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
   ['EMERGENCY_STATUS', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
   ['EMERGENCY_TAKEN', when('notifEmergencyTaken', '/pro/responder', '/emergency')],
-  ['EMERGENCY_HANDOVER', '/pro/worklist'],
+  ['EMERGENCY_HANDOVER', toPlannedOr('/pro/worklist')],
   ['TRANSFER_REQUESTED', '/pro/worklist'],
   ['TRANSFER_DECIDED', '/pro/worklist'],
   ['HOSPITAL_ADMISSION', toRecord],

@@ -1,0 +1,76 @@
+import type { EmergencyCategory } from '../../contract/emergency';
+import { managersOf } from '../account/managers';
+import { isAtWork } from '../engine/at_work';
+import type { World } from '../engine/world';
+import type { Tables } from '../tables';
+import type { Emergency } from './tables';
+
+const categoryNames: Record<EmergencyCategory, string> = {
+  BREATHING: 'respiration',
+  MEDICAL: 'malaise ou maladie',
+  TRAUMA: 'accident ou blessure',
+  OBSTETRIC: 'grossesse ou accouchement',
+  PEDIATRIC: 'enfant',
+  OTHER: 'autre',
+};
+
+/** Who takes somebody in: those of the department, or of the whole facility where none is named or nobody works there. */
+export function receptionOf(
+  tables: Tables,
+  organisationId: string,
+  departmentId: string | null,
+): readonly string[] {
+  const staff = tables.affiliations.where(
+    (each) => each.organisationId === organisationId && each.departmentId !== null && isAtWork(tables, each),
+  );
+  const ofDepartment = staff.filter((each) => each.departmentId === departmentId);
+  return (ofDepartment.length > 0 ? ofDepartment : staff).map(({ userId }) => userId);
+}
+
+/** The facility finds who is coming: its staff among what waits for them, and whoever runs it among the planned stays. */
+export function askToTakeIn(world: World, emergency: Emergency, organisationId: string): void {
+  const { tables, clock } = world;
+  const { id, patientId, category, responderUserId } = emergency;
+  const departments = tables.departments.where((each) => each.organisationId === organisationId);
+  const department = departments.find(({ kind }) => kind === 'EMERGENCY') ?? departments[0];
+  // Another hospital was chosen after the first answer had got lost.
+  if (tables.transferRequests.get(id)) tables.transferRequests.remove(id);
+  if (tables.plannedAdmissions.get(id)) tables.plannedAdmissions.remove(id);
+  const responder = tables.profiles.get(responderUserId)?.fullName ?? 'un professionnel';
+  tables.transferRequests.insert({
+    id,
+    patientId,
+    fromOrganisationId: null,
+    toOrganisationId: organisationId,
+    toDepartmentId: department?.id ?? null,
+    requestedByUserId: responderUserId ?? emergency.requesterUserId,
+    reason: `Urgence (${categoryNames[category]}), avec ${responder}`,
+    status: 'REQUESTED',
+    note: null,
+    createdAt: clock.now(),
+  });
+  if (department) {
+    tables.plannedAdmissions.insert({
+      id,
+      departmentId: department.id,
+      patientLabel: `Urgence, avec ${responder}`,
+      plannedFor: clock.now(),
+      adminNote: null,
+      bedId: null,
+      status: 'PLANNED',
+      statusReason: null,
+      createdAt: clock.now(),
+    });
+  }
+
+  const news = {
+    category: 'EMERGENCY_HANDOVER',
+    titleKey: 'notifEmergencyHandover',
+    priority: 'critical',
+  } as const;
+  const reception = new Set(receptionOf(tables, organisationId, department?.id ?? null));
+  for (const userId of reception) world.notify(userId, news);
+  for (const userId of managersOf(tables, organisationId)) {
+    if (!reception.has(userId)) world.notify(userId, { ...news, payload: { org_id: organisationId } });
+  }
+}
