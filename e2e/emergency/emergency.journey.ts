@@ -111,8 +111,13 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   // The patient writes to who is coming, and a notification brings her back to the page that is still open.
   await expect(patient.getByText(/^Un professionnel a pris en charge votre urgence/)).toBeVisible();
-  await press(patient, 'Ouvrir Tuvela Connect');
+  await press(patient, 'Écrire ou appeler');
   await expect(patient.getByText('Ngalula Mbuyi Béatrice')).toBeVisible();
+  // Her phone has told where she is, once.
+  await press(nurse, 'Écrire ou appeler');
+  const onMap = nurse.getByRole('link', { name: 'Voir sur la carte' });
+  await expect(onMap).toHaveAttribute('href', /-4\.3033.+15\.3105/);
+  await nurse.goBack();
 
   await expect(nurse.getByText('Nsimba Makiese Grâce · Prise en charge')).toBeVisible();
   await press(nurse, 'En route');
@@ -135,7 +140,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   // Whoever is on her way reads that she isn't needed any more.
   const other = await signedInDevice(sandbox, 'patient');
-  const { event_id } = await other.call('trigger_emergency', {
+  const accident = {
     p_client_event_id: crypto.randomUUID(),
     p_category: 'TRAUMA',
     p_description: null,
@@ -143,7 +148,8 @@ test('somebody in danger presses a button, the first responder comes, and the di
     p_lat: gombe.latitude,
     p_lon: gombe.longitude,
     p_for_self: true,
-  });
+  } as const;
+  const { event_id } = await other.call('trigger_emergency', accident);
   await press(nurse, 'Je prends en charge');
   await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
   await nurse.route('**/emergency_events?*', (route) => route.abort(), { times: 1 });
@@ -156,6 +162,26 @@ test('somebody in danger presses a button, the first responder comes, and the di
   await expect(cancelled).toBeVisible();
   await press(nurse, "J'ai compris");
   await expect(cancelled).toBeHidden();
+
+  // Nobody takes two without being asked, and whoever can't go on says so before it ends.
+  await press(patient, 'Nouvelle alerte');
+  await trigger(patient);
+  await press(nurse, 'Je prends en charge');
+  await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
+  await other.call('trigger_emergency', { ...accident, p_client_event_id: crypto.randomUUID() });
+  await press(nurse, 'Je prends en charge');
+  await expect(nurse.getByRole('dialog')).toContainText('Nsimba Makiese Grâce');
+  await press(nurse, 'Annuler');
+  await press(nurse, 'Je ne peux plus venir');
+  await nurse.route('**/rpc/send_message', (route) => route.abort(), { times: 1 });
+  await press(nurse, 'Envoyer et clôturer');
+  await expect(nurse.getByRole('alert')).toContainText('Connexion impossible');
+  await press(nurse, 'Envoyer et clôturer');
+  await expect(nurse.getByText(/· Prise en charge$/)).toBeHidden();
+  await expect(patient.getByText(/^Si personne n'est auprès de vous/)).toBeVisible({ timeout: 20_000 });
+  expect(await other.call('my_inbox')).toContainEqual(
+    expect.objectContaining({ context: 'EMERGENCY', unread: 1 }),
+  );
 });
 
 test.describe('a phone that lets nothing through', () => {

@@ -3,8 +3,8 @@ import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { Card } from '../../core/ui/lists/card';
-import { type EmergencyTriggerResult, emergencyStatusProvider, isOver } from './emergency_service';
-import { emergencyStatusText } from './emergency_words';
+import { type EmergencyTriggerResult, emergencyStatusProvider } from './emergency_service';
+import { closedAdvice, emergencyStatusText } from './emergency_words';
 
 interface EarlierAlertProps {
   result: EmergencyTriggerResult;
@@ -16,10 +16,20 @@ export function EarlierAlert({ result, onFollow }: EarlierAlertProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const event = useQuery(emergencyStatusProvider(result.eventId)).data;
-  if (isOver(event?.status) || event?.status === 'HANDED_OVER') return null;
+  const sentence = <p>{text(emergencyStatusText(result.respondersNotified, event))}</p>;
+  // Whoever was on the way may have given up.
+  if (event?.status === 'CLOSED') {
+    return (
+      <Card>
+        {sentence}
+        <p>{text(closedAdvice)}</p>
+      </Card>
+    );
+  }
+  if (event?.status === 'CANCELLED' || event?.status === 'HANDED_OVER') return null;
   return (
     <Card>
-      <p>{text(emergencyStatusText(result.respondersNotified, event))}</p>
+      {sentence}
       <TonalButton
         label={pickLocalized('Suivre cette urgence', 'Follow this emergency')}
         onPress={onFollow}

@@ -2,6 +2,7 @@ import type { EmergencyCategory } from '../../../contract/emergency';
 import { userIdOrNull } from '../../core/backend/stored_session';
 import { keptByPerson } from '../../core/offline/kept_by_person';
 import type { KeptName } from '../../core/platform/kept_names';
+import type { Position } from '../../core/platform/location';
 import type { EmergencyTriggerResult } from './emergency_service';
 
 /** What somebody has chosen on the page. */
@@ -18,6 +19,8 @@ export interface EmergencyAlert extends EmergencyChoices {
   /** By this the backend knows it again, however often it is sent. */
   clientEventId: string;
   triedAt: number;
+  /** What was shared with it. */
+  position: Position | null;
   /** Null as long as no answer has come. */
   result: EmergencyTriggerResult | null;
 }

@@ -1,9 +1,9 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import type { WorklistItem } from '../../core/account/professional_worklist';
 import { toAppError } from '../../core/errors/app_error';
 import { usePage } from '../../core/navigation/page_context';
-import { isPageOpen, push } from '../../core/navigation/page_stack';
+import { isPageOpen } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -14,8 +14,10 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import styles from './emergency_cards.module.css';
+import { openEmergencyConversation } from './emergency_conversation';
 import { emergencyStatusProvider } from './emergency_service';
 import { emergencyCategories, emergencyStatuses, explainEmergency } from './emergency_words';
+import { giveUpEmergency } from './give_up_emergency';
 import { handOverEmergency } from './hand_over_dialog';
 import { forgetTaken } from './taken_emergencies';
 import { useReadAgain, useResponderAction } from './use_responder_action';
@@ -39,8 +41,14 @@ function WhatAndWhen({ item: { detail, createdAt } }: { item: WorklistItem }) {
   );
 }
 
+interface OfferedEmergencyProps {
+  item: WorklistItem;
+  /** Those that she has taken already. */
+  taken: readonly WorklistItem[];
+}
+
 /** An emergency that nobody has taken yet. Who it is about isn't told. */
-export function OfferedEmergency({ item }: { item: WorklistItem }) {
+export function OfferedEmergency({ item, taken }: OfferedEmergencyProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { starts, unsent } = useResponderAction();
@@ -49,7 +57,17 @@ export function OfferedEmergency({ item }: { item: WorklistItem }) {
   const { distance_km } = item.detail;
   const distance = typeof distance_km === 'number' ? format.quantity(distance_km) : '—';
 
+  const mayTakeAnother = () =>
+    confirmAction({
+      title: pickLocalized('Prendre une autre urgence ?', 'Take another emergency?'),
+      text: pickLocalized(
+        `Vous êtes déjà attendu par : ${taken.map((each) => nameOf(pickLocalized, each)).join(', ')}.`,
+        `Already waiting for you: ${taken.map((each) => nameOf(pickLocalized, each)).join(', ')}.`,
+      ),
+      confirmLabel: pickLocalized('Je prends aussi celle-ci', 'I take this one too'),
+    });
   const accept = async () => {
+    if (taken.length > 0 && !(await mayTakeAnother())) return;
     const isFirst = await WorkspaceActions.acceptEmergency(itemId);
     if (!isPageOpen(page)) return;
     showMessageSnack(
@@ -81,12 +99,13 @@ export function OfferedEmergency({ item }: { item: WorklistItem }) {
 }
 
 /** One that she has taken, with the next steps; the first of them stands out. */
-export function TakenEmergency({ item }: { item: WorklistItem }) {
+export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnlyOne: boolean }) {
   const pickLocalized = usePickLocalized();
   const readAgain = useReadAgain();
   const { starts, running, unsent } = useResponderAction();
-  const { itemId } = item;
+  const { itemId, patientLabel } = item;
   const { status } = item.detail;
+  const talk = useMutation({ mutationFn: () => openEmergencyConversation(patientLabel, isOnlyOne) });
   const report = (next: 'EN_ROUTE' | 'ON_SITE') =>
     starts(next, () => WorkspaceActions.updateEmergencyStatus(itemId, next));
   const OnSiteButton = status === 'ACCEPTED' ? OutlinedButton : PrimaryButton;
@@ -114,6 +133,14 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
         {nameOf(pickLocalized, item)} · {emergencyStatuses.label(pickLocalized, status)}
       </p>
       <WhatAndWhen item={item} />
+      {status !== 'ON_SITE' && (
+        <p>
+          {pickLocalized(
+            'Où aller : lisez votre conversation avec cette personne.',
+            'Where to go: read your conversation with this person.',
+          )}
+        </p>
+      )}
       {unsent && <ErrorBanner message={unsent} />}
       {status === 'ACCEPTED' && (
         <PrimaryButton label={pickLocalized('En route', 'On the way')} {...report('EN_ROUTE')} />
@@ -130,8 +157,16 @@ export function TakenEmergency({ item }: { item: WorklistItem }) {
       )}
       <TonalButton
         label={pickLocalized('Écrire ou appeler', 'Message or call')}
-        onPress={() => push('/connect')}
+        busy={talk.isPending}
+        onPress={() => talk.mutate()}
       />
+      {status !== 'ON_SITE' && (
+        <OutlinedButton
+          label={pickLocalized('Je ne peux plus venir', "I can't come any more")}
+          disabled={running !== null}
+          onPress={() => void giveUpEmergency(pickLocalized, itemId, patientLabel, isOnlyOne).then(readAgain)}
+        />
+      )}
       <OutlinedButton
         label={pickLocalized('Clôturer', 'Close')}
         disabled={running !== null}

@@ -26,7 +26,12 @@ export function EmergencyRequestScreen() {
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
       {alert.triggerResult ? (
-        <RunningAlert result={alert.triggerResult} sentAt={alert.sentAt} onStartAnew={alert.startAnew} />
+        <RunningAlert
+          result={alert.triggerResult}
+          sentAt={alert.sentAt}
+          isPlaceKnown={alert.isPlaceKnown}
+          onStartAnew={alert.startAnew}
+        />
       ) : (
         <AlertForm {...alert} />
       )}
@@ -77,8 +82,8 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
           'Share my location for this emergency',
         )}
         description={pickLocalized(
-          'Utilisée seulement pour trouver les répondants les plus proches de cette urgence.',
-          'Used only to find the responders closest to this emergency.',
+          'Utilisée seulement pour trouver les professionnels les plus proches, et dire où vous êtes à celui qui vient.',
+          'Used only to find the closest professionals, and to tell the one who comes where you are.',
         )}
         checked={choices.shareLocation}
         onChange={(shareLocation) => choose({ shareLocation })}

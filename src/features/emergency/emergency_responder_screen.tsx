@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { professionalWorklistProvider } from '../../core/account/professional_worklist';
+import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { bestCurrentPosition } from '../../core/platform/location';
 import { usePickLocalized } from '../../core/text/language';
@@ -14,6 +14,9 @@ import { WorkspaceActions } from './workspace_actions';
 
 /** Somebody who waits for an emergency looks at this page, and not every phone shows notifications. */
 const pollingInterval = 10_000;
+
+const takenOf = (items: readonly WorklistItem[]) =>
+  items.filter(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS');
 
 /** The emergencies that a professional has taken, and those near her. */
 export function EmergencyResponderScreen() {
@@ -43,15 +46,17 @@ export function EmergencyResponderScreen() {
       >
         {(items) => (
           <>
-            {items
-              .filter(({ kind }) => kind === 'EMERGENCY_IN_PROGRESS')
-              .map((item) => (
-                <TakenEmergency key={`${item.itemId} ${item.detail.status}`} item={item} />
-              ))}
+            {takenOf(items).map((item, _index, { length }) => (
+              <TakenEmergency
+                key={`${item.itemId} ${item.detail.status}`}
+                item={item}
+                isOnlyOne={length === 1}
+              />
+            ))}
             {items
               .filter(({ kind }) => kind === 'EMERGENCY')
               .map((item) => (
-                <OfferedEmergency key={item.itemId} item={item} />
+                <OfferedEmergency key={item.itemId} item={item} taken={takenOf(items)} />
               ))}
           </>
         )}

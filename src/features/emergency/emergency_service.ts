@@ -80,6 +80,10 @@ export const EmergencyService = { triggerEmergency, readEmergencyStatus, cancelE
 export const isOver = (status: EmergencyStatus | undefined): boolean =>
   status === 'CLOSED' || status === 'CANCELLED';
 
+/** Somebody has taken it, and isn't there yet. */
+export const isAwaited = (status: EmergencyStatus | undefined): boolean =>
+  status === 'ACCEPTED' || status === 'EN_ROUTE';
+
 const pollingInterval = 10_000;
 
 /** How far the help has got, read again and again until the emergency is over. */

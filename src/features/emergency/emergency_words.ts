@@ -51,6 +51,11 @@ const statusSentences: Record<Exclude<EmergencyStatus, 'OPEN'>, Wording> = {
   CLOSED: ['Urgence terminée.', 'Emergency closed.'],
 };
 
+export const closedAdvice: Wording = [
+  "Si personne n'est auprès de vous, lancez une nouvelle alerte.",
+  'If nobody is with you, raise a new alert.',
+];
+
 /** What the person is told; `event` is missing until it has been read for the first time. */
 export function emergencyStatusText(respondersNotified: number, event?: EmergencyEventStatus): Wording {
   if (event && event.status !== 'OPEN') return statusSentences[event.status] ?? statusSentences.CLOSED;

@@ -1,8 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
-import { mayOpen, push } from '../../core/navigation/page_stack';
+import { mayOpen } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
@@ -14,24 +14,28 @@ import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
 import { leaveAlert } from './emergency_alert';
+import { openEmergencyConversation } from './emergency_conversation';
 import { EmergencyNumbers } from './emergency_numbers';
 import {
   EmergencyService,
   type EmergencyTriggerResult,
   emergencyStatusProvider,
+  isAwaited,
   isOver,
 } from './emergency_service';
-import { emergencyStatusText, explainEmergency } from './emergency_words';
+import { closedAdvice, emergencyStatusText, explainEmergency } from './emergency_words';
 import styles from './running_alert.module.css';
 
 interface RunningAlertProps {
   result: EmergencyTriggerResult;
   sentAt: number;
+  /** Whether the phone can tell where she is. */
+  isPlaceKnown: boolean;
   onStartAnew: () => void;
 }
 
 /** What becomes of an alert that has arrived. */
-export function RunningAlert({ result, sentAt, onStartAnew }: RunningAlertProps) {
+export function RunningAlert({ result, sentAt, isPlaceKnown, onStartAnew }: RunningAlertProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -57,12 +61,8 @@ export function RunningAlert({ result, sentAt, onStartAnew }: RunningAlertProps)
             )}
           </p>
         )}
-        {['ACCEPTED', 'EN_ROUTE'].includes(status) && mayOpen('/connect') && (
-          <TonalButton
-            label={pickLocalized('Ouvrir Tuvela Connect', 'Open Tuvela Connect')}
-            onPress={() => push('/connect')}
-          />
-        )}
+        {isAwaited(status) && mayOpen('/connect') && <WriteOrCall isPlaceKnown={isPlaceKnown} />}
+        {status === 'CLOSED' && <p>{text(closedAdvice)}</p>}
       </Card>
       <EmergencyNumbers numbers={result.publicNumbers} />
       <InfoNote icon={<IcOutlineInfo />} tone="blue">
@@ -82,6 +82,36 @@ export function RunningAlert({ result, sentAt, onStartAnew }: RunningAlertProps)
           onPress={onStartAnew}
         />
       )}
+    </>
+  );
+}
+
+/** Leads to whoever has taken the emergency. */
+function WriteOrCall({ isPlaceKnown }: Pick<RunningAlertProps, 'isPlaceKnown'>) {
+  const pickLocalized = usePickLocalized();
+  const { mutate, isPending } = useMutation({ mutationFn: () => openEmergencyConversation() });
+  if (isPlaceKnown) {
+    return (
+      <TonalButton
+        label={pickLocalized('Écrire ou appeler', 'Message or call')}
+        busy={isPending}
+        onPress={() => mutate()}
+      />
+    );
+  }
+  return (
+    <>
+      <p>
+        {pickLocalized(
+          "Ce professionnel ne sait pas où vous êtes. Écrivez-lui la rue, le numéro, ce qu'on voit près de vous.",
+          "This professional doesn't know where you are. Write the street, the number, what can be seen near you.",
+        )}
+      </p>
+      <PrimaryButton
+        label={pickLocalized('Écrire où je suis', 'Write where I am')}
+        busy={isPending}
+        onPress={() => mutate()}
+      />
     </>
   );
 }

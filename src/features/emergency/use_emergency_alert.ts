@@ -16,13 +16,16 @@ import {
 } from './emergency_alert';
 import { rememberEmergencyNumbers } from './emergency_numbers';
 import { EmergencyService } from './emergency_service';
+import { tellPlaceOnceTaken } from './tell_place';
 
 const longestWriting = 500;
 
-async function send({ category, clientEventId, forSelf, shareLocation }: EmergencyAlert) {
+async function send(tried: EmergencyAlert): Promise<EmergencyAlert> {
+  const { category, clientEventId, forSelf, shareLocation } = tried;
   // Whoever has no network learns that at once, and not after a search for her position.
   const position = shareLocation && !isOffline() ? await bestCurrentPosition() : null;
-  return EmergencyService.triggerEmergency(category, clientEventId, forSelf, position);
+  const result = await EmergencyService.triggerEmergency(category, clientEventId, forSelf, position);
+  return { ...tried, position, result, triedAt: Date.now() };
 }
 
 /** The one call for help of an open page. It outlives a reload, and after a lost answer it is still the same one. */
@@ -47,6 +50,11 @@ export function useEmergencyAlert() {
     if (needsPosition) return keepPositionReady();
   }, [needsPosition]);
 
+  const running = alert ?? kept;
+  useEffect(() => {
+    if (running) tellPlaceOnceTaken(running);
+  }, [running]);
+
   const keep = (changed: EmergencyAlert) => keepAlert(changed, isPageOpen(page));
   const follow = (followed: EmergencyAlert) => {
     void keep(followed);
@@ -66,8 +74,8 @@ export function useEmergencyAlert() {
     setSending(how);
     follow(tried);
     try {
-      const answered = { ...tried, result: await send(tried), triedAt: Date.now() };
-      rememberEmergencyNumbers(answered.result.publicNumbers);
+      const answered = await send(tried);
+      rememberEmergencyNumbers(answered.result?.publicNumbers ?? []);
       // What she has read must be there after a reload.
       await withTimeLimit(keep(answered), longestWriting).catch(() => {});
       setOwn(answered);
@@ -81,7 +89,8 @@ export function useEmergencyAlert() {
 
   const submitEmergencyRequest = () => {
     const clientEventId = alert?.clientEventId ?? crypto.randomUUID();
-    return trySending({ ...choices, clientEventId, triedAt: Date.now(), result: null }, 'pressed');
+    const tried = { ...choices, clientEventId, triedAt: Date.now(), position: null, result: null };
+    return trySending(tried, 'pressed');
   };
 
   useEffect(() => {
@@ -105,6 +114,7 @@ export function useEmergencyAlert() {
     /** It is sent again by itself. */
     isGoingOn: sendFailed && mayStillGoOut(alert),
     triggerResult: alert?.result ?? null,
+    isPlaceKnown: Boolean(alert?.position),
     sentAt: alert?.triedAt ?? 0,
     /** One from an earlier opening of the page, which may still go on. */
     earlier: alert === null ? kept : null,

@@ -1,0 +1,26 @@
+import { callAppRpc } from '../../core/backend/backend';
+import { push } from '../../core/navigation/page_stack';
+import { withTimeLimit } from '../../core/platform/time_limit';
+import { readInbox } from '../connect/inbox/inbox';
+
+const longestSearch = 10_000;
+
+/**
+ * The conversation that the backend opens when somebody takes an emergency: the one with that person, or the newest.
+ * Nothing where another emergency could be meant.
+ */
+export async function findEmergencyConversation(
+  otherName: string | null = null,
+  isOnlyOne = true,
+): Promise<string | undefined> {
+  const inbox = readInbox(await withTimeLimit(callAppRpc('my_inbox'), longestSearch));
+  const open = inbox.filter(({ context, isClosed }) => context === 'EMERGENCY' && !isClosed);
+  const named = open.find((row) => otherName !== null && row.otherName === otherName);
+  return (named ?? (isOnlyOne ? open[0] : undefined))?.id;
+}
+
+/** Without a network the list still opens, with what this phone knows. */
+export async function openEmergencyConversation(otherName?: string | null, isOnlyOne?: boolean) {
+  const id = await findEmergencyConversation(otherName, isOnlyOne).catch(() => undefined);
+  void push(id ? `/connect/${encodeURIComponent(id)}` : '/connect');
+}

@@ -1,0 +1,41 @@
+import { QueryObserver } from '@tanstack/react-query';
+import { currentHolders } from '../../core/account/holders';
+import { pickLocalized } from '../../core/text/language';
+import { ConnectService } from '../connect/messages/connect_service';
+import { placeText } from '../connect/messages/place_in_text';
+import type { EmergencyAlert } from './emergency_alert';
+import { findEmergencyConversation } from './emergency_conversation';
+import { emergencyStatusProvider, isAwaited, isOver } from './emergency_service';
+
+let followed: string | null = null;
+
+/**
+ * Writes to whoever takes the emergency where the person is, as soon as that is known, whatever page she reads
+ * meanwhile. Its message has the alert's own identifier: sent again after a reload, it is still the same one.
+ */
+export function tellPlaceOnceTaken({ result, position, clientEventId }: EmergencyAlert): void {
+  if (!result || !position || followed === clientEventId) return;
+  followed = clientEventId;
+  const holders = currentHolders();
+  let isSending = false;
+  const send = async () => {
+    const conversation = await findEmergencyConversation();
+    // The next reading of the status tries again.
+    if (!conversation || currentHolders() !== holders) return;
+    await ConnectService.sendTextMessage(conversation, placeText(pickLocalized, position), clientEventId);
+    end();
+  };
+  // Also while the phone lies in a pocket.
+  const observed = { ...emergencyStatusProvider(result.eventId), refetchIntervalInBackground: true };
+  const end = new QueryObserver(holders, observed).subscribe(({ data }) => {
+    if (isOver(data?.status) || followed !== clientEventId || currentHolders() !== holders) end();
+    else if (isAwaited(data?.status) && !isSending) {
+      isSending = true;
+      void send()
+        .catch(() => {})
+        .finally(() => {
+          isSending = false;
+        });
+    }
+  });
+}
