@@ -4,6 +4,15 @@ import type { ToldFailure } from '../errors/tell_failure';
 import type { SessionConflict } from './session_registration';
 import { cleanUpAfterSignOut } from './sign_out_clean_up';
 
+/*
+ * How sessions end. Only the backend's own word ends one: what `register_session` and `current_user_id` answer, or a
+ * refused renewal that names an ended session or a ban. No answer, 429, 5xx and a gateway's page are a missing network
+ * (`mustBeOwnAnswer`). A token that ended earlier than the phone's clock says is renewed, and the request sent again
+ * (`sendWithToken`); one tab at a time renews. From an ended session tables only hide everything, so that nothing found
+ * counts once the backend still knows who asks (`noticeHiddenRows`). A sign-out removes the session from the phone
+ * first and tells the backend once there is a network; no late answer brings it back.
+ */
+
 export type SessionPhase = 'initial' | 'signedOut' | 'registering' | 'conflict' | 'active';
 
 /** Why somebody was signed out without asking for it. */

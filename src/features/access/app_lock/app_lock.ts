@@ -6,6 +6,14 @@ import { pathOf } from '../../../core/navigation/route';
 import { currentCallId, currentCallProvider } from '../../../core/platform/current_call';
 import { readPreference, writePreference } from '../../../core/state/preferences';
 
+/*
+ * What the lock protects from. The PIN keeps out whoever picks up the phone: it covers all pages, and five wrong codes
+ * end the session. Copies, drafts and photos lie encrypted, with a key that the browser never hands out, so that stolen
+ * files are of no use elsewhere. The session's tokens don't: each request needs them at once, also the first one of an
+ * emergency. Whoever reads the browser's storage on an unlocked phone has the session until another device ends it. The
+ * content security policy keeps foreign scripts out.
+ */
+
 interface AppLock {
   lockState: 'unknown' | 'open' | 'locked' | 'setup';
   /** Whose lock it is; nothing that is known of it holds for anybody else. */
