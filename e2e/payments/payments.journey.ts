@@ -65,6 +65,11 @@ test('a hospital pays through two agents and gets its receipt', async ({ page, s
   expect((await checkout).postDataJSON().p_org_id).toBe(seedId('organisation HOSPITAL'));
   const code = (await page.getByText(/^\d{8}$/).textContent()) ?? '';
   await expect(page.getByText(/payez exactement 120,00\sUSD/)).toBeVisible();
+  await press(page, 'Payer autrement');
+  await expect(page.getByText(/^Avez-vous déjà donné l'argent à un agent/)).toBeVisible();
+  await field(page, 'Numéro mobile money').fill('0812345678');
+  await press(page, 'Payer par mobile money');
+  await expect(page.getByText(/Payez là ou auprès d'un agent, pas les deux/)).toBeVisible();
 
   // On the way to the agent the application is closed, and at his desk there is no network.
   await page.reload();

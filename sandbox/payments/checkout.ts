@@ -61,6 +61,16 @@ export function mustStillWait(id: string, { tables, clock }: World): Readonly<Pa
   return payment;
 }
 
+/**
+ * A payment for which money comes that way. Whoever has paid it by the other way meanwhile has paid another month; the
+ * same money is never taken twice.
+ */
+export function mustTakeMoney(id: string, way: Payment['paidBy'][number], world: World): Readonly<Payment> {
+  const payment = world.tables.payments.mustGet(id);
+  const isPaidOtherwise = payment.paidBy.length > 0 && !payment.paidBy.includes(way);
+  return isPaidOtherwise && payment.expiresAt > world.clock.now() ? payment : mustStillWait(id, world);
+}
+
 function mustBeTheirs(id: string, caller: Caller, world: World): Readonly<Payment> {
   caller.must(world.tables.payments.mustGet(id).userId === caller.userId);
   return mustStillWait(id, world);
@@ -98,6 +108,7 @@ export const checkoutProcedures: Implementation<CheckoutProcedures> = {
         phone: null,
         code: null,
         collectedBy: null,
+        paidBy: [],
         createdAt: world.clock.now(),
       }),
     );

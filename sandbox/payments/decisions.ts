@@ -1,7 +1,7 @@
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
-import { mustStillWait } from './checkout';
+import { mustStillWait, mustTakeMoney } from './checkout';
 import { balancesOf } from './earnings';
 import { issueCreditNote, succeed } from './receipts';
 import type { Payment } from './tables';
@@ -13,17 +13,18 @@ const money = ({ amountMinor, currency }: { amountMinor: number; currency: strin
   `${(amountMinor / 100).toFixed(2)} ${currency}`;
 
 /** An expired payment stands there too: taking a decision on it is refused. */
-const payments = (matches: (payment: Payment) => boolean) => (tables: Tables) =>
-  tables.payments
-    .where((payment) => payment.status === 'pending' && matches(payment))
-    .map((payment) => ({
-      id: payment.id,
-      label: [nameOf(tables, payment.userId), money(payment), payment.phone, payment.code]
-        .filter(Boolean)
-        .join(', '),
-    }));
+const payments =
+  (way: Payment['paidBy'][number], matches: (payment: Payment) => boolean) => (tables: Tables) =>
+    tables.payments
+      .where((payment) => payment.status !== 'failed' && !payment.paidBy.includes(way) && matches(payment))
+      .map((payment) => ({
+        id: payment.id,
+        label: [nameOf(tables, payment.userId), money(payment), payment.phone, payment.code]
+          .filter(Boolean)
+          .join(', '),
+      }));
 
-const isAskedByPhone: Decision['subjects'] = payments(({ phone }) => phone !== null);
+const isAskedByPhone: Decision['subjects'] = payments('PHONE', ({ phone }) => phone !== null);
 
 /** What payers do on their phones, agents at their desks, and the operator's accountants. */
 export const paymentDecisions: Record<string, Decision> = {
@@ -31,32 +32,42 @@ export const paymentDecisions: Record<string, Decision> = {
     title: 'Approve, on the payer’s phone, a payment by mobile money',
     subjects: isAskedByPhone,
     decide(id, world) {
-      const payment = mustStillWait(id, world);
+      const payment = mustTakeMoney(id, 'PHONE', world);
       const providerReference = `SIM-${id.slice(0, 8).toUpperCase()}`;
-      succeed(payment, { method: null, provider: 'TEST', providerReference }, world);
+      succeed(payment, 'PHONE', { method: null, provider: 'TEST', providerReference }, world);
     },
   },
   decline_mobile_payment: {
     title: 'Refuse, on the payer’s phone, a payment by mobile money',
     subjects: isAskedByPhone,
-    decide: (id, world) =>
-      void world.tables.payments.update(mustStillWait(id, world).id, { status: 'failed' }),
+    decide(id, world) {
+      const { code } = mustStillWait(id, world);
+      // An agent may still take the money.
+      world.tables.payments.update(id, code === null ? { status: 'failed' } : { phone: null });
+    },
   },
   collect_payment: {
     title: 'Take, as an agent, the money for a payment code',
-    subjects: payments(({ code, collectedBy }) => code !== null && collectedBy === null),
+    subjects: payments('AGENT', ({ code, collectedBy }) => code !== null && collectedBy === null),
     fields: { agent: 'Agent' },
     decide: (id, world, { agent }) =>
-      void world.tables.payments.update(mustStillWait(id, world).id, { collectedBy: agent || 'Agent 1' }),
+      void world.tables.payments.update(mustTakeMoney(id, 'AGENT', world).id, {
+        collectedBy: agent || 'Agent 1',
+      }),
   },
   confirm_payment: {
     title: 'Confirm, as a second agent, that the money was taken',
-    subjects: payments(({ collectedBy }) => collectedBy !== null),
+    subjects: payments('AGENT', ({ collectedBy }) => collectedBy !== null),
     fields: { agent: 'Agent' },
     decide(id, world, { agent }) {
-      const payment = mustStillWait(id, world);
+      const payment = mustTakeMoney(id, 'AGENT', world);
       if ((agent || 'Agent 2') === payment.collectedBy) throw new Refusal('FORBIDDEN');
-      succeed(payment, { method: 'CASH', provider: 'MANUAL', providerReference: payment.code }, world);
+      succeed(
+        payment,
+        'AGENT',
+        { method: 'CASH', provider: 'MANUAL', providerReference: payment.code },
+        world,
+      );
     },
   },
   refund_payment: {

@@ -47,7 +47,9 @@ test('one key begins one payment, a second one waits for its end, and two agents
   expect(await patient.statusOf(id)).toBeUndefined();
   await decide(sandbox, 'refund_payment', data?.[0]?.receipt_number ?? '', { reason: 'Payé deux fois' });
   const { data: notes } = await midwife.rest.from('credit_notes').select();
-  expect(notes).toMatchObject([{ amount_minor: 500, reason: 'Payé deux fois' }]);
+  expect(notes).toMatchObject([
+    { amount_minor: 500, reason: `Payé deux fois (${data?.[0]?.receipt_number})` },
+  ]);
   expect(await midwife.call('my_subscriptions_overview')).toMatchObject([
     { months_paid: 5, total_paid_minor: 2500, up_to_date: false },
   ]);
@@ -93,4 +95,22 @@ test('a payment that nobody approves expires, and another one may begin', async 
   await decide(sandbox, 'move_clock', '', { days: '40' });
   expect(await hospital.statusOf(id)).toBe('expired');
   expect((await hospital.checkOut('app-2', 'FACILITY_USD')).payment_id).not.toBe(id);
+});
+
+test('money that comes by phone and through an agent pays two months, and the same money pays one', async () => {
+  const nurse = await signedIn('nurse');
+  const { payment_id: id } = await nurse.checkOut('app-1', 'NURSE_USD');
+  const phone = '+243899999999';
+  await nurse.request(`/payments/${id}/initiate`, { phone });
+  const { payment_code: code } = await nurse.call('request_manual_payment', { p_payment: id });
+  const paid = async () => (await nurse.call('my_subscriptions_overview'))?.[0]?.months_paid ?? 0;
+  const before = await paid();
+  await decide(sandbox, 'collect_payment', code, { agent: 'Mado' });
+  await decide(sandbox, 'approve_mobile_payment', phone);
+  expect(await paid()).toBe(before + 1);
+  await decide(sandbox, 'confirm_payment', code, { agent: 'Papy' });
+  expect(await paid()).toBe(before + 2);
+  await expect(decide(sandbox, 'confirm_payment', code, { agent: 'Papy' })).rejects.toThrow();
+  await expect(decide(sandbox, 'approve_mobile_payment', phone)).rejects.toThrow();
+  expect(await paid()).toBe(before + 2);
 });

@@ -29,13 +29,15 @@ const msPerMonth = 30 * 86_400_000;
 export function issueCreditNote({ tables, clock }: World, receiptId: string, reason: string): void {
   const { creditNotes, receipts, subscriptions } = tables;
   const issuedAt = clock.now();
+  const { number: receiptNumber, subscriptionId } = receipts.mustGet(receiptId);
   creditNotes.insert({
     number: numberOf('A', issuedAt, creditNotes.all().length),
     receiptId,
-    reason,
+    // The note names its receipt nowhere else.
+    reason: `${reason} (${receiptNumber})`,
     issuedAt,
   });
-  const { id, paidUntil } = subscriptions.mustGet(receipts.mustGet(receiptId).subscriptionId);
+  const { id, paidUntil } = subscriptions.mustGet(subscriptionId);
   const isStillPaid = paidUntil !== null && paidFor(tables, id).length > 0;
   subscriptions.update(id, {
     paidUntil: isStillPaid ? new Date(Date.parse(paidUntil) - msPerMonth).toISOString() : null,
@@ -68,11 +70,11 @@ export function factsOf(receipt: Receipt, { subscriptions, subscriptionPlans, pr
 type Means = Pick<Receipt, 'method' | 'provider' | 'providerReference'>;
 
 /** The money has arrived: the subscription runs, the payer gets her receipt, and a paid doctor begins. */
-export function succeed(payment: Payment, means: Means, world: World): void {
+export function succeed(payment: Payment, way: Payment['paidBy'][number], means: Means, world: World): void {
   const { tables, clock } = world;
   const { id, subscriptionId, userId, amountMinor, currency } = payment;
   const subscription = tables.subscriptions.mustGet(subscriptionId);
-  tables.payments.update(id, { status: 'succeeded' });
+  tables.payments.update(id, { status: 'succeeded', paidBy: [...payment.paidBy, way] });
   tables.subscriptions.update(subscriptionId, { paidUntil: nextEnd(subscription, world) });
   const issuedAt = clock.now();
   const receipt = issueReceipt(tables, { ...means, subscriptionId, amountMinor, currency, issuedAt });

@@ -49,6 +49,8 @@ export interface Payment {
   code: string | null;
   /** The agent who has taken the money; another one confirms it. */
   collectedBy: string | null;
+  /** How money has come for it: by both ways, when somebody has paid twice. */
+  paidBy: ('PHONE' | 'AGENT')[];
   createdAt: string;
 }
 

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { CreditNoteRow } from '../../../contract/payments';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
 import { mustHold } from '../../core/backend/json_map';
 import { subscriptionPlansProvider } from './subscription_plans';
@@ -21,17 +22,25 @@ async function listReceipts() {
   });
 }
 
-async function listCreditNotes() {
-  const { rest } = await readBackendClient();
-  const { data } = await rest.from('credit_notes').select().order('issued_at', newestFirst).throwOnError();
-  return mustHold(data, {
-    number: 'string',
-    amount_minor: 'number',
-    currency: 'string',
-    reason: 'string',
-    issued_at: 'string',
-  });
-}
+export const creditNotesProvider = queryOptions({
+  queryKey: ['credit_notes'],
+  queryFn: async () => {
+    const { rest } = await readBackendClient();
+    const { data } = await rest.from('credit_notes').select().order('issued_at', newestFirst).throwOnError();
+    return mustHold(data, {
+      number: 'string',
+      amount_minor: 'number',
+      currency: 'string',
+      reason: 'string',
+      issued_at: 'string',
+    });
+  },
+  staleTime: 0,
+});
+
+/** The note with which a receipt's money was given back: only its reason names the receipt. */
+export const noteFor = (notes: readonly CreditNoteRow[], receiptNumber: string): CreditNoteRow | undefined =>
+  notes.find(({ reason }) => reason.includes(receiptNumber));
 
 /** What a private doctor is owed and has been paid. */
 async function loadProviderBalance(userId: string) {
@@ -62,7 +71,7 @@ export const billingPageDataProvider = (userId: string) =>
       const [plans, receipts, creditNotes, balance] = await Promise.all([
         client.fetchQuery({ ...subscriptionPlansProvider, staleTime: 0 }),
         listReceipts(),
-        listCreditNotes(),
+        client.fetchQuery(creditNotesProvider),
         loadProviderBalance(userId),
         // It tells which plan is hers: the others would go from under her finger.
         client.ensureQueryData(subscriptionStateProvider).catch(() => null),

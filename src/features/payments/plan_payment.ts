@@ -110,8 +110,8 @@ const backendSentences: Sentences = {
     'Payment through an agent is not open yet.',
   ],
   PAYMENT_ALREADY_IN_PROGRESS: [
-    'Un paiement est déjà en cours pour cet abonnement.',
-    'A payment is already in progress for this subscription.',
+    'Un paiement est déjà en cours pour cet abonnement, commencé sur un autre téléphone. Utilisez son code, ou réessayez dans deux jours, quand il aura expiré.',
+    'A payment is already in progress for this subscription, begun on another phone. Use its code, or try again in two days, once it has expired.',
   ],
   PLAN_NOT_ELIGIBLE: [
     'Cette offre ne correspond pas à votre compte.',

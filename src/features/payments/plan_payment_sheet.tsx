@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import type { SubscriptionPlanRow } from '../../../contract/payments';
@@ -62,7 +62,8 @@ function PlanPayment({ paidFor, amount, earlier, kept }: PlanPaymentProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const payment = usePlanPayment(paidFor, earlier);
-  const { code, isOver, message, checkPayment } = payment;
+  const { code, isAsked, isOver, message, checkPayment } = payment;
+  const [wantsOther, setWantsOther] = useState(false);
 
   // On a small phone what came of it, and what to do next, would lie below the edge.
   const result = useRef<HTMLDivElement>(null);
@@ -73,8 +74,15 @@ function PlanPayment({ paidFor, amount, earlier, kept }: PlanPaymentProps) {
 
   return (
     <>
-      {!isOver &&
-        (code === null ? <WaysToPay {...payment} kept={kept} /> : <AgentCode code={code} amount={amount} />)}
+      {!isOver && code !== null && <AgentCode {...{ code, amount, isAsked }} />}
+      {!isOver && code !== null && !wantsOther && (
+        <OutlinedButton
+          label={pickLocalized('Payer autrement', 'Pay another way')}
+          onPress={() => setWantsOther(true)}
+        />
+      )}
+      {!isOver && (code === null || wantsOther) && <MobileMoney {...payment} kept={kept} />}
+      {!isOver && code === null && <ThroughAgent {...payment} />}
       <div ref={result} className={styles.result}>
         {message?.isError && <ErrorBanner message={text(message.text)} />}
         <div role="status">
@@ -109,47 +117,77 @@ const questions = [
   },
 ] as const satisfies Questions;
 
-interface WaysToPayProps
-  extends Pick<ReturnType<typeof usePlanPayment>, 'payByMobileMoney' | 'getAgentPaymentCode' | 'stateOf'>,
-    Pick<PlanPaymentProps, 'kept'> {}
+type Payment = ReturnType<typeof usePlanPayment>;
 
-function WaysToPay({ kept, payByMobileMoney, getAgentPaymentCode, stateOf }: WaysToPayProps) {
+function MobileMoney({ kept, code, payByMobileMoney, stateOf }: Payment & Pick<PlanPaymentProps, 'kept'>) {
   const pickLocalized = usePickLocalized();
   const form = useAnswersOfVisit(kept, keptAs);
   return (
-    <>
-      <Form onSubmit={() => payByMobileMoney(readAnswers(questions, form.values()).phone)}>
-        <h3 className={styles.heading}>Mobile money</h3>
-        <FormMapProvider form={form}>
-          <FormItems items={questions} />
-        </FormMapProvider>
-        <PrimaryButton
-          type="submit"
-          label={pickLocalized('Payer par mobile money', 'Pay by mobile money')}
-          {...stateOf('pay')}
-        />
-      </Form>
-      <section className={styles.agent}>
-        <h3 className={styles.heading}>
-          {pickLocalized("Auprès d'un agent Tuvela", 'Through a Tuvela agent')}
-        </h3>
-        <p className={styles.note}>
+    <Form onSubmit={() => payByMobileMoney(readAnswers(questions, form.values()).phone)}>
+      <h3 className={styles.heading}>Mobile money</h3>
+      {code !== null && (
+        <InfoNote icon={<IcOutlineInfo />} tone="orange">
           {pickLocalized(
-            "Vous recevez un code à présenter à un agent. Le paiement n'est confirmé qu'après la vérification par un second agent.",
-            'You get a code to show an agent. The payment is only confirmed after a second agent has checked it.',
+            "Avez-vous déjà donné l'argent à un agent ? Alors ne payez pas ici. Et si vous payez ici, ne montrez plus le code.",
+            "Have you given the money to an agent already? Then don't pay here. And if you pay here, don't show the code any more.",
           )}
-        </p>
-        <OutlinedButton
-          label={pickLocalized('Obtenir un code de paiement', 'Get a payment code')}
-          onPress={getAgentPaymentCode}
-          {...stateOf('code')}
-        />
-      </section>
-    </>
+        </InfoNote>
+      )}
+      <FormMapProvider form={form}>
+        <FormItems items={questions} />
+      </FormMapProvider>
+      <PrimaryButton
+        type="submit"
+        label={pickLocalized('Payer par mobile money', 'Pay by mobile money')}
+        {...stateOf('pay')}
+      />
+    </Form>
   );
 }
 
-function AgentCode({ code, amount }: { code: string; amount: string }) {
+function ThroughAgent({ isAsked, getAgentPaymentCode, stateOf }: Payment) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <section className={styles.agent}>
+      <h3 className={styles.heading}>
+        {pickLocalized("Auprès d'un agent Tuvela", 'Through a Tuvela agent')}
+      </h3>
+      <p className={styles.note}>
+        {pickLocalized(
+          "Vous recevez un code à présenter à un agent. Le paiement n'est confirmé qu'après la vérification par un second agent.",
+          'You get a code to show an agent. The payment is only confirmed after a second agent has checked it.',
+        )}
+      </p>
+      {isAsked && <NotTwice />}
+      <OutlinedButton
+        label={pickLocalized('Obtenir un code de paiement', 'Get a payment code')}
+        onPress={getAgentPaymentCode}
+        {...stateOf('code')}
+      />
+    </section>
+  );
+}
+
+/** Whoever approves it on her phone and gives the money to an agent has paid two months. */
+function NotTwice() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <InfoNote icon={<IcOutlineInfo />} tone="orange">
+      {pickLocalized(
+        "Une demande de paiement est déjà sur votre téléphone. Payez là ou auprès d'un agent, pas les deux.",
+        'A payment request is already on your phone. Pay there or through an agent, not both.',
+      )}
+    </InfoNote>
+  );
+}
+
+interface AgentCodeProps {
+  code: string;
+  amount: string;
+  isAsked: boolean;
+}
+
+function AgentCode({ code, amount, isAsked }: AgentCodeProps) {
   const pickLocalized = usePickLocalized();
   return (
     <>
@@ -161,6 +199,7 @@ function AgentCode({ code, amount }: { code: string; amount: string }) {
           `Show this code to a Tuvela agent and pay exactly ${amount}. Your subscription will be activated after checking; a receipt will be available in the app.`,
         )}
       </p>
+      {isAsked && <NotTwice />}
     </>
   );
 }

@@ -7,7 +7,7 @@ import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { receiptDetailProvider } from './billing';
+import { creditNotesProvider, noteFor, receiptDetailProvider } from './billing';
 import styles from './receipt_view.module.css';
 
 /** One receipt, as its owner shows it to somebody else. */
@@ -40,6 +40,8 @@ function Receipt(receipt: ReceiptDetailRow) {
   const { company, issued_at, payee_name, provider, provider_reference } = receipt;
   const missing = pickLocalized('à compléter', 'to be completed');
   const address = present(company?.address);
+  const { data: notes = [] } = useQuery(creditNotesProvider);
+  const refund = noteFor(notes, receipt.receipt_number);
   return (
     <Card>
       <div className={styles.receipt}>
@@ -77,6 +79,14 @@ function Receipt(receipt: ReceiptDetailRow) {
             {pickLocalized('Référence : ', 'Reference: ')}
             {provider_reference}
           </p>
+        )}
+        {refund && (
+          <ErrorBanner
+            message={pickLocalized(
+              `Ce montant vous a été remboursé le ${format.date(refund.issued_at)} (avoir n° ${refund.number}).`,
+              `This amount was refunded to you on ${format.date(refund.issued_at)} (credit note no. ${refund.number}).`,
+            )}
+          />
         )}
         {provider === 'TEST' && (
           <ErrorBanner

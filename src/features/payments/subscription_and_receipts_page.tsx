@@ -16,7 +16,12 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { billingPageDataProvider, mySubscriptionsOverviewProvider, type ProviderBalance } from './billing';
+import {
+  billingPageDataProvider,
+  mySubscriptionsOverviewProvider,
+  noteFor,
+  type ProviderBalance,
+} from './billing';
 import { isPlatforms, MySubscriptionsOverview } from './my_subscriptions_overview';
 import { PlanPaymentSheet } from './plan_payment_sheet';
 import { subscriptionStateProvider } from './subscription_state';
@@ -54,7 +59,7 @@ export function SubscriptionAndReceiptsPage() {
             <Plans plans={plans} onPay={openPlanPayment} />
             {!balance.hasNoEarnings && <Earnings {...balance} />}
             {creditNotes.length > 0 && <CreditNotes notes={creditNotes} />}
-            <Receipts receipts={receipts} />
+            <Receipts receipts={receipts} notes={creditNotes} />
           </>
         )}
       </AsyncContent>
@@ -110,7 +115,12 @@ function Plans({ plans, onPay }: PlansProps) {
   );
 }
 
-function Receipts({ receipts }: { receipts: readonly ReceiptRow[] }) {
+interface ReceiptsProps {
+  receipts: readonly ReceiptRow[];
+  notes: readonly CreditNoteRow[];
+}
+
+function Receipts({ receipts, notes }: ReceiptsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return (
@@ -124,7 +134,13 @@ function Receipts({ receipts }: { receipts: readonly ReceiptRow[] }) {
               key={receipt.id}
               leading={<IcRoundReceiptLong />}
               title={format.date(receipt.issued_at)}
-              subtitle={`${pickLocalized(receipt.description_fr, receipt.description_en)} · ${receipt.receipt_number}`}
+              subtitle={[
+                pickLocalized(receipt.description_fr, receipt.description_en),
+                receipt.receipt_number,
+                noteFor(notes, receipt.receipt_number) && pickLocalized('Remboursé', 'Refunded'),
+              ]
+                .filter(Boolean)
+                .join(' · ')}
               trailing={format.minorAmount(receipt.amount_minor, receipt.currency)}
               onPress={() => push(`/billing/receipts/${receipt.id}`)}
             />

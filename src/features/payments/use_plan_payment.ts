@@ -45,6 +45,7 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
   const [idempotencyKey] = useState(() => `app-${crypto.randomUUID()}`);
   const [paymentId, setPaymentId] = useState(earlier?.paymentId ?? null);
   const [code, setCode] = useState(earlier?.code ?? null);
+  const [isAsked, setAsked] = useState(earlier?.isAsked ?? false);
   const [isOver, setOver] = useState(earlier?.hasSucceeded ?? false);
   const [message, setMessage] = useState(() => earlierMessage(earlier));
   const [latest, setLatest] = useState<SheetAction>('pay');
@@ -91,18 +92,21 @@ export function usePlanPayment(paidFor: PaidFor, earlier: BegunPayment | null) {
 
   return {
     code,
+    /** Her phone was asked to approve it. */
+    isAsked,
     isOver,
     message: failure === null ? message : { text: explainPaymentFailure(failure), isError: true },
     payByMobileMoney: (phone: string) =>
       pursue('pay', async (id) => {
         await initiateMobileMoneyPayment(id, phone);
-        await keep({ paymentId: id, code: null, isAsked: true });
+        setAsked(true);
+        await keep({ paymentId: id, code, isAsked: true });
         setMessage(requestSent);
       }),
     getAgentPaymentCode: () =>
       pursue('code', async (id) => {
         const given = await requestManualPayment(id);
-        await keep({ paymentId: id, code: given, isAsked: false });
+        await keep({ paymentId: id, code: given, isAsked });
         setCode(given);
       }),
     /** There is nothing to check before a payment has begun. */

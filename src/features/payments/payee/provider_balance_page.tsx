@@ -79,6 +79,14 @@ function BalanceCard(held: ProviderBalance) {
           {formatMinorFixed(balance_minor, currency)}
         </p>
       ))}
+      {held.balance.some(({ balance_minor }) => balance_minor < 0) && (
+        <p>
+          {pickLocalized(
+            'Un paiement qui vous était déjà versé a été rendu au patient. Ce montant est retenu sur vos prochains paiements.',
+            'A payment that you had already received was given back to the patient. This amount is kept from your next payments.',
+          )}
+        </p>
+      )}
       {total && (
         <p className={styles.total}>{`${pickLocalized('Total reçu', 'Total received')} : ${total}`}</p>
       )}
