@@ -31,7 +31,7 @@ async function colleagueAtBed(browser: Browser, sandbox: Sandbox): Promise<Page>
 }
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
-const says = (page: Page, text: string) =>
+const says = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 const save = (page: Page) => press(page, 'Enregistrer les constantes');
 const temperature = (page: Page) => field(page, 'Température');
@@ -77,7 +77,7 @@ test('two nurses at one bed give each dose once', async ({ page, browser, sandbo
   await expect(recordButtons(colleague)).toHaveCount(3);
 });
 
-test('vital signs leave their fields once they are kept, and not before', async ({ page }) => {
+test('vital signs leave their fields once they are on the phone, and arrive once', async ({ page }) => {
   await enter(page, 'nurse');
   await goToBed(page);
   await tab(page, 'Constantes');
@@ -96,25 +96,23 @@ test('vital signs leave their fields once they are kept, and not before', async 
   await press(page, 'Retour');
   await press(page, 'Rester');
 
-  // The first answer is lost, and a phone call takes the page.
-  await page.route('**/rpc/record_measurements', loseAnswer, { times: 1 });
-  await save(page);
-  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  await says(page, "Ce n'est pas un nombre.");
-  await expect(temperature(page)).toHaveValue('38,5');
+  // A phone call takes the page, and what she had typed is still there.
   await untilWritten(page, '38,5');
   await page.reload();
   await unlock(page);
   await press(page, 'Soins et transmissions');
   await tab(page, 'Constantes');
   await expect(temperature(page)).toHaveValue('38,5');
+
+  // What was refused comes back into its field.
   await save(page);
   await expect(temperature(page)).toHaveValue('');
   await expect(field(page, 'Tension systolique')).toHaveValue('12');
   await says(page, 'Non enregistré : Tension systolique, Pouls');
   await fill(page, { 'Tension systolique': '121', diastolique: '79', Pouls: '72' });
+  await page.route('**/rpc/record_measurements', loseAnswer, { times: 1 });
   await save(page);
-  await says(page, 'Constantes enregistrées.');
+  await says(page, /Constantes gardées sur ce téléphone/);
   await expect(field(page, 'Pouls')).toHaveValue('');
 
   // Each was recorded once.
@@ -158,28 +156,27 @@ test('a dangerous value is said at the bed and reaches the doctor, and a meter k
   await expect(part(doctor, 'Alertes').getByText('82 %')).toBeVisible();
 });
 
-test('what could not be saved waits at its bed, and the list of patients tells where', async ({ page }) => {
+test('each round without a network waits at its bed, and arrives with its own time', async ({
+  page,
+  context,
+}) => {
   await enter(page, 'nurse');
   await open(page, '/pro/patients');
   await press(page, /^Nsimba/);
   await press(page, 'Soins et transmissions');
   await tab(page, 'Constantes');
-  await temperature(page).fill('38,5');
-  await page.route('**/rpc/record_measurements', (route) => route.abort(), { times: 1 });
-  await save(page);
-  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
-  await press(page, 'Retour');
-  await press(page, 'Quitter');
-  await press(page, 'Retour');
-  await press(page, /^Nsimba.*Notes non enregistrées/);
-  await press(page, 'Soins et transmissions');
-  await expect(temperature(page)).toHaveValue('38,5');
-  await save(page);
-  await says(page, 'Constantes enregistrées.');
+  await context.setOffline(true);
+  for (const value of ['38,5', '41']) {
+    await temperature(page).fill(value);
+    await save(page);
+    await expect(temperature(page)).toHaveValue('');
+  }
+  await expect(page.getByRole('alert')).toContainText('prévenez vous-même');
+  await says(page, /Température 38.5 °C/);
   await press(page, 'Retour');
   await press(page, 'Retour');
-  await expect(page.getByRole('button', { name: /^Nsimba/ })).toBeVisible();
-  await expect(page.getByText('Notes non enregistrées')).toBeHidden();
+  await expect(page.getByRole('button', { name: /^Nsimba.*Constantes pas encore envoyées/ })).toBeVisible();
+  await context.setOffline(false);
 });
 
 test('a hand-over is written, validated once and read by who takes over', async ({

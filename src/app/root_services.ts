@@ -24,6 +24,8 @@ sendWith({
   'tuvela.photo_outbox.v1': async () => (await import('../features/photos/photo_outbox')).PhotoOutbox,
   'tuvela.measurement_outbox.v1': async () =>
     (await import('../features/measurements/readings/measurement_outbox')).MeasurementOutbox,
+  'tuvela.bedside_outbox.v1': async () =>
+    (await import('../features/measurements/readings/measurement_outbox')).BedsideOutbox,
   'tuvela.smart_session_outbox.v1': async () =>
     (await import('../features/measurements/phone_sensors/sensor_sessions')).SensorSessionOutbox,
 });

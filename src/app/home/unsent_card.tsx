@@ -1,41 +1,70 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
-import type { PageLocation } from '../../core/navigation/paths';
 import { keptQueue } from '../../core/offline/kept_queue';
 import type { OutboxName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
+import { AnsweredReadingsCard } from './answered_readings_card';
 import { PromptCard } from './prompt_card';
-import { openTile } from './tool_grid';
+import { type OwnedReading, placeOfReading } from './reading_places';
+import { openTile, type ToolTile } from './tool_grid';
+
+/** What may wait on this phone, as far as its place needs it. */
+interface Waiting extends Partial<OwnedReading> {
+  rejected_code?: string;
+}
+
+const placeOfFirst = ([first]: Waiting[]): ToolTile['opens'] =>
+  first?._patient ? placeOfReading({ ...first, _patient: first._patient }) : '/measurements';
 
 /** What may wait on this phone, and where it was written. */
 const places = {
-  'tuvela.connect_outbox.v1': { one: 'message', more: 'messages', opens: '/connect' },
-  'tuvela.picture_outbox.v1': { one: ['image', 'picture'], more: ['images', 'pictures'], opens: '/connect' },
-  'tuvela.photo_outbox.v1': { one: 'photo', more: 'photos', opens: '/photos' },
+  'tuvela.connect_outbox.v1': { one: 'message', more: 'messages', opens: () => '/connect' },
+  'tuvela.picture_outbox.v1': {
+    one: ['image', 'picture'],
+    more: ['images', 'pictures'],
+    opens: () => '/connect',
+  },
+  'tuvela.photo_outbox.v1': { one: 'photo', more: 'photos', opens: () => '/photos' },
   'tuvela.measurement_outbox.v1': {
     one: ['mesure', 'reading'],
     more: ['mesures', 'readings'],
-    opens: '/measurements',
+    opens: placeOfFirst,
+  },
+  'tuvela.bedside_outbox.v1': {
+    one: ['constante', 'vital sign'],
+    more: ['constantes', 'vital signs'],
+    // The list of patients marks them.
+    opens: (readings) =>
+      new Set(readings.map(({ _patient }) => _patient)).size > 1 ? '/pro/patients' : placeOfFirst(readings),
   },
   'tuvela.smart_session_outbox.v1': {
     one: ['enregistrement de capteur', 'sensor recording'],
     more: ['enregistrements de capteurs', 'sensor recordings'],
-    opens: '/smart-health',
+    opens: () => '/smart-health',
   },
-} as const satisfies Record<OutboxName, { one: Wording; more: Wording; opens: PageLocation }>;
+} as const satisfies Record<
+  OutboxName,
+  { one: Wording; more: Wording; opens: (entries: Waiting[]) => ToolTile['opens'] }
+>;
 
 const outboxes = Object.entries(places).map(([name, words]) => ({
-  queue: keptQueue<{ rejected_code?: string }>(name as OutboxName),
+  queue: keptQueue<Waiting>(name as OutboxName),
   ...words,
 }));
 
 async function readUnsent() {
-  const read = outboxes.map(async ({ queue, ...words }) => {
+  const read = outboxes.map(async ({ queue, opens, ...words }) => {
     const entries = await queue.read();
-    return { ...words, count: entries.length, isRefused: entries.some((entry) => entry.rejected_code) };
+    return {
+      ...words,
+      count: entries.length,
+      isRefused: entries.some((entry) => entry.rejected_code),
+      names: [...new Set(entries.flatMap(({ _label }) => _label ?? []))],
+      opens: () => openTile(opens(entries)),
+    };
   });
   return (await Promise.all(read)).filter(({ count }) => count > 0);
 }
@@ -69,19 +98,23 @@ export function UnsentCard() {
   }, [holders]);
   const refused = unsent.find(({ isRefused }) => isRefused);
   const first = refused ?? unsent[0];
-  if (!first) return null;
   const counts = unsent.map(({ count, one, more }) => `${count} ${text(count > 1 ? more : one)}`);
+  const names = unsent.flatMap((each) => each.names).join(', ');
+  const what = refused
+    ? pickLocalized('Un envoi a été refusé : voyez pourquoi.', 'Something was refused: see why.')
+    : pickLocalized('Sera envoyé dès que le réseau revient.', 'Will be sent once there is a network.');
   return (
-    <PromptCard
-      icon={<IcRoundCloudOff />}
-      tone={refused ? 'red' : 'orange'}
-      title={`${pickLocalized('Pas encore envoyé :', 'Not sent yet:')} ${counts.join(', ')}`}
-      subtitle={
-        refused
-          ? pickLocalized('Un envoi a été refusé : voyez pourquoi.', 'Something was refused: see why.')
-          : pickLocalized('Sera envoyé dès que le réseau revient.', 'Will be sent once there is a network.')
-      }
-      onPress={() => openTile(first.opens)}
-    />
+    <>
+      <AnsweredReadingsCard />
+      {first && (
+        <PromptCard
+          icon={<IcRoundCloudOff />}
+          tone={refused ? 'red' : 'orange'}
+          title={`${pickLocalized('Pas encore envoyé :', 'Not sent yet:')} ${counts.join(', ')}`}
+          subtitle={names ? `${names}. ${what}` : what}
+          onPress={first.opens}
+        />
+      )}
+    </>
   );
 }

@@ -18,6 +18,9 @@ export function sendWith(loaders: Record<OutboxName, () => Promise<Sender>>): vo
 export const isWaiting = async (name: KeptName): Promise<boolean> =>
   (await keptQueue(name).read()).length > 0;
 
+export const isAnythingWaiting = async (): Promise<boolean> =>
+  (await Promise.all([...senders.keys()].map(isWaiting))).some(Boolean);
+
 /** Sends what waits on this phone; `repeat` spares what has just failed. What can't be sent waits for the next time. */
 export async function sendWaiting(how: keyof Sender = 'flush'): Promise<void> {
   for (const [name, load] of senders) {

@@ -19,6 +19,8 @@ export const keptNames = {
   /** Never sent, and nowhere else. Its text is a date; whose it is stands under the name with ":owner". */
   'tuvela.maternity.lmp': 'unsent',
 
+  /** Of patients, whom it mustn't cost anything that a nurse signs out. */
+  'tuvela.bedside_outbox.v1': 'unfinished',
   'tuvela.connect_drafts.v1': 'unfinished',
   'tuvela.unsaved_answers.v1': 'unfinished',
   'tuvela.handoff_draft.v1': 'unfinished',
@@ -28,7 +30,7 @@ export const keptNames = {
   'tuvela.registration_draft.v2': 'unfinished',
   'tuvela.registration_wizard.v1': 'unfinished',
   'tuvela.unsent_registration_photos.v1': 'unfinished',
-  /** Readings that were refused while nobody was looking. */
+  /** Readings that were refused, or mean something, while nobody was looking. */
   'tuvela.refused_readings.v1': 'unfinished',
   /** There is no other code as long as that payment waits. */
   'tuvela.agent_payment.v1': 'unfinished',

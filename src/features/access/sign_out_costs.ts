@@ -19,7 +19,7 @@ const outboxes = {
   'tuvela.smart_session_outbox.v1': readings,
 } satisfies Record<LostOutboxName, Wording>;
 
-export async function readUnsent(): Promise<Wording[]> {
+async function readUnsent(): Promise<Wording[]> {
   const names = Object.keys(outboxes) as (keyof typeof outboxes)[];
   const waiting = await Promise.all(names.map(isWaiting));
   return [...new Set(names.filter((_, index) => waiting[index]).map((name) => outboxes[name]))];
@@ -65,6 +65,10 @@ export async function readSignOutCosts(): Promise<Wording[]> {
     (await holdsPatientNotes()) && [
       'Vos notes sur des patients, pas encore enregistrées, restent sur ce téléphone et vous attendent.',
       "Your notes about patients that aren't saved yet stay on this phone and wait for you.",
+    ],
+    (await isWaiting('tuvela.bedside_outbox.v1')) && [
+      "Des constantes de vos patients ne sont pas encore envoyées. Elles restent sur ce téléphone, et ne partiront que lorsque vous vous y reconnecterez : dites à l'équipe ce qui est urgent.",
+      "Some of your patients' vital signs haven't been sent yet. They stay on this phone, and will only be sent once you sign in on it again: tell the team what is urgent.",
     ],
     isOffline() && [
       "Vous ne pourrez vous reconnecter qu'une fois le réseau revenu.",

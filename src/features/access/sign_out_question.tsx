@@ -3,7 +3,7 @@ import { SessionNotifier } from '../../core/account/session_notifier';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage } from '../../core/navigation/page_context';
 import { pushView } from '../../core/navigation/page_stack';
-import { sendWaiting } from '../../core/offline/waiting';
+import { isAnythingWaiting, sendWaiting } from '../../core/offline/waiting';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
@@ -11,7 +11,7 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { DialogFrame } from '../../core/ui/dialogs/dialog_frame';
 import { Spinner } from '../../core/ui/pages/spinner';
-import { readSignOutCosts, readUnsent } from './sign_out_costs';
+import { readSignOutCosts } from './sign_out_costs';
 
 const longestLastTry = 5_000;
 
@@ -23,7 +23,7 @@ function SignOutQuestion() {
   const [isSending, setSending] = useState(false);
   const costs = useReadOnce(async () => {
     try {
-      if ((await readUnsent()).length > 0) {
+      if (await isAnythingWaiting()) {
         setSending(true);
         await withTimeLimit(sendWaiting(), longestLastTry).catch(() => {});
       }

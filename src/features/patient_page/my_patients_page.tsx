@@ -4,11 +4,12 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundQuestionMark from '~icons/ic/round-question-mark';
-import { type AuthorisedPatient, authorisedPatientsProvider } from '../../core/account/authorised_patients';
+import type { AuthorisedPatient } from '../../core/account/authorised_patients';
+import { keptPatientsProvider } from '../../core/account/kept_patients';
 import { patientLocation } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
-import { alsoKept } from '../../core/offline/kept_copy';
 import { usePickLocalized } from '../../core/text/language';
+import type { Wording } from '../../core/text/wording';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -17,9 +18,6 @@ import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { PatientName, useUnsavedBedsides } from '../workspace/nursing/patient_name';
 import { isChild, patientFacts } from './patient_facts';
-
-/** As a list to look at and go on from, also in a village without a network. */
-const keptPatientsProvider = alsoKept('patients', authorisedPatientsProvider);
 
 /** Everybody whose record the professional may open. */
 export function MyPatientsPage() {
@@ -50,7 +48,7 @@ export function MyPatientsPage() {
 function PatientList({ all }: { all: AuthorisedPatient[] }) {
   const pickLocalized = usePickLocalized();
   const [childrenOnly, setChildrenOnly] = useState(false);
-  const isUnsaved = useUnsavedBedsides();
+  const unsavedOf = useUnsavedBedsides();
   const children = all.filter(isChild);
   const shown = childrenOnly ? children : all;
   return (
@@ -72,7 +70,7 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
       {shown.length > 0 && (
         <Card>
           {shown.map((patient) => (
-            <PatientRow key={patient.patientId} patient={patient} isUnsaved={isUnsaved(patient.patientId)} />
+            <PatientRow key={patient.patientId} patient={patient} unsaved={unsavedOf(patient.patientId)} />
           ))}
         </Card>
       )}
@@ -80,14 +78,14 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
   );
 }
 
-function PatientRow({ patient, isUnsaved }: { patient: AuthorisedPatient; isUnsaved: boolean }) {
+function PatientRow({ patient, unsaved }: { patient: AuthorisedPatient; unsaved: Wording | null }) {
   const pickLocalized = usePickLocalized();
   const { patientId, label, provisional } = patient;
   const Mark = provisional ? IcRoundQuestionMark : isChild(patient) ? IcRoundChildCare : IcRoundPerson;
   return (
     <ListRow
       leading={<Mark />}
-      title={<PatientName label={label} isUnsaved={isUnsaved} />}
+      title={<PatientName label={label} unsaved={unsaved} />}
       subtitle={patientFacts(pickLocalized, patient)}
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => push(patientLocation(patientId, label))}

@@ -1,6 +1,6 @@
+import { type WrittenMoment, writtenNow } from '../../../core/offline/written_moment';
 import { serverNow } from '../../../core/state/server_clock';
 import { parseDateText } from '../../../core/text/dates';
-import { type WrittenMoment, writtenNow } from '../readings/moment_taken';
 import type { ParsedDeviceReading } from './gatt_payload';
 
 /** When a reading came from its device, by the clock of this phone. */

@@ -169,7 +169,6 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       const answer = await MeasurementOutbox.sendNow(kept);
       const known = answer.verdicts.filter((verdict) => verdict !== null);
       setVerdicts(known);
-      void MeasurementOutbox.forgetRefused(known.map(({ client_id }) => client_id ?? ''));
       if (answer.failure !== null) {
         const { kind, sentence } = toAppError(answer.failure);
         const unsent = kept.filter((_, index) => answer.verdicts[index] === null);

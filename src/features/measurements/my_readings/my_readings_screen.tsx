@@ -18,17 +18,18 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
 import { planParameterTypes } from '../monitoring/plan_items';
+import { AnsweredReadings } from '../readings/answered_readings';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
 import { type MeasurementRow, measurementsProvider } from '../readings/measurements';
 import { ReadingsNote } from '../readings/readings_note';
+import { UnsentReadings } from '../readings/unsent_readings';
 import { groupReadings } from '../readings/vital_signs';
 import { rereadMeasurements } from '../reread_measurements';
 import { BmiCard } from './bmi_card';
 import { MonitoringPlanStatusCard } from './monitoring_plan_status_card';
 import styles from './my_readings.module.css';
 import { TrendCard } from './trend_card';
-import { UnsentReadings } from './unsent_readings';
 
 /** In the order of the page. Whatever else was measured has its own places. */
 const myReadingsTypes: string[] = [...planParameterTypes, 'INTRAOCULAR_PRESSURE'];
@@ -61,7 +62,12 @@ export function MyReadingsScreen() {
         if (patientId) await rereadMeasurements(holders, patientId);
       }}
     >
-      {patientId && <UnsentReadings patientId={patientId} />}
+      {patientId && (
+        <>
+          <AnsweredReadings patientId={patientId} />
+          <UnsentReadings patientId={patientId} />
+        </>
+      )}
       <AsyncContent of={measurements}>{(rows) => <Readings rows={rows} />}</AsyncContent>
       {!isForOther && <AiHelpButton task="MEASUREMENT_TRENDS" />}
       <ReadingsNote />

@@ -3,6 +3,14 @@ import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalText } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
+import {
+  errorOf,
+  movedBy,
+  proveClock,
+  type WrittenMoment,
+  writtenByOwnClock,
+  writtenNow,
+} from '../../../core/offline/written_moment';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { serverNow } from '../../../core/state/server_clock';
 import {
@@ -12,14 +20,6 @@ import {
   type Submitted,
   type TakenReading,
 } from '../readings/measurement_outbox';
-import {
-  errorOf,
-  movedBy,
-  proveClock,
-  type WrittenMoment,
-  writtenByOwnClock,
-  writtenNow,
-} from '../readings/moment_taken';
 import { rereadMeasurements } from '../reread_measurements';
 
 /** What this phone has measured, until the backend has it. */

@@ -7,7 +7,6 @@ import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import type { Wording } from '../../../core/text/wording';
 import { useWork } from '../../../core/ui/pages/use_work';
 import { judgeUnsent } from '../readings/judge_unsent';
-import { MeasurementOutbox } from '../readings/measurement_outbox';
 import type { Outcome } from '../readings/outcome_note';
 import { measurementRejectionText } from '../readings/rejection_text';
 import type { Measuring } from './phone_measure_page';
@@ -24,10 +23,7 @@ export async function saveMeasured({ session, reading }: Measured): Promise<Outc
   const unsent = reading ? failure : sessionFailure;
   if (unsent && !isOnlyUnheard(unsent)) throw unsent;
   const [verdict] = verdicts;
-  if (reading && verdict?.status === 'REJECTED') {
-    void MeasurementOutbox.forgetRefused([reading.client_id]);
-    throw new Refusal(verdict.reason ?? '');
-  }
+  if (reading && verdict?.status === 'REJECTED') throw new Refusal(verdict.reason ?? '');
   const evaluation = reading && unsent ? await judgeUnsent(reading) : (verdict?.evaluation ?? null);
   // What a value means comes before where the rest of it is.
   const isWaiting =

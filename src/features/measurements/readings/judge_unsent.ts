@@ -2,6 +2,7 @@ import { isWithin, spanAt } from '../../../../contract/measurements/measurement_
 import type { MeasurementEvaluation, MeasurementItem } from '../../../../contract/measurements/readings';
 import { currentHolders } from '../../../core/account/holders';
 import { keptFamilyProvider } from '../../../core/account/kept_family';
+import { keptPatientsProvider } from '../../../core/account/kept_patients';
 import { onboardingStateProvider } from '../../../core/account/onboarding';
 import type { MeasurementOutboxEntry } from './measurement_outbox';
 
@@ -17,11 +18,21 @@ export function isUrgent(
   return !isSafe(value, false) || (typeof second === 'number' && !isSafe(second, true));
 }
 
-async function birthdayOf(patientId: string): Promise<string | null> {
+/** Of a professional's patients the phone knows the year alone: then the first and the last day on which she can be born. */
+async function birthdaysOf({
+  _patient: patientId,
+  _label: label,
+}: MeasurementOutboxEntry): Promise<string[]> {
   const holders = currentHolders();
-  if (holders.getQueryData(onboardingStateProvider.queryKey)?.patientId === patientId) return grownUp;
+  if (label !== undefined) {
+    const patients = await holders.ensureQueryData(keptPatientsProvider).catch(() => null);
+    const year = patients?.data.find((patient) => patient.patientId === patientId)?.birthYear;
+    return year ? [`${year}-01-01`, `${year}-12-31`] : [grownUp];
+  }
+  if (holders.getQueryData(onboardingStateProvider.queryKey)?.patientId === patientId) return [grownUp];
   const family = await holders.ensureQueryData(keptFamilyProvider).catch(() => null);
-  return family?.data.find(({ patient_id }) => patient_id === patientId)?.date_of_birth ?? null;
+  const relative = family?.data.find(({ patient_id }) => patient_id === patientId);
+  return relative ? [relative.date_of_birth] : [];
 }
 
 /**
@@ -31,6 +42,6 @@ async function birthdayOf(patientId: string): Promise<string | null> {
 export async function judgeUnsent(reading: MeasurementOutboxEntry): Promise<MeasurementEvaluation | null> {
   // It asks for a proper reading, and says nothing else.
   if (reading.estimate) return null;
-  const bornOn = await birthdayOf(reading._patient);
-  return bornOn && isUrgent(reading, bornOn) ? 'URGENT_VALUE' : null;
+  const birthdays = await birthdaysOf(reading);
+  return birthdays.some((bornOn) => isUrgent(reading, bornOn)) ? 'URGENT_VALUE' : null;
 }

@@ -3,14 +3,25 @@ import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc } from '../../../core/backend/backend';
 import { keptQueue } from '../../../core/offline/kept_queue';
 import { outbox } from '../../../core/offline/outbox';
+import {
+  errorOf,
+  isTimeLost,
+  movedBy,
+  proveClock,
+  type WrittenMoment,
+  writtenAfter,
+  writtenNow,
+} from '../../../core/offline/written_moment';
+import type { OutboxName } from '../../../core/platform/kept_names';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { serverNow } from '../../../core/state/server_clock';
 import { rereadMeasurements } from '../reread_measurements';
-import { errorOf, movedBy, proveClock, type WrittenMoment, writtenNow } from './moment_taken';
 
 /** A reading that lies on this phone until the backend has answered for it. */
 export interface MeasurementOutboxEntry extends MeasurementItem, WrittenMoment {
   _patient: string;
+  /** Under which name a professional knows her who has taken it at her bed. */
+  _label?: string;
 }
 
 /** What somebody has read from an instrument; without a time it was read now. */
@@ -39,20 +50,28 @@ export function buildMeasurementEntry(patientId: string, reading: TakenReading):
   };
 }
 
-export interface RefusedReading extends MeasurementOutboxEntry {
+/** A reading with what the backend has said of it. */
+export interface AnsweredReading extends MeasurementOutboxEntry {
+  /** Why it was refused. */
   reason: string | null;
+  /** Phones that are updated hold refused ones without it. */
+  evaluation?: MeasurementVerdict['evaluation'];
 }
 
-/** What the backend has refused, until somebody has read that. */
-const refused = keptQueue<RefusedReading>('tuvela.refused_readings.v1');
+/** What somebody still has to hear: which readings were refused, and which mean something for the patient. */
+const untold = keptQueue<AnsweredReading>('tuvela.refused_readings.v1');
 
 /** What the backend has said of the readings that this tab has sent, by their ids. */
 const verdicts = new Map<string, MeasurementVerdict>();
 
-const itemOf = ({ _patient, _unproven, ...item }: MeasurementOutboxEntry): MeasurementItem => ({
-  ...item,
-  measured_at: movedBy(item.measured_at, errorOf(item.measured_at, { _unproven })),
-});
+function itemOf({ _patient, _label, _unproven, ...item }: MeasurementOutboxEntry): MeasurementItem {
+  const written = { _unproven };
+  return {
+    ...item,
+    measured_at: movedBy(item.measured_at, errorOf(item.measured_at, written)),
+    ...(isTimeLost(item.measured_at, written) && { context: { ...item.context, time: 'UNKNOWN' } }),
+  };
+}
 
 async function sendReadings(
   entries: [MeasurementOutboxEntry, ...MeasurementOutboxEntry[]],
@@ -65,25 +84,18 @@ async function sendReadings(
   });
   const answerTo = ({ client_id }: MeasurementOutboxEntry) =>
     answers.find((answer) => answer.client_id === client_id);
-  const refusals = entries.flatMap((entry) => {
+  const telling = entries.flatMap((entry) => {
     const answer = answerTo(entry);
-    if (answer) verdicts.set(entry.client_id, answer);
-    return answer?.status === 'REJECTED' ? { ...entry, reason: answer.reason } : [];
+    if (!answer) return [];
+    verdicts.set(entry.client_id, answer);
+    const { status, reason, evaluation } = answer;
+    return status === 'REJECTED' || evaluation ? { ...entry, reason, evaluation } : [];
   });
   // It leaves the queue next, and would be gone without a word.
-  if (refusals.length > 0) await refused.change((mine) => [...mine, ...refusals]);
+  if (telling.length > 0) await untold.change((mine) => [...mine, ...telling]);
   void rereadMeasurements(currentHolders(), patientId);
   return entries.filter((entry) => !answerTo(entry));
 }
-
-const readings = outbox<MeasurementOutboxEntry>('tuvela.measurement_outbox.v1', {
-  idOf: ({ client_id }) => client_id,
-  groupOf: ({ _patient }) => _patient,
-  atOnce: 500,
-  send: sendReadings,
-  // A refusal of the whole call says nothing about a reading: whoever lets her in again gets them all.
-  isFinal: () => false,
-});
 
 /** So long a page waits for an answer before it says that the readings will be sent later. */
 const longestWait = 15_000;
@@ -96,43 +108,77 @@ export interface Submitted {
 }
 
 /** Readings that wait for the network, and what has become of them. */
-export const MeasurementOutbox = {
-  ...readings,
+function readingOutbox(name: OutboxName) {
+  const readings = outbox<MeasurementOutboxEntry>(name, {
+    idOf: ({ client_id }) => client_id,
+    groupOf: ({ _patient }) => _patient,
+    atOnce: 500,
+    send: sendReadings,
+    // A refusal of the whole call says nothing about a reading: whoever lets her in again gets them all.
+    isFinal: () => false,
+  });
+  return {
+    ...readings,
 
-  /** Sends what lies on this phone already. */
-  async sendNow(entries: readonly MeasurementOutboxEntry[]): Promise<Submitted> {
-    const late = await withTimeLimit(readings.flush(), longestWait).then(
-      () => null,
-      (failure: unknown) => failure,
-    );
-    const [waiting, refusals] = await Promise.all([readings.read(), refused.read()]);
-    // Another tab may have sent it.
-    const refusalOf = (id: string): MeasurementVerdict | null => {
-      const refusal = refusals.find(({ client_id }) => client_id === id);
-      return refusal ? { client_id: id, status: 'REJECTED', reason: refusal.reason, evaluation: null } : null;
-    };
-    const here = new Map(waiting.map((entry) => [entry.client_id, entry]));
-    const left = entries.map(({ client_id }) => here.get(client_id)).find(Boolean);
-    return {
-      // What was said of the same reading earlier says nothing while it waits again.
-      verdicts: entries.map(({ client_id }) =>
-        here.has(client_id) ? null : (verdicts.get(client_id) ?? refusalOf(client_id)),
-      ),
-      failure: left ? (readings.failureOf(left) ?? late ?? new TypeError('Failed to fetch')) : null,
-    };
-  },
+    async addAll(entries: readonly MeasurementOutboxEntry[]): Promise<void> {
+      const last = (await readings.read()).at(-1)?.measured_at;
+      const dated = entries.map((entry) => {
+        const { measured_at, _unproven } = entry;
+        return { ...entry, ...writtenAfter(last, measured_at, _unproven === undefined ? {} : { _unproven }) };
+      });
+      await readings.addAll(dated);
+    },
 
-  /** The refused readings of a patient that nobody has read about yet. */
-  readRefused: async (patientId: string): Promise<RefusedReading[]> =>
-    (await refused.read()).filter(({ _patient }) => _patient === patientId),
+    /** Sends what lies on this phone already. Whoever is told of the answers by `isHeard` needn't hear them again. */
+    async sendNow(entries: readonly MeasurementOutboxEntry[], isHeard = () => true): Promise<Submitted> {
+      const late = await withTimeLimit(readings.flush(), longestWait).then(
+        () => null,
+        (failure: unknown) => failure,
+      );
+      const [waiting, answered] = await Promise.all([readings.read(), untold.read()]);
+      // Another tab may have sent it.
+      const answerTo = (id: string): MeasurementVerdict | null => {
+        const answer = answered.find(({ client_id }) => client_id === id);
+        if (!answer) return null;
+        const { reason, evaluation = null } = answer;
+        return { client_id: id, status: evaluation ? 'RECORDED' : 'REJECTED', reason, evaluation };
+      };
+      const here = new Map(waiting.map((entry) => [entry.client_id, entry]));
+      const left = entries.map(({ client_id }) => here.get(client_id)).find(Boolean);
+      const ids = entries.map(({ client_id }) => client_id);
+      if (isHeard()) await forgetUntold(ids.filter((id) => !here.has(id)));
+      return {
+        // What was said of the same reading earlier says nothing while it waits again.
+        verdicts: ids.map((id) => (here.has(id) ? null : (verdicts.get(id) ?? answerTo(id)))),
+        failure: left ? (readings.failureOf(left) ?? late ?? new TypeError('Failed to fetch')) : null,
+      };
+    },
+  };
+}
 
-  /** They were told. */
-  forgetRefused: (ids: readonly string[]): Promise<unknown> =>
-    refused.change((mine) => mine.filter(({ client_id }) => !ids.includes(client_id))),
+/** What people have measured themselves, or for their children. */
+export const MeasurementOutbox = readingOutbox('tuvela.measurement_outbox.v1');
+
+/** What was taken at a patient's bed. It belongs to the patient, and outlives the sign-out of whoever has taken it. */
+export const BedsideOutbox = readingOutbox('tuvela.bedside_outbox.v1');
+
+export const untoldAnswers = {
+  read: (): Promise<AnsweredReading[]> => untold.read(),
+  onChange: untold.onChange,
 };
 
+/** They were told. */
+export async function forgetUntold(ids: readonly string[]): Promise<void> {
+  const isTold = ({ client_id }: AnsweredReading) => ids.includes(client_id);
+  // Most answers have nothing to tell, and a full phone can't be written to.
+  if ((await untold.read()).some(isTold)) await untold.change((mine) => mine.filter((one) => !isTold(one)));
+}
+
 /** Keeps readings on this phone first, so that nothing can take them away, and then sends them. */
-export async function submitMeasurements(entries: readonly MeasurementOutboxEntry[]): Promise<Submitted> {
-  await readings.addAll([...entries]);
-  return MeasurementOutbox.sendNow(entries);
+export async function submitMeasurements(
+  entries: readonly MeasurementOutboxEntry[],
+  isHeard?: () => boolean,
+): Promise<Submitted> {
+  await MeasurementOutbox.addAll(entries);
+  return MeasurementOutbox.sendNow(entries, isHeard);
 }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -14,12 +15,14 @@ export interface Outcome {
 
 interface OutcomeNoteProps {
   outcome: Outcome;
+  /** The readings it is about, where that isn't the one just taken. */
+  children?: ReactNode;
   /** What is said of a reading that needs nobody's attention. */
   saved?: Wording;
   waits?: Wording;
 }
 
-export function OutcomeNote({ outcome, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
+export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const { evaluation, isWaiting = false } = outcome;
@@ -27,6 +30,7 @@ export function OutcomeNote({ outcome, saved, waits = waitsForNetwork }: Outcome
     <div role="status">
       {(evaluation !== null || !isWaiting) && (
         <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
+          {children}
           <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
           {evaluation === 'URGENT_VALUE' && (
             <OutlinedButton

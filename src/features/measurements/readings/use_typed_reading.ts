@@ -1,12 +1,15 @@
 import { useRef, useState } from 'react';
 import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
+import { usePage } from '../../../core/navigation/page_context';
+import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { judgeUnsent } from './judge_unsent';
 import { MeasurementOutbox, type MeasurementOutboxEntry, submitMeasurements } from './measurement_outbox';
 import type { Outcome } from './outcome_note';
 
 /** Saves what somebody has typed as one reading, and holds what has become of it. A refused one fails with its reason. */
 export function useTypedReading<Answers>(entryOf: (answers: Answers) => MeasurementOutboxEntry) {
+  const page = usePage();
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   /** What was typed last, as long as it hasn't been sent. */
   const waiting = useRef<{ typed: string; entry: MeasurementOutboxEntry } | null>(null);
@@ -19,16 +22,14 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
     const last = waiting.current;
     const known = last?.typed === typed && last.entry._patient === fresh._patient;
     const entry = known ? last.entry : fresh;
+    const isHeard = () => isPageOnTop(page);
     const { verdicts, failure } = await (known
-      ? MeasurementOutbox.sendNow([entry])
-      : submitMeasurements([entry]));
+      ? MeasurementOutbox.sendNow([entry], isHeard)
+      : submitMeasurements([entry], isHeard));
     waiting.current = failure ? { typed, entry } : null;
     if (failure && toAppError(failure).kind !== 'network') throw failure;
     const [verdict] = verdicts;
-    if (verdict?.status === 'REJECTED') {
-      void MeasurementOutbox.forgetRefused([entry.client_id]);
-      throw new Refusal(verdict.reason ?? '');
-    }
+    if (verdict?.status === 'REJECTED') throw new Refusal(verdict.reason ?? '');
     const become: Outcome = failure
       ? { evaluation: await judgeUnsent(entry), isWaiting: true }
       : { evaluation: verdict?.evaluation ?? null };

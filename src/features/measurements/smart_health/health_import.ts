@@ -55,7 +55,6 @@ export async function importHealthData(
       else result.refused += 1;
     }
     onProgress(Math.min(1, (first + atOnce) / entries.length));
-    if (result.refused > 0) await MeasurementOutbox.forgetRefused(some.map(({ client_id }) => client_id));
   }
   // Without a network nobody waits for each part.
   const { recorded, known, refused, waiting } = result;

@@ -12,6 +12,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
+import { holdsReadings } from '../../measurements/readings/readings_here';
 import { PatientTasksTab } from '../tasks/patient_tasks_tab';
 import { bedsidePage } from './bedside_notes';
 import { HandoffTab } from './handoff_tab';
@@ -32,8 +33,10 @@ export function PatientCareView({ patientId, label }: PatientCareViewProps) {
   const kept = useKeptAnswers(keptAs);
   const name = usePatientName(patientId, label) || 'Patient';
   const draft = useReadOnce(() => readOwnDraft(patientId));
-  if (kept && draft !== undefined) {
-    return <CareTabs patientId={patientId} label={name} kept={kept} keptAs={keptAs} draft={draft} />;
+  const hasReadings = useReadOnce(() => holdsReadings(patientId));
+  if (kept && draft !== undefined && hasReadings !== undefined) {
+    const first = kept.vitals || hasReadings ? 'vitals' : kept.handoff ? 'handoff' : 'medication';
+    return <CareTabs {...{ patientId, kept, keptAs, draft, first }} label={name} />;
   }
   return (
     <SimplePage title={name}>
@@ -48,9 +51,10 @@ interface CareTabsProps extends PatientCareViewProps {
   keptAs: string;
   /** The hand-over that she has saved, but not validated. */
   draft: JsonMap | null;
+  first: 'vitals' | 'handoff' | 'medication';
 }
 
-function CareTabs({ patientId, label, kept, keptAs, draft }: CareTabsProps) {
+function CareTabs({ patientId, label, kept, keptAs, draft, first }: CareTabsProps) {
   const pickLocalized = usePickLocalized();
   const [notes] = useState(() => createFormMap(draft ? { handoff: draft } : {}, kept, [], label));
   // On a round without a network she has to go on to the next bed.
@@ -58,7 +62,7 @@ function CareTabs({ patientId, label, kept, keptAs, draft }: CareTabsProps) {
   return (
     <TabbedPage
       title={label}
-      initial={kept.vitals ? 'vitals' : kept.handoff ? 'handoff' : 'medication'}
+      initial={first}
       tabs={[
         {
           value: 'medication',

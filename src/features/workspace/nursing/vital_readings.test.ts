@@ -28,17 +28,8 @@ test.each([
   expect(readings.map(({ fields }) => fields[0])).toEqual(read);
 });
 
-test('another try sends the unchanged readings as they were, and the others as new ones', () => {
-  const first = readVitals({ pulse: '72', glucose: '5,1' }, 'mmol/L').readings.map(({ item }) => item);
-  const before = first.map((item) => ({ ...item, measured_at: '2027-01-31T08:00:00.000Z' }));
-  const [pulse, glucose] = readVitals({ pulse: '72', glucose: '5,1' }, 'mg/dL', before).readings;
-  expect(pulse?.item).toEqual(before[0]);
-  expect(glucose?.item).toMatchObject({ unit: 'mg/dL' });
-  expect(glucose?.item.client_id).not.toBe(before[1]?.client_id);
-});
-
 test('what was typed on an earlier round keeps its time, and the rest is measured now', () => {
-  const [long, short] = [Date.now() - 3_600_000, Date.now() - 60_000];
+  const [long, short] = [3_600_000, 60_000].map((ago) => ({ at: new Date(Date.now() - ago).toISOString() }));
   const typed = {
     systolic: '120',
     diastolic: '80',
@@ -46,14 +37,14 @@ test('what was typed on an earlier round keeps its time, and the rest is measure
     typedAt: { systolic: long, diastolic: long },
   };
   const { readings } = readVitals({ ...typed, typedAt: { ...typed.typedAt, pulse: short } }, 'mmol/L');
-  const [pressure, pulse] = readings.map(({ item }) => Date.parse(item.measured_at));
-  expect(pressure).toBe(long);
-  expect(pulse).toBeGreaterThan(short);
-  expect(waitingSince(typed)).toBe(long);
+  const [pressure, pulse] = readings.map(({ item }) => item.measured_at);
+  expect(pressure).toBe(long?.at);
+  expect(pulse && short && pulse > short.at).toBe(true);
+  expect(waitingSince(typed)).toBe(long?.at);
   expect(waitingSince({ ...typed, systolic: '', diastolic: '' })).toBeNull();
 });
 
-test('a reading is kept when the backend has it, and says at its field why it was refused', () => {
+test('a reading says at its field why it was refused, and nothing while it waits', () => {
   const { readings } = readVitals({ systolic: '120', pulse: '900', weight: '70', height: '170' }, 'mmol/L');
   const verdicts = [
     ['REJECTED', 'SECONDARY_VALUE_INVALID'],
@@ -66,6 +57,6 @@ test('a reading is kept when the backend has it, and says at its field why it wa
       return { client_id: readings[index]?.item.client_id ?? null, status, reason, evaluation: null };
     }),
   );
-  expect(judged.map(({ isKept }) => isKept)).toEqual([false, false, true, false]);
-  expect(Object.keys(refusalProblems(judged))).toEqual(['diastolic', 'pulse', 'height']);
+  expect(judged.map(({ isKept }) => isKept)).toEqual([false, false, true]);
+  expect(Object.keys(refusalProblems(judged))).toEqual(['diastolic', 'pulse']);
 });

@@ -11,10 +11,11 @@ import type {
   MeasurementItem,
   MeasurementVerdict,
 } from '../../../../contract/measurements/readings';
-import type { JsonMap } from '../../../core/backend/json_map';
+import { isMap, type JsonMap } from '../../../core/backend/json_map';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
-import { serverTime } from '../../../core/state/server_clock';
+import { type WrittenMoment, writtenNow } from '../../../core/offline/written_moment';
+import { serverNow } from '../../../core/state/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import type { Wording } from '../../../core/text/wording';
@@ -47,6 +48,9 @@ const vitalFields = {
   urine: { type: 'URINE_OUTPUT', label: ['Diurèse des 24 h', '24-h urine output'] },
 } as const satisfies Record<string, VitalField>;
 
+/** Where they stand among the notes of a bed. */
+export const vitalsPlace = ['vitals'];
+
 export type VitalName = keyof typeof vitalFields;
 
 export const vitalNames = Object.keys(vitalFields) as VitalName[];
@@ -59,46 +63,54 @@ export function vitalField(name: VitalName): { type: string; label: Wording; uni
 /** A reading with the fields that it was typed in; the second one is the diastolic pressure. */
 export interface VitalReading {
   fields: readonly VitalName[];
-  item: MeasurementItem;
+  item: MeasurementItem & WrittenMoment;
 }
 
 const notANumber: Wording = ["Ce n'est pas un nombre.", 'This is not a number.'];
 const noSystolic: Wording = ['Il manque la tension systolique.', 'The systolic blood pressure is missing.'];
 
-const isSame = (one: MeasurementItem, other: MeasurementItem) =>
-  one.type === other.type &&
-  one.value === other.value &&
-  one.value_secondary === other.value_secondary &&
-  one.unit === other.unit;
+/** When something was typed. */
+interface TypedAt extends WrittenMoment {
+  at: string;
+}
+
+export const typedNow = (): TypedAt => ({ at: serverNow().toISOString(), ...writtenNow() });
+
+/** Phones that are updated still hold a number of milliseconds. */
+function readTypedAt(kept: unknown): TypedAt[] {
+  if (typeof kept === 'number') return [{ at: new Date(kept).toISOString() }];
+  return isMap(kept) ? [{ ...kept, at: textOf(kept.at) }] : [];
+}
 
 /** What was typed longer ago than this, in milliseconds, was measured then and not now. */
 export const sameRound = 900_000;
 
 /** When the last of these fields was filled in, where that was before this round; otherwise null. */
-function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): number | null {
+function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): TypedAt | null {
   const typedAt = mapAt(typed, ['typedAt']);
-  const latest = Math.max(...fields.map((name) => Number(typedAt[name] ?? 0)));
-  return latest > 0 && latest < Date.now() - sameRound ? latest : null;
+  const latest = fields
+    .flatMap((name) => readTypedAt(typedAt[name]))
+    .sort((one, other) => other.at.localeCompare(one.at))[0];
+  const isEarlier = latest && Date.parse(latest.at) < serverNow().getTime() - sameRound;
+  return isEarlier ? latest : null;
 }
 
 /** The earliest time from which something still waits to be saved. */
-export function waitingSince(typed: JsonMap): number | null {
-  const times = vitalNames.filter((name) => typed[name]).flatMap((name) => typedEarlier(typed, [name]) ?? []);
-  return times.length > 0 ? Math.min(...times) : null;
+export function waitingSince(typed: JsonMap): string | null {
+  const times = vitalNames
+    .filter((name) => typed[name])
+    .flatMap((name) => typedEarlier(typed, [name])?.at ?? []);
+  return times.sort()[0] ?? null;
 }
 
-/**
- * The readings that can be sent, and what is wrong with the others. One that was sent before and hasn't changed since
- * is sent as it was, so that the backend knows it again should only its answer have been lost.
- */
+/** The readings that can be sent, and what is wrong with the others. */
 export function readVitals(
   typed: JsonMap,
   glucoseUnit: string,
-  sentBefore: readonly MeasurementItem[] = [],
 ): { readings: VitalReading[]; problems: Problems } {
   const readings: VitalReading[] = [];
   const problems: Record<string, Wording> = {};
-  const now = Date.now();
+  const now = typedNow();
   for (const name of vitalNames) {
     if (name === 'diastolic') continue;
     const fields: VitalName[] = name === 'systolic' ? ['systolic', 'diastolic'] : [name];
@@ -112,16 +124,18 @@ export function readVitals(
       continue;
     }
     const { type, unit } = vitalField(name);
-    const item: MeasurementItem = {
+    const { at, ...written } = typedEarlier(typed, fields) ?? now;
+    const item = {
       client_id: crypto.randomUUID(),
       type,
       value,
       value_secondary: secondary,
       unit: name === 'glucose' ? glucoseUnit : unit,
-      measured_at: serverTime(typedEarlier(typed, fields) ?? now).toISOString(),
-      quality: 'GOOD',
+      measured_at: at,
+      quality: 'GOOD' as const,
+      ...written,
     };
-    readings.push({ fields, item: sentBefore.find((before) => isSame(before, item)) ?? item });
+    readings.push({ fields, item });
   }
   return { readings, problems };
 }
@@ -133,21 +147,16 @@ export interface JudgedReading extends VitalReading {
   evaluation: MeasurementEvaluation | null;
 }
 
-const kept = ['RECORDED', 'ACCEPTED', 'DUPLICATE'];
-
-/** Puts each verdict to its reading; one without a verdict isn't known to have been kept. */
+/** Puts each verdict to its reading; those without one still wait on this phone. */
 export const judgeReadings = (
   readings: readonly VitalReading[],
-  verdicts: readonly MeasurementVerdict[],
+  verdicts: readonly (MeasurementVerdict | null)[],
 ): JudgedReading[] =>
-  readings.map((reading) => {
-    const verdict = verdicts.find(({ client_id }) => client_id === reading.item.client_id);
-    return {
-      ...reading,
-      isKept: verdict !== undefined && kept.includes(verdict.status),
-      reason: verdict?.reason ?? null,
-      evaluation: verdict?.evaluation ?? null,
-    };
+  readings.flatMap((reading, index) => {
+    const verdict = verdicts[index];
+    if (!verdict) return [];
+    const { status, reason, evaluation } = verdict;
+    return { ...reading, isKept: status !== 'REJECTED', reason, evaluation };
   });
 
 /** Here the time is the phone's own, and only its owner can set it right. */
@@ -173,6 +182,12 @@ export const dangerousValue = [
   "Valeur dangereuse : l'équipe de soins est prévenue.",
   'Dangerous value: the care team has been informed.',
 ] as const;
+
+/** While it waits on this phone nobody else knows of it. */
+export const dangerousUnsent: Wording = [
+  "Valeur dangereuse, pas encore transmise : prévenez vous-même l'équipe de soins.",
+  'Dangerous value, not sent yet: tell the care team yourself.',
+];
 
 /** What a reading that was kept says about the patient. */
 export const evaluations = vocabulary(

@@ -1,32 +1,33 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
-import type { MeasurementItem } from '../../../../contract/measurements/readings';
-import { callAppRpc } from '../../../core/backend/backend';
-import type { JsonMap } from '../../../core/backend/json_map';
+import { toAppError } from '../../../core/errors/app_error';
 import { addressOf, type FormMap, mapAt, type Problems } from '../../../core/form/form_map';
-import { textOf } from '../../../core/form/text_answer';
 import { keeperOf } from '../../../core/form/unsaved_answers';
 import { usePage } from '../../../core/navigation/page_context';
+import { isPageOnTop } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording } from '../../../core/text/wording';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
-import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
+import { AnsweredReadings, type ReadingMeaning } from '../../measurements/readings/answered_readings';
+import { judgeUnsent } from '../../measurements/readings/judge_unsent';
+import { BedsideOutbox } from '../../measurements/readings/measurement_outbox';
 import { measurementTypeLabel, takenReading } from '../../measurements/readings/measurement_types';
-import { preferGlucoseUnit, preferredUnit } from '../../measurements/readings/preferred_unit';
-import { rereadMeasurements } from '../../measurements/reread_measurements';
+import { preferredUnit } from '../../measurements/readings/preferred_unit';
+import { roundsOf, useReadingsHere, useRoundText } from '../../measurements/readings/readings_here';
+import { UnsentReadings } from '../../measurements/readings/unsent_readings';
 import { bedsidePage, changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
 import { tellAbout } from './tell_about';
+import { VitalFields } from './vital_fields';
 import {
+  dangerousUnsent,
   dangerousValue,
   evaluations,
   isDangerous,
@@ -34,9 +35,10 @@ import {
   judgeReadings,
   readVitals,
   refusalProblems,
-  type VitalName,
+  type VitalReading,
   vitalField,
   vitalNames,
+  vitalsPlace,
   waitingSince,
   whyRefused,
 } from './vital_readings';
@@ -47,49 +49,49 @@ interface VitalSignsTabProps {
   notes: FormMap;
 }
 
-const place = ['vitals'];
-
-/** What an earlier try has sent without hearing of it. */
-const sentBefore = (notes: FormMap) => (mapAt(notes.values(), place).sent ?? []) as MeasurementItem[];
-
 const showProblems = (notes: FormMap, problems: Problems) =>
   notes.showProblems(
-    Object.fromEntries(Object.entries(problems).map(([name, problem]) => [addressOf(place, name), problem])),
+    Object.fromEntries(
+      Object.entries(problems).map(([name, problem]) => [addressOf(vitalsPlace, name), problem]),
+    ),
   );
 
-/** A round of vital signs. Only what the backend has kept leaves its field. */
+/** A round of vital signs. It lies on this phone before it is sent; what was refused comes back into its field. */
 export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const holders = useQueryClient();
+  const roundText = useRoundText();
   const page = usePage();
   const [isInMilligrams, setInMilligrams] = useState(() => {
     const { isInMilligrams: typedSo = preferredUnit('BLOOD_GLUCOSE') === 'mg/dL' } = mapAt(
       notes.values(),
-      place,
+      vitalsPlace,
     );
     return typedSo === true;
   });
-  // Until then the form says why the request has failed.
-  const [isAnswered, setAnswered] = useState(true);
   const [judged, setJudged] = useState<JudgedReading[]>([]);
+  // Until then the form says why they couldn't be kept or sent.
+  const [isAnswered, setAnswered] = useState(true);
+  const waiting = useReadingsHere(patientId)?.waiting ?? [];
   const problems = useStore(notes.state, (state) => state.problems);
-  const glucoseUnit = isInMilligrams ? 'mg/dL' : 'mmol/L';
-  const wrong = vitalNames.filter((name) => problems[addressOf(place, name)]);
+  const wrong = vitalNames.filter((name) => problems[addressOf(vitalsPlace, name)]);
 
-  const readingText = ({ item }: JudgedReading) =>
+  const readingText = ({ item }: VitalReading) =>
     `${measurementTypeLabel(pickLocalized, item.type)} ${takenReading(item)}`;
-  const dangers = judged.filter(isDangerous).map(readingText);
+  const concern = (dangers: readonly string[], meaning: Wording) =>
+    dangers.length > 0 && `${dangers.join(', ')}. ${text(meaning)}`;
   const concerns = [
-    dangers.length > 0 && `${dangers.join(', ')}. ${text(dangerousValue)}`,
+    concern(judged.filter(isDangerous).map(readingText), dangerousValue),
+    concern(roundsOf(waiting.filter(({ evaluation }) => evaluation)).map(roundText), dangerousUnsent),
     wrong.length > 0 &&
       `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalField(name).label)).join(', ')}`,
   ].filter(Boolean);
 
   async function saveVitalSigns() {
-    const typed = mapAt(notes.values(), place);
-    const { readings, problems: unreadable } = readVitals(typed, glucoseUnit, sentBefore(notes));
+    const typed = mapAt(notes.values(), vitalsPlace);
+    const { readings, problems: unreadable } = readVitals(typed, isInMilligrams ? 'mg/dL' : 'mmol/L');
     showProblems(notes, unreadable);
+    setJudged([]);
     setAnswered(readings.length === 0);
     if (readings.length === 0) {
       if (Object.keys(unreadable).length > 0) return;
@@ -97,71 +99,57 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
       return;
     }
     const keepNotes = keeperOf(notes, bedsidePage(patientId));
-    const items = readings.map(({ item }) => item);
-    changeNotes(notes, 'vitals', { sent: items });
     const tell = tellAbout(label, page);
-    // Who is still here sees why.
-    const tellOfFailure = () =>
-      tell(pickLocalized('Constantes non enregistrées.', 'Vital signs not saved.'), { onlyWhoLeft: true });
-    const request = callAppRpc('record_measurements', { p_patient: patientId, p_items: items });
-    request.catch(tellOfFailure);
-    const answers = judgeReadings(readings, await request);
-    const kept = answers.filter(({ isKept }) => isKept);
-    const emptied = kept.flatMap(({ fields }) => fields.map((name) => [name, undefined]));
-    const sent = answers.filter(({ isKept, reason }) => !isKept && reason === null).map(({ item }) => item);
-    changeNotes(notes, 'vitals', { ...Object.fromEntries(emptied), sent });
-    keepNotes();
-    showProblems(notes, { ...unreadable, ...refusalProblems(answers) });
+    const change = (fields: VitalReading['fields'], value: (name: string) => unknown) => {
+      changeNotes(notes, 'vitals', Object.fromEntries(fields.map((name) => [name, value(name)])));
+      keepNotes();
+    };
+    const entries = readings.map(({ item }) => ({ ...item, _patient: patientId, _label: label }));
+    await BedsideOutbox.addAll(entries);
+    change(
+      readings.flatMap(({ fields }) => fields),
+      () => undefined,
+    );
+    const isHeard = () => isPageOnTop(page);
+    const { verdicts, failure } = await BedsideOutbox.sendNow(entries, isHeard);
+    const answers = judgeReadings(readings, verdicts);
+    const refused = answers.filter(({ isKept }) => !isKept);
     setJudged(answers);
+    if (isHeard() && refused.length > 0) {
+      // What has been typed meanwhile stays.
+      const now = mapAt(notes.values(), vitalsPlace);
+      const empty = refused.flatMap(({ fields }) => fields).filter((name) => !now[name]);
+      change(empty, (name) => typed[name]);
+      showProblems(notes, { ...unreadable, ...refusalProblems(answers) });
+    }
+    if (failure !== null && toAppError(failure).kind !== 'network') throw failure;
     setAnswered(true);
-    if (answers.some(isDangerous)) tell(text(dangerousValue));
-    else if (kept.length < answers.length) tellOfFailure();
-    else tell(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
-    void rereadMeasurements(holders, patientId);
+    const judgedHere = failure === null ? [] : await Promise.all(entries.map(judgeUnsent));
+    if (judgedHere.some((evaluation, index) => evaluation && !verdicts[index])) tell(text(dangerousUnsent));
+    else if (answers.some(isDangerous)) tell(text(dangerousValue));
+    else if (failure !== null) {
+      tell(
+        pickLocalized(
+          'Constantes gardées sur ce téléphone : elles partent dès que le réseau revient.',
+          'Vital signs kept on this phone: they will be sent once there is a network.',
+        ),
+      );
+    } else if (refused.length > 0) {
+      // Who is still here sees why.
+      tell(pickLocalized('Constantes non enregistrées.', 'Vital signs not saved.'), { onlyWhoLeft: true });
+    } else tell(pickLocalized('Constantes enregistrées.', 'Vital signs saved.'));
   }
 
-  const switchUnit = () => {
-    setInMilligrams(!isInMilligrams);
-    changeNotes(notes, 'vitals', { isInMilligrams: !isInMilligrams });
-    preferGlucoseUnit(isInMilligrams ? 'mmol/L' : 'mg/dL');
-  };
-
-  const field = (name: VitalName) => <VitalField notes={notes} name={name} unit={vitalField(name).unit} />;
   return (
     <PageBody wide>
+      <AnsweredReadings patientId={patientId} Meaning={MeaningAtBed} />
       <TaskForm
         submitLabel={pickLocalized('Enregistrer les constantes', 'Save vital signs')}
         refusal={isAnswered && concerns.length > 0 ? concerns.join(' ') : null}
         onSubmit={saveVitalSigns}
       >
         <WaitingNote notes={notes} />
-        <div className={styles.vitals}>
-          {field('temperature')}
-          <Pair>
-            {field('systolic')}
-            {field('diastolic')}
-          </Pair>
-          {field('pulse')}
-          {field('breathing')}
-          {field('saturation')}
-          <div className={styles.withUnit}>
-            <VitalField notes={notes} name="glucose" beside={{ isInMilligrams }} />
-            <OutlinedButton label={glucoseUnit} onPress={switchUnit} />
-          </div>
-          <Pair>
-            {field('weight')}
-            {field('height')}
-          </Pair>
-          <Pair>
-            {field('head')}
-            {field('arm')}
-          </Pair>
-          <Pair>
-            {field('pain')}
-            {field('glasgow')}
-          </Pair>
-          {field('urine')}
-        </div>
+        <VitalFields notes={notes} isInMilligrams={isInMilligrams} onUnit={setInMilligrams} />
         <p className={styles.note}>
           {pickLocalized(
             "Chaque mesure est enregistrée avec la date, l'heure, votre nom et l'unité. Les valeurs ne sont jamais modifiées.",
@@ -190,15 +178,28 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
           ))}
         </Card>
       )}
+      <UnsentReadings patientId={patientId} />
     </PageBody>
   );
 }
 
-/** What was typed on an earlier round, or before the network went. */
+/** What the backend has said of earlier rounds; what still waits stands beside the button. */
+function MeaningAtBed({ evaluation, isWaiting, children }: ReadingMeaning) {
+  const text = useWording();
+  if (isWaiting) return null;
+  return (
+    <InfoNote icon={evaluations.icon(evaluation)} tone={evaluations.tone(evaluation)}>
+      {children}
+      <p>{text(evaluations.wording(evaluation))}</p>
+    </InfoNote>
+  );
+}
+
+/** What was typed on an earlier round, and never saved. */
 function WaitingNote({ notes }: { notes: FormMap }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const since = useStore(notes.state, ({ values }) => waitingSince(mapAt(values, place)));
+  const since = useStore(notes.state, ({ values }) => waitingSince(mapAt(values, vitalsPlace)));
   if (since === null) return null;
   const typed = format.dateTime(new Date(since));
   return (
@@ -208,35 +209,5 @@ function WaitingNote({ notes }: { notes: FormMap }) {
         `Not saved yet. The values keep the time at which they were typed: ${typed}.`,
       )}
     </InfoNote>
-  );
-}
-
-const Pair = ({ children }: { children: ReactNode }) => <div className={styles.pair}>{children}</div>;
-
-interface VitalFieldProps {
-  notes: FormMap;
-  name: VitalName;
-  unit?: string;
-  /** Without it the figure would come back as another one. */
-  beside?: JsonMap;
-}
-
-function VitalField({ notes, name, unit, beside }: VitalFieldProps) {
-  const text = useWording();
-  const value = useStore(notes.state, ({ values }) => textOf(mapAt(values, place)[name]));
-  const problem = useStore(notes.state, ({ problems }) => problems[addressOf(place, name)]);
-  return (
-    <DecimalInputField
-      label={text(vitalField(name).label)}
-      suffix={unit}
-      error={problem && text(problem)}
-      value={value}
-      onChange={(typed) => {
-        // What is typed anew is a reading of its own, even with the same figures.
-        const sent = sentBefore(notes).filter(({ type }) => type !== vitalField(name).type);
-        const typedAt = { ...mapAt(notes.values(), [...place, 'typedAt']), [name]: Date.now() };
-        changeNotes(notes, 'vitals', { ...beside, [name]: typed, typedAt, sent });
-      }}
-    />
   );
 }

@@ -11,6 +11,7 @@ import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
+import type { Wording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -25,7 +26,7 @@ interface InpatientCardProps {
   /** The gravest of those that nobody has acknowledged. */
   alert: ClinicalAlertRow | undefined;
   /** What the professional has written at the bed is still on this phone. */
-  isUnsaved: boolean;
+  unsaved: Wording | null;
 }
 
 const explainDischarge = refusalSentences({
@@ -36,7 +37,7 @@ const explainDischarge = refusalSentences({
 });
 
 /** One patient of the ward, with what the professional can do next for her. */
-export function InpatientCard({ departmentId, inpatient, alert, isUnsaved }: InpatientCardProps) {
+export function InpatientCard({ departmentId, inpatient, alert, unsaved }: InpatientCardProps) {
   const { admissionId, patientId, label, ageYears, reason, admittedAt, iHaveAccess } = inpatient;
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -60,7 +61,7 @@ export function InpatientCard({ departmentId, inpatient, alert, isUnsaved }: Inp
     void promptForNote({
       keptAs: `discharge ${admissionId}`,
       title: pickLocalized('Sortie', 'Discharge'),
-      about: [label, alert?.why, isUnsaved && unsavedNotes].filter(Boolean).join('. '),
+      about: [label, alert?.why, unsaved && unsavedNotes].filter(Boolean).join('. '),
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
       required: true,
       explain: explainDischarge,
@@ -75,7 +76,7 @@ export function InpatientCard({ departmentId, inpatient, alert, isUnsaved }: Inp
       <ListRow
         leading={alert && <IcRoundWarning aria-hidden="true" />}
         tone={alert && alertTone(alert)}
-        title={<PatientName label={label} isUnsaved={isUnsaved} />}
+        title={<PatientName label={label} unsaved={unsaved} />}
         isHeading
         subtitle={
           <>

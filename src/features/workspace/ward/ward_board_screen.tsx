@@ -26,7 +26,7 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
   const department = useQuery(workspaceAccessProvider).data?.departments.find(
     (each) => each.departmentId === departmentId,
   );
-  const isUnsaved = useUnsavedBedsides();
+  const unsavedOf = useUnsavedBedsides();
   return (
     <SimplePage
       title={pickLocalized('Tableau du service', 'Ward board')}
@@ -62,7 +62,7 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
                   departmentId={departmentId}
                   inpatient={inpatient}
                   alert={alert}
-                  isUnsaved={isUnsaved(inpatient.patientId)}
+                  unsaved={unsavedOf(inpatient.patientId)}
                 />
               ))}
             </CardColumns>

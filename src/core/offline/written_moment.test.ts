@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { phoneClock } from '../../../core/state/server_clock';
-import { errorOf, movedBy } from './moment_taken';
+import { phoneClock } from '../state/server_clock';
+import { errorOf, movedBy } from './written_moment';
 
 const signedIn = Date.parse('2027-03-01T06:00:00Z');
 const hour = 3_600_000;

@@ -1,0 +1,65 @@
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
+import { keptFamilyProvider } from '../../core/account/kept_family';
+import { keptQueue } from '../../core/offline/kept_queue';
+import { usePickLocalized } from '../../core/text/language';
+import { vocabulary } from '../../core/text/vocabulary';
+import { PromptCard } from './prompt_card';
+import { type OwnedReading, placeOfReading } from './reading_places';
+import { openTile } from './tool_grid';
+
+interface AnsweredReading extends OwnedReading {
+  evaluation?: string | null;
+}
+
+const queue = keptQueue<AnsweredReading>('tuvela.refused_readings.v1');
+
+const concerning = ['Mesure préoccupante', 'Concerning reading', 'red'] as const;
+
+/** What the backend has said of a reading that was sent later, the gravest first. */
+const news = vocabulary({
+  URGENT_VALUE: concerning,
+  ALERT_RAISED: concerning,
+  REFUSED: ['Mesure refusée', 'Reading refused', 'red'],
+  ISOLATED_BREACH_REMEASURE: ['Mesure à reprendre', 'Reading to take again', 'orange'],
+});
+
+const codes = Object.keys(news.options);
+
+const answeredProvider = queryOptions({
+  queryKey: ['answered_readings'],
+  async queryFn() {
+    const answered = (await queue.read()).map((reading) => ({
+      ...reading,
+      code: reading.evaluation || 'REFUSED',
+    }));
+    const gravestFirst = answered.sort((one, other) => codes.indexOf(one.code) - codes.indexOf(other.code));
+    return [...new Map(gravestFirst.reverse().map((reading) => [reading._patient, reading])).values()];
+  },
+  staleTime: 0,
+});
+
+/** Tells of whom a reading was refused, or means something, while nobody was looking. */
+export function AnsweredReadingsCard() {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  const { data: answered = [] } = useQuery(answeredProvider);
+  const isOfFamily = answered.some(({ _label }) => _label === undefined);
+  const { data: family } = useQuery({ ...keptFamilyProvider, enabled: isOfFamily });
+  useEffect(() => queue.onChange(() => void holders.invalidateQueries(answeredProvider)), [holders]);
+  return answered.map((reading) => {
+    const { code, _patient, _label } = reading;
+    const name = _label ?? family?.data.find(({ patient_id }) => patient_id === _patient)?.full_name;
+    return (
+      <PromptCard
+        key={_patient}
+        icon={<IcOutlineMonitorHeart />}
+        tone={news.tone(code)}
+        title={[news.label(pickLocalized, code), name].filter(Boolean).join(' : ')}
+        subtitle={pickLocalized("Voyez ce qu'il faut faire.", 'See what to do.')}
+        onPress={() => openTile(placeOfReading(reading))}
+      />
+    );
+  });
+}

@@ -1,0 +1,24 @@
+import { currentHolders } from '../../core/account/holders';
+import { onboardingStateProvider } from '../../core/account/onboarding';
+import { locationAbout } from '../../core/account/patient_location';
+import { lazyPage } from '../../core/navigation/lazy_page';
+import { pushView } from '../../core/navigation/page_stack';
+import type { ToolTile } from './tool_grid';
+
+const patientCareView = lazyPage(
+  async () => (await import('../../features/workspace/nursing/patient_care_view')).PatientCareView,
+);
+
+/** A reading on this phone, as far as it says whose it is. */
+export interface OwnedReading {
+  _patient: string;
+  /** Under which name a professional knows her who has taken it. */
+  _label?: string;
+}
+
+/** Where somebody reads of it: at the bed where she has taken it, or on the page of whom it is about. */
+export function placeOfReading({ _patient: patientId, _label: label }: OwnedReading): ToolTile['opens'] {
+  if (label !== undefined) return () => void pushView(patientCareView({ patientId, label }));
+  const own = currentHolders().getQueryData(onboardingStateProvider.queryKey)?.patientId;
+  return own === patientId ? '/measurements' : locationAbout('/measurements', patientId, '');
+}

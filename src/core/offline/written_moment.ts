@@ -1,0 +1,76 @@
+import { callAppRpc } from '../backend/backend';
+import { readStoredSession } from '../backend/stored_session';
+import { phoneClock, serverNow, serverTime } from '../state/server_clock';
+
+/** Beside a moment that this phone has written by itself. */
+export interface WrittenMoment {
+  /**
+   * Nobody had compared the clock yet. People set theirs by hand, an empty battery sets it back by years, and it may
+   * have mended itself before anything is sent: that's why a time stands here that had surely passed.
+   */
+  _unproven?: number;
+}
+
+/** No phone keeps the time to the minute. */
+const usualError = 2 * 60_000;
+
+/** When the backend issued the token that is in force. */
+function latestKnownTime(): number {
+  try {
+    const [, claims = ''] = readStoredSession()?.access_token?.split('.') ?? [];
+    return JSON.parse(atob(claims.replaceAll('-', '+').replaceAll('_', '/'))).iat * 1000 - usualError;
+  } catch {
+    return 0;
+  }
+}
+
+/** Somebody has turned the clock back since this page was loaded, so that what was known of it no longer holds. */
+const wasTurnedBack = (): boolean => Date.now() < performance.timeOrigin + performance.now() - usualError;
+
+const isProven = (): boolean => phoneClock.getState().behind !== null && !wasTurnedBack();
+
+/** For what somebody has told of earlier hours, in the time of this phone. */
+export const writtenByOwnClock = (): WrittenMoment => (isProven() ? {} : { _unproven: 0 });
+
+/** For what is written down as having happened now. */
+export const writtenNow = (): WrittenMoment => (isProven() ? {} : { _unproven: latestKnownTime() });
+
+/** What was written later than another moment can't have been earlier: somebody has turned the clock back between. */
+export const writtenAfter = (
+  earlier: string | undefined,
+  moment: string,
+  written: WrittenMoment,
+): WrittenMoment =>
+  written._unproven && earlier && moment < earlier
+    ? { _unproven: Math.max(written._unproven, Date.parse(earlier)) }
+    : written;
+
+/** When it was, as far as the clock of this phone tells; null where that can't be true. */
+function trueTime(moment: string, { _unproven: known }: WrittenMoment): number | null {
+  const now = serverNow().getTime();
+  const written = Date.parse(moment);
+  const taken = known === undefined ? written : serverTime(written).getTime();
+  // A clock that was ahead may have written that, too.
+  const earliest = known !== undefined && known <= now ? known : 0;
+  return taken > now || taken < earliest ? null : taken;
+}
+
+/** Whether nobody can know any more when that was. */
+export const isTimeLost = (moment: string, written: WrittenMoment): boolean =>
+  written._unproven !== undefined && trueTime(moment, written) === null;
+
+/**
+ * By how many milliseconds a moment has to be moved. One that can't be true is taken for now: a dangerous value must not
+ * count as an old one.
+ */
+export const errorOf = (moment: string, written: WrittenMoment): number =>
+  (trueTime(moment, written) ?? serverNow().getTime()) - Date.parse(moment);
+
+export const movedBy = (moment: string, milliseconds: number): string =>
+  new Date(Date.parse(moment) + milliseconds).toISOString();
+
+/** Compares the clock before moments are sent that depend on it; it may have mended itself since the last answer. */
+export async function proveClock(written: readonly WrittenMoment[]): Promise<void> {
+  const isUnproven = written.some(({ _unproven }) => _unproven !== undefined);
+  if (isUnproven || phoneClock.getState().behind === null) await callAppRpc('current_user_id');
+}
