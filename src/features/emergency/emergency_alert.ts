@@ -8,11 +8,15 @@ import type { EmergencyTriggerResult } from './emergency_service';
 /** What somebody has chosen on the page. */
 export interface EmergencyChoices {
   category: EmergencyCategory;
-  forSelf: boolean;
+  /** Null until she has said so herself: then it goes by the category. */
+  forSelf: boolean | null;
   shareLocation: boolean;
 }
 
-export const firstChoices: EmergencyChoices = { category: 'MEDICAL', forSelf: true, shareLocation: true };
+export const firstChoices: EmergencyChoices = { category: 'MEDICAL', forSelf: null, shareLocation: true };
+
+export const isForSelf = ({ category, forSelf }: EmergencyChoices): boolean =>
+  forSelf ?? category !== 'PEDIATRIC';
 
 /** A call for help, from the first try to send it on. */
 export interface EmergencyAlert extends EmergencyChoices {

@@ -9,6 +9,7 @@ import { SwitchRow } from '../../core/ui/fields/switch_row';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { EarlierAlert } from './earlier_alert';
+import { isForSelf } from './emergency_alert';
 import { EmergencyNumbers, knownEmergencyNumbers } from './emergency_numbers';
 import { emergencyCategories } from './emergency_words';
 import { RunningAlert } from './running_alert';
@@ -20,9 +21,9 @@ const categories = Object.keys(emergencyCategories.options) as EmergencyCategory
 const quickestPress = 200;
 
 /** One press alerts the professionals who are near. Nothing stands between the person and that. */
-export function EmergencyRequestScreen() {
+export function EmergencyRequestScreen({ isForChild }: { isForChild: boolean }) {
   const pickLocalized = usePickLocalized();
-  const alert = useEmergencyAlert();
+  const alert = useEmergencyAlert(isForChild ? 'PEDIATRIC' : undefined);
   return (
     <SimplePage title={pickLocalized('Urgence', 'Emergency')}>
       {alert.triggerResult ? (
@@ -73,7 +74,7 @@ function AlertForm(alert: ReturnType<typeof useEmergencyAlert>) {
       />
       <SwitchRow
         label={pickLocalized("C'est pour moi", 'It is for me')}
-        checked={choices.forSelf}
+        checked={isForSelf(choices)}
         onChange={(forSelf) => choose({ forSelf })}
       />
       <SwitchRow

@@ -12,7 +12,7 @@ const regulation = lazyPage(
 );
 
 export const emergencyRoutes: Route[] = [
-  route('/emergency', () => emergencyRequest({})),
+  route('/emergency', ({ query }) => emergencyRequest({ isForChild: query.has('child') })),
   route('/pro/responder', () => responder({}), '/pro'),
   route('/pro/regulation', () => regulation({}), '/pro'),
 ];

@@ -9,6 +9,7 @@ import {
   type EmergencyAlert,
   type EmergencyChoices,
   firstChoices,
+  isForSelf,
   keepAlert,
   leaveAlert,
   mayStillGoOut,
@@ -21,15 +22,15 @@ import { tellPlaceOnceTaken } from './tell_place';
 const longestWriting = 500;
 
 async function send(tried: EmergencyAlert): Promise<EmergencyAlert> {
-  const { category, clientEventId, forSelf, shareLocation } = tried;
+  const { category, clientEventId, shareLocation } = tried;
   // Whoever has no network learns that at once, and not after a search for her position.
   const position = shareLocation && !isOffline() ? await bestCurrentPosition() : null;
-  const result = await EmergencyService.triggerEmergency(category, clientEventId, forSelf, position);
+  const result = await EmergencyService.triggerEmergency(category, clientEventId, isForSelf(tried), position);
   return { ...tried, position, result, triedAt: Date.now() };
 }
 
 /** The one call for help of an open page. It outlives a reload, and after a lost answer it is still the same one. */
-export function useEmergencyAlert() {
+export function useEmergencyAlert(category = firstChoices.category) {
   const page = usePage();
   const kept = useReadOnce(readKeptAlert);
   /** Undefined as long as the page goes on with what it had before a reload. */
@@ -43,7 +44,7 @@ export function useEmergencyAlert() {
   useWhileOpen(() => keepOpen(page));
 
   const alert = own === undefined && kept?.isPageOpen ? kept : (own ?? null);
-  const choices = chosen ?? alert ?? firstChoices;
+  const choices = chosen ?? alert ?? { ...firstChoices, category };
 
   const needsPosition = choices.shareLocation && !alert?.result;
   useEffect(() => {
