@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
+import type { RepresentedPatientRow } from '../../../contract/family';
 import { callAppRpc } from '../backend/backend';
 
 /** The children and others for whom the signed-in person may act, or has asked to. */
@@ -6,3 +7,5 @@ export const representedPatientsProvider = queryOptions({
   queryKey: ['my_represented_patients'],
   queryFn: async () => (await callAppRpc('my_represented_patients')) ?? [],
 });
+
+export const displayName = ({ full_name }: RepresentedPatientRow): string => full_name ?? '—';

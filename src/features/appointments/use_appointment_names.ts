@@ -1,10 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { authorisedPatientsProvider } from '../../core/account/authorised_patients';
-import { representedPatientsProvider } from '../../core/account/represented_patients';
+import { displayName, representedPatientsProvider } from '../../core/account/represented_patients';
 import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { myCareDoctorsProvider } from '../care_team/care_doctors';
-import { displayName } from '../family/family';
 import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 import type { Appointment } from './appointments';
 

@@ -1,14 +1,18 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundCake from '~icons/ic/round-cake';
 import IcRoundChildCare from '~icons/ic/round-child-care';
+import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import type { RepresentedPatientRow } from '../../../contract/family';
 import { actFor } from '../../core/account/active_patient';
 import { keptFamilyProvider } from '../../core/account/kept_family';
+import { displayName } from '../../core/account/represented_patients';
 import { useWhileOpen } from '../../core/navigation/page_context';
+import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
+import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -19,7 +23,10 @@ import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_al
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
-import { childAgeBandLabel, displayName, linkText } from './family';
+import { DueNow } from './due_now';
+import { childAgeBandLabel, linkText } from './family';
+
+const callForHelp = () => void push('/emergency?child');
 
 /** Everything about one child. As long as it is open, the pages opened from it are about the child too. */
 export function ChildPage({ patientId }: { patientId: string }) {
@@ -33,7 +40,16 @@ export function ChildPage({ patientId }: { patientId: string }) {
     holders.refetchQueries({ type: 'active', predicate: ({ queryKey }) => queryKey.includes(patientId) });
   return (
     <ScreenRecordingGuard>
-      <SimplePage title={name} onRefresh={() => Promise.all([family.refetch(), refreshChild()])}>
+      <SimplePage
+        title={name}
+        action={{
+          label: pickLocalized('Urgence', 'Emergency'),
+          icon: <IcRoundEmergency />,
+          onPress: callForHelp,
+          danger: true,
+        }}
+        onRefresh={() => Promise.all([family.refetch(), refreshChild()])}
+      >
         <AsyncContent
           of={family}
           isEmpty={() => !child}
@@ -77,7 +93,19 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .filter(Boolean)
           .join(' · ')}
       />
-      <MeasurementAlertsCard patientId={id} isKept />
+      <MeasurementAlertsCard
+        patientId={id}
+        isKept
+        help={
+          <PrimaryButton
+            danger
+            icon={<IcRoundEmergency />}
+            label={pickLocalized('Urgence', 'Emergency')}
+            onPress={callForHelp}
+          />
+        }
+      />
+      <DueNow people={[{ id, name }]} withoutAlerts />
       <BirthDataCard patientId={id} isKept />
       <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />

@@ -59,8 +59,6 @@ export const latestMajorityClaimProvider = queryOptions({
   queryFn: FamilyService.latestMajorityClaim,
 });
 
-export const displayName = ({ full_name }: RepresentedPatientRow): string => full_name ?? '—';
-
 export const relationships = vocabulary(
   {
     PARENT: 'Parent',

@@ -4,6 +4,8 @@ import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import type { RepresentedPatientRow } from '../../../contract/family';
 import { keptFamilyProvider } from '../../core/account/kept_family';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { displayName } from '../../core/account/represented_patients';
 import { push } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
@@ -17,7 +19,8 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { displayName, linkStatuses, linkText, relationships } from './family';
+import { DueNow } from './due_now';
+import { linkStatuses, linkText, relationships } from './family';
 
 /** Whom the signed-in person represents, and how far the check of each link has got. */
 export function MyChildrenPage() {
@@ -33,6 +36,7 @@ export function MyChildrenPage() {
         {({ data, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={children.isFetching} onRetry={children.refetch} />
+            <DueInFamily family={data} />
             {data.map((row) => (
               <ChildRow key={row.patient_id} child={row} />
             ))}
@@ -56,6 +60,16 @@ export function MyChildrenPage() {
       </BottomBar>
     </SimplePage>
   );
+}
+
+/** Of her children and of herself: a notification may not have said who is meant. */
+function DueInFamily({ family }: { family: readonly RepresentedPatientRow[] }) {
+  const ownId = useOnboardingState()?.patientId;
+  const people = family
+    .filter(({ status }) => status === 'VERIFIED')
+    .map((child) => ({ id: child.patient_id, name: displayName(child) }));
+  if (people.length === 0) return null;
+  return <DueNow people={ownId ? [...people, { id: ownId, name: null }] : people} />;
 }
 
 const aboutLink = (pickLocalized: PickLocalized, format: Format, child: RepresentedPatientRow): string =>

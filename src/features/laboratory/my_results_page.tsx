@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useOnboardingState } from '../../core/account/onboarding';
+import { useRepresentedNames } from '../../core/account/represented_names';
 import { usePickLocalized } from '../../core/text/language';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../assistant/ai_help_button';
-import { useRepresentedNames } from '../family/represented_names';
 import { LabOrderCard } from './lab_order_card';
 import { type LabOrder, myLabOrdersProvider, testsOf } from './lab_orders';
 import styles from './my_results_page.module.css';

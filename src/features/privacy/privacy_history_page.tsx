@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineCheckCircle from '~icons/ic/outline-check-circle';
+import { useRepresentedNames } from '../../core/account/represented_names';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
-import { useRepresentedNames } from '../family/represented_names';
 import { privacyHistoryProvider } from './privacy';
 import { logPromise, privacyActionLabel } from './privacy_words';
 

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import IcOutlineNotifications from '~icons/ic/outline-notifications';
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
 import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
@@ -29,13 +30,15 @@ interface MeasurementAlertsCardProps {
   patientId: string;
   /** For her family, who has the answer at hand without a network too. */
   isKept?: boolean;
+  /** The way to help, where somebody is in danger. */
+  help?: ReactNode;
 }
 
 /**
  * The open alerts about a patient's readings. That there are none is said only once it is known, or with the day on which
  * it was so. It never says that she is well: a danger sign, a missed treatment or a result raise alerts of their own.
  */
-export function MeasurementAlertsCard({ patientId, isKept = false }: MeasurementAlertsCardProps) {
+export function MeasurementAlertsCard({ patientId, isKept = false, help }: MeasurementAlertsCardProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -59,13 +62,13 @@ export function MeasurementAlertsCard({ patientId, isKept = false }: Measurement
       title={pickLocalized('Alertes', 'Alerts')}
     >
       <AsyncContent of={alerts}>
-        {({ data }) => (data.length > 0 ? <Alerts rows={data} /> : <p>{text(none())}</p>)}
+        {({ data }) => (data.length > 0 ? <Alerts rows={data} help={help} /> : <p>{text(none())}</p>)}
       </AsyncContent>
     </SectionCard>
   );
 }
 
-function Alerts({ rows }: { rows: MeasurementAlertRow[] }) {
+function Alerts({ rows, help }: { rows: MeasurementAlertRow[]; help: ReactNode }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return (
@@ -80,12 +83,15 @@ function Alerts({ rows }: { rows: MeasurementAlertRow[] }) {
         />
       ))}
       {rows.some(({ severity }) => severity === 'URGENT') && (
-        <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
-          {pickLocalized(
-            "Critique : indication de prise en charge urgente (ce n'est pas un diagnostic). En cas de danger, appelez les urgences.",
-            'Critical: indicates urgent care is needed (this is not a diagnosis). In case of danger, call emergency services.',
-          )}
-        </InfoNote>
+        <>
+          <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
+            {pickLocalized(
+              "Critique : indication de prise en charge urgente (ce n'est pas un diagnostic). En cas de danger, appelez les urgences.",
+              'Critical: indicates urgent care is needed (this is not a diagnosis). In case of danger, call emergency services.',
+            )}
+          </InfoNote>
+          {help}
+        </>
       )}
     </>
   );

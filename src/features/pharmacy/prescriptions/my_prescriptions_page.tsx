@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useOnboardingState } from '../../../core/account/onboarding';
+import { useRepresentedNames } from '../../../core/account/represented_names';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
@@ -10,7 +11,6 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { useRepresentedNames } from '../../family/represented_names';
 import { prescriptionActivity } from '../offers/purchases';
 import {
   isOver,

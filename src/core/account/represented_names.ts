@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { representedPatientsProvider } from '../../core/account/represented_patients';
-import { displayName } from './family';
+import { displayName, representedPatientsProvider } from './represented_patients';
 
 /** What those are called whom the signed-in person represents, by their patient ids; read only where it is needed. */
 export function useRepresentedNames(isNeeded: boolean): ReadonlyMap<string, string> {

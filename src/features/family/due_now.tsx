@@ -1,0 +1,161 @@
+import { useQueries } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import IcRoundMedication from '~icons/ic/round-medication';
+import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
+import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
+import type { MonitoringPlanRow } from '../../../contract/measurements/plans';
+import type { MeasurementAlertRow } from '../../../contract/measurements/readings';
+import type { MedicationDoseRow, MedicationPlanRow } from '../../../contract/pharmacy/my_medicines';
+import { locationAbout } from '../../core/account/patient_location';
+import { push } from '../../core/navigation/page_stack';
+import type { PageLocation } from '../../core/navigation/paths';
+import { usePickLocalized } from '../../core/text/language';
+import type { Tone } from '../../core/text/tone';
+import { useFormat } from '../../core/text/use_format';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { Card } from '../../core/ui/lists/card';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { patientMeasurementAlertsProvider } from '../measurements/monitoring/measurement_alerts';
+import { monitoringPlanStatusProvider } from '../measurements/my_readings/my_plans';
+import { measurementTypeLabel, takenReading } from '../measurements/readings/measurement_types';
+import { doseGroups } from '../pharmacy/medicines/dose_groups';
+import { medicinesOverviewProvider } from '../pharmacy/medicines/my_medicines';
+
+interface Person {
+  id: string;
+  /** Null for whoever looks at it. */
+  name: string | null;
+}
+
+interface Due {
+  icon: ReactNode;
+  tone: Tone;
+  what: string;
+  details: readonly string[];
+  location: PageLocation;
+}
+
+interface DueNowProps {
+  people: readonly Person[];
+  /** Where these stand on the page already. */
+  withoutAlerts?: boolean;
+}
+
+/**
+ * What waits to be done, for each by name: whoever cares for several gives nobody the medicine of another. It takes no
+ * room where there is nothing.
+ */
+export function DueNow({ people, withoutAlerts = false }: DueNowProps) {
+  const pickLocalized = usePickLocalized();
+  const dueFor = useDueFor();
+  const alerts = useQueries({ queries: people.map(({ id }) => patientMeasurementAlertsProvider(id)) });
+  const medicines = useQueries({ queries: people.map(({ id }) => medicinesOverviewProvider(id)) });
+  const plans = useQueries({ queries: people.map(({ id }) => monitoringPlanStatusProvider(id)) });
+
+  const reads = [...alerts, ...medicines, ...plans];
+  const isPending = reads.some((read) => read.isPending);
+  const missing = reads.filter(({ data }) => data === undefined);
+  const due = people.flatMap((person, index) =>
+    dueFor(person, {
+      alerts: withoutAlerts ? [] : alerts[index]?.data,
+      medicines: medicines[index]?.data,
+      plans: plans[index]?.data,
+    }).map((each) => ({ ...each, person })),
+  );
+  return (
+    <KeptRoom of={{ data: isPending ? undefined : due, isPending }} name="family_due">
+      {due.length + missing.length > 0 && (
+        <section>
+          <SectionTitle title={pickLocalized('À faire maintenant', 'To do now')} />
+          <Card>
+            {due.map(({ icon, tone, what, details, location, person: { id, name } }) => (
+              <ListRow
+                key={`${id} ${what}`}
+                leading={icon}
+                tone={tone}
+                title={`${name ?? pickLocalized('Pour vous', 'For you')}${pickLocalized(' : ', ': ')}${what}`}
+                subtitle={details.join(' • ')}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={() => push(location)}
+              />
+            ))}
+            {missing.length > 0 && (
+              <ListRow
+                leading={<IcRoundCloudOff />}
+                title={pickLocalized(
+                  "Tout n'a pas pu être chargé : il y a peut-être autre chose à faire.",
+                  'Not everything could be loaded: there may be more to do.',
+                )}
+                action={
+                  <TextButton
+                    label={pickLocalized('Réessayer', 'Try again')}
+                    busy={missing.some(({ isFetching }) => isFetching)}
+                    onPress={() => missing.forEach(({ refetch }) => void refetch())}
+                  />
+                }
+              />
+            )}
+          </Card>
+        </section>
+      )}
+    </KeptRoom>
+  );
+}
+
+interface Answers {
+  alerts?: readonly MeasurementAlertRow[];
+  medicines?: { plans: readonly MedicationPlanRow[]; doses: readonly MedicationDoseRow[] };
+  plans?: readonly MonitoringPlanRow[];
+}
+
+/** What the answers about one person ask for, the gravest first. */
+function useDueFor() {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  return ({ id, name }: Person, { alerts = [], medicines, plans = [] }: Answers): Due[] => {
+    const about = <Path extends '/medications' | '/measurements'>(path: Path) =>
+      name === null ? path : locationAbout(path, id, name);
+    const nameOf = ({ plan_id }: MedicationDoseRow) =>
+      medicines?.plans.find((plan) => plan.id === plan_id)?.medication_name ?? '';
+    const doses = medicines
+      ? (doseGroups(medicines.doses, medicines.plans).find((group) => group.name === 'now')?.doses ?? [])
+      : [];
+    const readings = plans
+      .flatMap(({ items }) => items ?? [])
+      .filter(({ per_day, per_week, done }) => (done ?? 0) < (per_day ?? per_week ?? 0))
+      .map(({ type }) => measurementTypeLabel(pickLocalized, type));
+    const due: Due[] = [
+      {
+        icon: <IcRoundPriorityHigh />,
+        tone: 'red',
+        what: pickLocalized('mesures préoccupantes', 'concerning readings'),
+        details: alerts.map(
+          (alert) => `${measurementTypeLabel(pickLocalized, alert.type)} ${takenReading(alert)}`,
+        ),
+        location: name === null ? '/measurements' : `/family/${id}`,
+      },
+      {
+        icon: <IcRoundMedication />,
+        tone: 'orange',
+        what:
+          name === null
+            ? pickLocalized('traitement à prendre', 'treatment to take')
+            : pickLocalized('traitement à donner', 'treatment to give'),
+        details: doses.map((dose) => `${format.time(dose.scheduled_at)} ${nameOf(dose)}`).reverse(),
+        location: about('/medications'),
+      },
+      {
+        icon: <IcRoundMonitorHeart />,
+        tone: 'blue',
+        what: pickLocalized('mesures à prendre', 'readings to take'),
+        details: [...new Set(readings)],
+        location: about('/measurements'),
+      },
+    ];
+    return due.filter(({ details }) => details.length > 0);
+  };
+}
