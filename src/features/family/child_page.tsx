@@ -105,7 +105,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           />
         }
       />
-      <DueNow people={[{ id, name }]} withoutAlerts />
+      <DueNow people={[{ id, name }]} isTheirPage />
       <BirthDataCard patientId={id} isKept />
       <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />

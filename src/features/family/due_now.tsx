@@ -41,15 +41,15 @@ interface Due {
 
 interface DueNowProps {
   people: readonly Person[];
-  /** Where these stand on the page already. */
-  withoutAlerts?: boolean;
+  /** It is the page of the one whom it is about, which has her name and her alerts already. */
+  isTheirPage?: boolean;
 }
 
 /**
  * What waits to be done, for each by name: whoever cares for several gives nobody the medicine of another. It takes no
  * room where there is nothing.
  */
-export function DueNow({ people, withoutAlerts = false }: DueNowProps) {
+export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const pickLocalized = usePickLocalized();
   const dueFor = useDueFor();
   const alerts = useQueries({ queries: people.map(({ id }) => patientMeasurementAlertsProvider(id)) });
@@ -61,7 +61,7 @@ export function DueNow({ people, withoutAlerts = false }: DueNowProps) {
   const missing = reads.filter(({ data }) => data === undefined);
   const due = people.flatMap((person, index) =>
     dueFor(person, {
-      alerts: withoutAlerts ? [] : alerts[index]?.data,
+      alerts: isTheirPage ? [] : alerts[index]?.data,
       medicines: medicines[index]?.data,
       plans: plans[index]?.data,
     }).map((each) => ({ ...each, person })),
@@ -77,8 +77,8 @@ export function DueNow({ people, withoutAlerts = false }: DueNowProps) {
                 key={`${id} ${what}`}
                 leading={icon}
                 tone={tone}
-                title={`${name ?? pickLocalized('Pour vous', 'For you')}${pickLocalized(' : ', ': ')}${what}`}
-                subtitle={details.join(' • ')}
+                title={isTheirPage ? what : (name ?? pickLocalized('Pour vous', 'For you'))}
+                subtitle={[...(isTheirPage ? [] : [what]), ...details].join(' • ')}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
                 onPress={() => push(location)}
               />
@@ -132,7 +132,7 @@ function useDueFor() {
       {
         icon: <IcRoundPriorityHigh />,
         tone: 'red',
-        what: pickLocalized('mesures préoccupantes', 'concerning readings'),
+        what: pickLocalized('Mesures préoccupantes', 'Concerning readings'),
         details: alerts.map(
           (alert) => `${measurementTypeLabel(pickLocalized, alert.type)} ${takenReading(alert)}`,
         ),
@@ -143,15 +143,15 @@ function useDueFor() {
         tone: 'orange',
         what:
           name === null
-            ? pickLocalized('traitement à prendre', 'treatment to take')
-            : pickLocalized('traitement à donner', 'treatment to give'),
+            ? pickLocalized('Traitement à prendre', 'Treatment to take')
+            : pickLocalized('Traitement à donner', 'Treatment to give'),
         details: doses.map((dose) => `${format.time(dose.scheduled_at)} ${nameOf(dose)}`).reverse(),
         location: about('/medications'),
       },
       {
         icon: <IcRoundMonitorHeart />,
         tone: 'blue',
-        what: pickLocalized('mesures à prendre', 'readings to take'),
+        what: pickLocalized('Mesures à prendre', 'Readings to take'),
         details: [...new Set(readings)],
         location: about('/measurements'),
       },
