@@ -168,4 +168,12 @@ test('a labour is written down on a phone that was started without a network', a
   await press(page, 'Enregistrer');
   await says(page, /^Tension trop haute : 164\/111\smmHg$/);
   await says(page, /TA 164\/111 mmHg • Observé à \d\d:\d\d$/);
+  // What is read again after each may hang; the next one goes out all the same.
+  await page.route('**/rpc/pregnancy_overview', () => {});
+  for (const pulse of ['88', '92']) {
+    await press(page, 'Surveillance du travail');
+    await fill(page, { 'Pouls (bpm)': pulse });
+    await press(page, 'Enregistrer');
+    await expect(page.getByRole('dialog')).toBeHidden();
+  }
 });

@@ -1,6 +1,9 @@
 import { QueryClient } from '@tanstack/react-query';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { compareClock } from '../state/server_clock';
 import { createOnce } from './create_once';
+
+afterEach(() => vi.useRealTimers());
 
 /** The list shows only what stands before a comma. */
 const shownOf = (sent: string) => sent.split(',')[0] ?? '';
@@ -84,4 +87,55 @@ test('what was created is known by its identifier, whatever has become of an equ
   isCut = false;
   expect(await save(15)).toEqual({ id: 'C' });
   expect(invoices).toHaveLength(3);
+});
+
+/** Notes in a list that can hang; each row has its time if `isTimed`. */
+function startHanging(isTimed: boolean) {
+  type Note = (typeof stored)[number];
+  const stored = [{ text: 'Vue ce matin', at: new Date(Date.now() - 3_600_000).toISOString() }];
+  const line = { hangs: false, isCut: false };
+  const holders = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  const save = createOnce({
+    holders,
+    list: {
+      queryKey: ['notes'],
+      queryFn: () => (line.hangs ? new Promise<Note[]>(() => {}) : Promise.resolve([...stored])),
+    },
+    rowsOf: (rows) => rows,
+    isSame: (row: Note, text: string) => row.text === text,
+    ...(isTimed && { madeAt: (row: Note) => row.at }),
+    async create(text) {
+      stored.push({ text, at: new Date().toISOString() });
+      if (line.isCut) throw new TypeError('Failed to fetch');
+    },
+  });
+  return { stored, line, save };
+}
+
+test('a list that hangs holds a first try back for five seconds, and the next equal one until it is read', async () => {
+  vi.useFakeTimers();
+  const { stored, line, save } = startHanging(false);
+  await save('Dort');
+  line.hangs = true;
+  const other = save('Mange');
+  await vi.advanceTimersByTimeAsync(4_900);
+  expect(stored).toHaveLength(2);
+  await vi.advanceTimersByTimeAsync(200);
+  await other;
+  expect(stored).toHaveLength(3);
+  void save('Mange');
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(stored).toHaveLength(3);
+});
+
+test('what the backend files under its own time waits for no list, and is known again by that time', async () => {
+  vi.useFakeTimers();
+  compareClock(new Response(null, { headers: { date: new Date().toUTCString() } }));
+  const { stored, line, save } = startHanging(true);
+  Object.assign(line, { hangs: true, isCut: true });
+  await expect(save('Vue ce matin')).rejects.toThrow();
+  expect(stored).toHaveLength(2);
+  line.hangs = false;
+  expect(await save('Vue ce matin')).toBe(stored[1]);
+  expect(stored).toHaveLength(2);
 });

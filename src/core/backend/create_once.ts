@@ -1,12 +1,16 @@
 import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query';
 import { AppError } from '../errors/app_error';
+import { withTimeLimit } from '../platform/time_limit';
+import { exactServerNow } from '../state/server_clock';
 import { isSameContent } from './same_content';
 import { mustBeNobodyElse, userIdOrNull } from './stored_session';
 
 /** Tries that have failed, any of which may have arrived all the same. */
 export interface OpenTries<Row, Sent> {
-  /** What existed before the first one. */
+  /** What was known to exist before the first one. */
   before: readonly Row[];
+  /** When that was, by the backend's clock, where rows tell when they were made. */
+  since?: number | null;
   sent: readonly Sent[];
 }
 
@@ -34,42 +38,48 @@ export interface Creation<Listed, Key extends QueryKey, Row, Sent, Created> {
   rowsOf: (listed: Listed) => readonly Row[];
   /** Whether a row of the list is what was sent. */
   isSame: (row: Row, sent: Sent) => boolean;
-  /** What tells a row from all others, where that isn't its `id`. Rows without either are counted. */
+  /** When the backend has made a row, by its own clock. Then nothing waits for the list before the first try. */
+  madeAt?: (row: Row) => string;
+  /** What tells a row from all others, where that is neither its `id` nor its time. Rows without any are counted. */
   idOf?: (row: Row) => unknown;
   /** Answers what a row of the list tells as well, as far as anybody asks for it. */
   create: (sent: Sent) => Promise<Created>;
   memory?: Memory<Row, Sent>;
 }
 
-const ownId = (row: unknown): unknown => (row as { id?: unknown }).id;
+/** For so long a first try waits for a list that is read again, in milliseconds: that read may hang. */
+const longestWait = 5_000;
+/** How far the clocks of the backend's own machines may be apart, in milliseconds. */
+const widestGap = 3_000;
+
+/** What was sent since a list was read, by that list. It would pass for an equal one that hasn't arrived. */
+const sentSince = new WeakMap<object, readonly unknown[]>();
 
 /**
  * For what the backend creates without an identifier of ours. When a try has failed, its answer alone may have been
  * lost: the next one first reads what exists, and only what has appeared there since the first try counts as saved.
  * Answers what has been created: what `create` has answered, or the row of a try whose answer was lost.
  */
-export function createOnce<Listed, Key extends QueryKey, Row, Sent, Created>(
+export function createOnce<Listed extends object, Key extends QueryKey, Row, Sent, Created>(
   creation: Creation<Listed, Key, Row, Sent, Created>,
 ) {
-  const {
-    holders,
-    list,
-    rowsOf,
-    isSame,
-    idOf = ownId,
-    create,
-    memory = memoryOfView<Row, Sent>(),
-  } = creation;
+  const { holders, list, rowsOf, isSame, madeAt, create, memory = memoryOfView<Row, Sent>() } = creation;
+  const idOf = creation.idOf ?? ((row: Row) => (row as { id?: unknown }).id ?? madeAt?.(row));
+  const lastKnown = () => holders.getQueryData<Listed>(list.queryKey);
 
-  async function arrivedFrom(sent: Sent, tries: OpenTries<Row, Sent>): Promise<Row | undefined> {
-    const rows = rowsOf(await holders.fetchQuery({ ...list, staleTime: 0 }));
-    const known = new Set(tries.before.map(idOf));
+  async function arrivedFrom(sent: Sent, { before, since, ...tries }: OpenTries<Row, Sent>) {
+    // A read that began before the first try may tell nothing of it: this one has a name of its own.
+    const queryKey = [...list.queryKey, 'after a try'] as unknown as Key;
+    const rows = rowsOf(await holders.fetchQuery({ ...list, queryKey, staleTime: 0, gcTime: 0 }));
+    const known = new Set(before.map(idOf));
+    const isNew = (row: Row) =>
+      !known.has(idOf(row)) && !(madeAt && since && Date.parse(madeAt(row)) < since - widestGap);
     const appeared = (version: Sent) => {
       const isThis = (row: Row) => isSame(row, version);
-      const earlier = tries.before.filter(isThis).length;
+      const earlier = before.filter(isThis).length;
       return rows
         .filter(isThis)
-        .find((row, place) => (idOf(row) === undefined ? place >= earlier : !known.has(idOf(row))));
+        .find((row, place) => (idOf(row) === undefined ? place >= earlier : isNew(row)));
     };
     // The list may not show everything that was sent. What was changed since then can't have arrived.
     const isUnchanged = tries.sent.some((version) => isSameContent(version, sent));
@@ -80,19 +90,30 @@ export function createOnce<Listed, Key extends QueryKey, Row, Sent, Created>(
     return arrived;
   }
 
+  async function knownBefore(sent: Sent): Promise<OpenTries<Row, Sent>> {
+    const known = lastKnown();
+    const since = madeAt && exactServerNow();
+    if (since) return { before: known ? rowsOf(known) : [], since, sent: [] };
+    const read = holders.fetchQuery({ ...list, staleTime: Infinity });
+    const isEnough = known && !sentSince.get(known)?.some((earlier) => isSameContent(earlier, sent));
+    const listed = isEnough ? withTimeLimit(read, longestWait).catch(() => known) : read;
+    return { before: rowsOf(await listed), sent: [] };
+  }
+
   return async (sent: Sent): Promise<Created | Row> => {
     const userId = userIdOrNull();
     const open = memory.read();
     let created: Created | Row | undefined = open ? await arrivedFrom(sent, open) : undefined;
     if (created === undefined) {
-      const before = open?.before ?? rowsOf(await holders.fetchQuery({ ...list, staleTime: Infinity }));
+      const tries = open ?? (await knownBefore(sent));
       // A page that is lost while this is on its way would send it twice.
-      await memory.write({ before, sent: [...(open?.sent ?? []), sent] });
+      await memory.write({ ...tries, sent: [...tries.sent, sent] });
       mustBeNobodyElse(userId);
       created = await create(sent);
     }
     void memory.write(null);
-    // It lacks this row, which would pass for the next equal one, should that not arrive.
+    const known = lastKnown();
+    if (known) sentSince.set(known, [...(sentSince.get(known) ?? []), sent]);
     void holders.invalidateQueries({ queryKey: list.queryKey, exact: true, refetchType: 'none' });
     return created;
   };

@@ -41,7 +41,7 @@ export interface Sending {
   /** Runs each of several requests once. */
   steps: StepsDone;
   /** For what the backend creates without an identifier of ours; answers what was created. */
-  createOnce: <Listed, Key extends QueryKey, Row, Sent, Created>(
+  createOnce: <Listed extends object, Key extends QueryKey, Row, Sent, Created>(
     creation: Omit<Creation<Listed, Key, Row, Sent, Created>, 'holders' | 'memory'>,
     sent: Sent,
   ) => Promise<Created | Row>;

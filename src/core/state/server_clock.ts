@@ -11,9 +11,14 @@ const misleading = 30 * 60_000;
  */
 export const phoneClock = create<{ behind: number | null }>(() => ({ behind: null }));
 
+/** When this page began to count its milliseconds, which no change of the phone's clock touches, or a little earlier. */
+let beginning: number | null = null;
+
 export function compareClock({ headers }: Response): void {
-  const found = Date.parse(headers.get('date') ?? '') - Date.now();
+  const date = Date.parse(headers.get('date') ?? '');
+  const found = date - Date.now();
   if (Number.isNaN(found)) return;
+  beginning = Math.max(beginning ?? 0, date - performance.now());
   const behind = Math.abs(found) < unnoticed ? 0 : found;
   const known = phoneClock.getState().behind;
   // The longer an answer takes, the less the phone seems to be behind.
@@ -25,6 +30,12 @@ export const serverTime = (ownTime: number): Date => new Date(ownTime + (phoneCl
 
 /** The time for whatever is written as having happened now. */
 export const serverNow = (): Date => serverTime(Date.now());
+
+/**
+ * The same for telling apart what the backend has filed under its own time: to the second, and never later than its
+ * clock. Null before the first answer.
+ */
+export const exactServerNow = (): number | null => beginning && beginning + performance.now();
 
 const anHour = 60 * 60_000;
 const aQuarter = 15 * 60_000;

@@ -91,6 +91,7 @@ export function NewPhotoCaseSheet({ patientId }: { patientId: string | null }) {
             },
             rowsOf: (rows) => rows,
             isSame,
+            madeAt: (row) => row.created_at,
             create: async (written: NewPhotoCase) => ({ id: await createPhotoCase(written) }),
           },
           sent,

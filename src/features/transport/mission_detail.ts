@@ -1,5 +1,6 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import {
+  type TransportEventRow,
   type TransportMissionDetail,
   type TransportStatus,
   transportStatusSequence,
@@ -57,7 +58,8 @@ interface StatusReport {
 export const statusReports = (holders: QueryClient, missionId: string) => ({
   list: transportMissionProvider(missionId),
   rowsOf: ({ events }: Mission) => events ?? [],
-  isSame: (event: StatusReport, sent: StatusReport) =>
+  madeAt: ({ at }: TransportEventRow) => at,
+  isSame: (event: TransportEventRow, sent: StatusReport) =>
     event.status === sent.status && (event.note ?? '') === (sent.note ?? ''),
   async create({ status, note }: StatusReport): Promise<void> {
     await callAppRpc('set_transport_status', { p_mission: missionId, p_status: status, p_note: note });

@@ -115,6 +115,7 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
             list: mission,
             rowsOf: ({ records }) => records ?? [],
             isSame,
+            madeAt: (row) => row.at,
             create: (sent) => callAppRpc('add_prehospital_record', sent),
           },
           recordOf(missionId, answers),

@@ -1,5 +1,4 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import type {
   TransportMissionRow,
   TransportOrganisationRow,
@@ -41,6 +40,8 @@ const transportServicesProvider = queryOptions({
   queryKey: ['transport_services'],
   queryFn: loadTransportServices,
 });
+
+const myMissionsProvider = queryOptions({ queryKey: ['my_transport_missions'], queryFn: loadMyMissions });
 
 const isSame = (row: TransportMissionRow, sent: TransportRequestParams): boolean =>
   row.pickup_address === sent.pickup_address &&
@@ -106,11 +107,6 @@ interface TransportRequestFormProps {
 export function TransportRequestForm({ patientId, patientLabel }: TransportRequestFormProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  // Read anew for each request: an equal one that the phone doesn't know yet would pass for this one.
-  const [requestsBefore] = useState(() =>
-    queryOptions({ queryKey: ['transport_requests_before', crypto.randomUUID()], queryFn: loadMyMissions }),
-  );
-  useQuery(requestsBefore);
   // Also whoever gives up after a failed try has to see whether it had arrived.
   useWhileOpen(() => () => void holders.invalidateQueries(transportMissions));
   // The first one is chosen until she chooses another.
@@ -143,9 +139,10 @@ export function TransportRequestForm({ patientId, patientLabel }: TransportReque
       save={({ service, pickup, destination, reason, info, priority, basis }, { createOnce }) =>
         createOnce(
           {
-            list: requestsBefore,
+            list: myMissionsProvider,
             rowsOf: (rows) => rows,
             isSame,
+            madeAt: (row) => row.created_at,
             create: (p) => callAppRpc('request_transport', { p }),
           },
           {

@@ -123,6 +123,7 @@ export function LabourObservationDialog({ patientId, label, pregnancy, ...kept }
           {
             rowsOf: rowsIn(pregnancyId, ({ labour }) => labour),
             isSame,
+            madeAt: ({ observed_at }) => observed_at,
             create: (sent: LabourObservation) =>
               callAppRpc('add_labour_observation', {
                 p_pregnancy: pregnancyId,

@@ -36,6 +36,8 @@ interface Part<Row, Sent> {
   /** What of the pregnancies was made by this. */
   rowsOf: (all: readonly PregnancySummary[]) => readonly Row[];
   isSame: (row: Row, sent: Sent) => boolean;
+  /** When the backend has got it: then it goes out at once, also while the pregnancies can't be read. */
+  madeAt?: (row: Row) => string;
   create: (sent: Sent) => Promise<unknown>;
 }
 

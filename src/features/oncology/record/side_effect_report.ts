@@ -1,4 +1,3 @@
-import type { QueryClient } from '@tanstack/react-query';
 import type {
   OncologyTreatmentRow,
   SideEffectField,
@@ -58,29 +57,19 @@ const isSameReport = ({ effects, note }: SideEffectReportRow, sent: Report): boo
 
 /** Sends a report once, and answers whether it has reached somebody of the care team. */
 export async function sendReport(
-  holders: QueryClient,
   report: Report,
   { createOnce }: Pick<Sending, 'createOnce'>,
 ): Promise<boolean> {
-  const list = oncologyTreatmentProvider(report.p_patient, ownPurpose);
-  const create = (sent: Report) => callAppRpc('onco_side_effect_report', sent);
-  const isKnown = await holders.ensureQueryData(list).then(
-    () => true,
-    () => false,
+  const { alerts } = await createOnce(
+    {
+      list: oncologyTreatmentProvider(report.p_patient, ownPurpose),
+      rowsOf: (treatment) => treatment.side_effects ?? [],
+      isSame: isSameReport,
+      madeAt: (row) => row.reported_at,
+      create: (sent: Report) => callAppRpc('onco_side_effect_report', sent),
+    },
+    report,
   );
-  // Without what she has told earlier it can't be known again, but it must still go out.
-  const { alerts } = isKnown
-    ? await createOnce(
-        {
-          list,
-          rowsOf: (treatment) => treatment.side_effects ?? [],
-          isSame: isSameReport,
-          idOf: (row) => row.reported_at,
-          create,
-        },
-        report,
-      )
-    : await create(report);
   return (alerts ?? 0) > 0;
 }
 

@@ -59,7 +59,7 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
             p_note: noteOf(answers) || null,
             p_plan: planOfReport(treatment.data?.plans ?? null),
           };
-          const isTold = await sendReport(holders, report, sending);
+          const isTold = await sendReport(report, sending);
           void rereadOncology(holders, patientId);
           showMessageSnack(
             isTold

@@ -18,6 +18,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
+import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { MySupportRequests } from './my_support_requests';
 import {
   mySupportOrganisationsProvider,
@@ -77,7 +78,8 @@ function OrganisationsTab() {
   const organisations = useQuery(supportOrganisationsProvider(help, ''));
   const helpTypes = Object.entries(supportHelpTypes.options) as [SupportHelpType, string][];
   // What somebody is about to press doesn't move away under her finger.
-  if (!own.isFetched)
+  const areOwnComing = useBriefWait(own.isPending);
+  if (areOwnComing)
     return (
       <PageBody>
         <Spinner />
@@ -85,24 +87,26 @@ function OrganisationsTab() {
     );
   return (
     <PageBody>
-      <AsyncContent name={pickLocalized('Votre espace structure', 'Your organization space')} of={own}>
-        {(rows) =>
-          rows.map((organisation) => (
-            <ListRow
-              key={organisation.id}
-              leading={<IcOutlineInbox />}
-              tone="teal"
-              title={organisation.name}
-              subtitle={pickLocalized(
-                `Espace structure · ${countedInFrench(organisation.open, 'demande')} en attente`,
-                `Organization space · ${countedInEnglish(organisation.open, 'pending request')}`,
-              )}
-              trailing={<IcRoundChevronRight aria-hidden="true" />}
-              onPress={() => void pushView(<SupportInboxPage organisation={organisation} />)}
-            />
-          ))
-        }
-      </AsyncContent>
+      {!own.isPending && (
+        <AsyncContent name={pickLocalized('Votre espace structure', 'Your organization space')} of={own}>
+          {(rows) =>
+            rows.map((organisation) => (
+              <ListRow
+                key={organisation.id}
+                leading={<IcOutlineInbox />}
+                tone="teal"
+                title={organisation.name}
+                subtitle={pickLocalized(
+                  `Espace structure · ${countedInFrench(organisation.open, 'demande')} en attente`,
+                  `Organization space · ${countedInEnglish(organisation.open, 'pending request')}`,
+                )}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={() => void pushView(<SupportInboxPage organisation={organisation} />)}
+              />
+            ))
+          }
+        </AsyncContent>
+      )}
       <InfoNote icon={<IcOutlineVerifiedUser />} tone="blue">
         {pickLocalized(
           'Ces organisations ont été vérifiées par Tuvela. Une demande transmet seulement votre nom et votre téléphone, avec votre accord ; jamais votre dossier médical.',

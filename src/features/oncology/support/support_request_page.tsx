@@ -91,6 +91,7 @@ export function SupportRequestPage({ organisation, patientId }: SupportRequestPa
             {
               list: requests,
               rowsOf: (rows) => rows,
+              madeAt: (row) => row.created_at,
               isSame: (row, sent) => row.org === organisation.name && row.help_type === sent.p_help,
               create: (sent) => callAppRpc('onco_support_request', sent),
             },

@@ -7,6 +7,7 @@ import type {
 } from '../../../../contract/pharmacy/prescriptions';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { keptCopy } from '../../../core/offline/kept_copy';
+import { withTimeLimit } from '../../../core/platform/time_limit';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 
@@ -47,12 +48,11 @@ async function loadMyPrescriptions(): Promise<PrescriptionRows> {
   const { rest } = await readBackendClient();
   const prescriptions = rest.from('prescriptions').select('*');
   const newestFirst = prescriptions.order('created_at', { ascending: false, nullsFirst: false });
-  const [{ data: rx }, tracking] = await Promise.all([
-    newestFirst.throwOnError(),
-    // A code must be shown also when nobody knows what was bought.
-    readTracking().catch(() => null),
-  ]);
-  return { rx, versions: await readVersions(rx.map(({ id }) => id)), tracking };
+  const tracking = readTracking().catch(() => null);
+  const { data: rx } = await newestFirst.throwOnError();
+  const versions = await readVersions(rx.map(({ id }) => id));
+  // A code must be shown also when nobody knows what was bought.
+  return { rx, versions, tracking: await withTimeLimit(tracking, 3_000).catch(() => null) };
 }
 
 export const joinPrescriptionEntries = ({
