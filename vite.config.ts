@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
 import { build, defineConfig, type Plugin } from 'vite';
 import { firstPage } from './tools/first_page.ts';
+import { leanAuthClient } from './tools/lean_auth_client.ts';
 import { listOfFiles } from './tools/list_of_files.ts';
 import { stylesForOlder, oldestBrowser as target } from './tools/older_browsers.ts';
 import { pagePolicy } from './tools/page_policy.ts';
@@ -59,6 +60,9 @@ const everybodyOpens = [
   'src/app/reliability/reliability_watch.tsx',
 ].map((file) => resolve(file));
 
+/** Only professionals go on to this one. The few icons that it shares with other pages aren't worth one more file. */
+const professionalHome = resolve('src/app/home/professional_dashboard.tsx');
+
 interface Graph {
   getModuleInfo(file: string): { importedIds: readonly string[] } | null;
 }
@@ -68,7 +72,7 @@ let known: { graph: Graph; files: Set<string> } | null = null;
 /** Whether a file belongs to what everybody loads. Whatever else many pages share comes with the first of them. */
 function isNeededByAll(file: string, graph: Graph): boolean {
   if (known?.graph !== graph) {
-    const files = new Set(everybodyOpens);
+    const files = new Set([...everybodyOpens, professionalHome]);
     for (const each of files)
       for (const needed of graph.getModuleInfo(each)?.importedIds ?? []) files.add(needed);
     known = { graph, files };
@@ -81,6 +85,8 @@ function isNeededByAll(file: string, graph: Graph): boolean {
  * costs more than some bytes that a page wouldn't need.
  */
 const sharedFiles = [
+  // It comes beside the first page's own file, and no update brings it again.
+  { name: 'react', test: /node_modules.(react|react-dom|scheduler)\//, priority: 4 },
   { name: 'first', tags: ['$initial' as const], priority: 3 },
   // What signs in comes while the password is typed.
   {
@@ -132,6 +138,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     checkedSettings,
     ...views(),
+    leanAuthClient(),
     firstPage(views),
     listOfFiles,
     pagePolicy,

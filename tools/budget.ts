@@ -10,8 +10,8 @@ import { buildForSandbox, findBrowser } from './installed.mjs';
 import { oldestBrowser } from './older_browsers';
 import { compareStarts } from './start_cost';
 
-const signInLimit = { kilobytes: 131, requests: 15 };
-const signedInLimit = 209;
+const signInLimit = { kilobytes: 129, requests: 15 };
+const signedInLimit = 203;
 const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
 const sharedLimits = { pages: 40, form: 22 };
@@ -130,13 +130,20 @@ function weighPages(): void {
     report(`Own files of ${name}`, kilobytes, pageLimit, 'KB');
 }
 
-/** What a phone that has opened everything loads again when one word of a shared view has changed. */
-async function weighUpdate(): Promise<void> {
+/** A word of a view that many pages share, and of one that the first page needs too. */
+const changedWords = {
+  app_top_bar: ["'Retour'", "'Revenir'"],
+  button: ["type = 'button'", "type = 'submit'"],
+} as const;
+
+/** What a phone that has opened everything loads again when one word of such a view has changed. */
+async function weighUpdate(view: keyof typeof changedWords): Promise<void> {
   const folder = 'dist/.next';
+  const [word, other] = changedWords[view];
   const changeWord: Plugin = {
     name: 'change-word',
     enforce: 'pre',
-    transform: (code, file) => (file.includes('/core/ui/') ? code.replace("'Retour'", "'Revenir'") : null),
+    transform: (code, file) => (file.endsWith(`/${view}.tsx`) ? code.replace(word, other) : null),
   };
   await build({
     mode: 'sandbox',
@@ -147,7 +154,12 @@ async function weighUpdate(): Promise<void> {
   const renamed = readdirSync(`${folder}/assets`).filter((file) => !existsSync(`dist/assets/${file}`));
   if (renamed.length === 0) throw new Error('No word was changed');
   const files = ['index.html', 'files.json', ...renamed.map((file) => `assets/${file}`)];
-  report(`An update by one word: ${renamed.length} renamed`, weighAll(files, folder), updateLimit, 'KB');
+  report(
+    `An update by one word of ${view}: ${renamed.length} renamed`,
+    weighAll(files, folder),
+    updateLimit,
+    'KB',
+  );
 }
 
 const lines = {
@@ -224,7 +236,7 @@ const browser = await chromium.launch({ executablePath: findBrowser() ?? undefin
 await weighSignIn(browser, sandbox.url);
 await weighAddresses(browser);
 weighPages();
-await weighUpdate();
+for (const view of ['app_top_bar', 'button'] as const) await weighUpdate(view);
 for (const megabytes of await weighVideoCall(sandbox.url))
   report('An hour of video, sent and received', megabytes, videoLimit, 'MB');
 // Times decide nothing, not even on a machine that is too slow to take them.

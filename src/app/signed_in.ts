@@ -8,6 +8,7 @@ import { repeatUntilReachable } from '../core/platform/network';
 import { withTimeLimit } from '../core/platform/time_limit';
 import { hasUnsentApplication } from '../features/dossier/filing/kept_application';
 import { emergencyRequest } from '../features/emergency/routes';
+import { professionalHome } from './home/professional_home';
 import { readHomeAhead } from './home/read_home_ahead';
 import { home } from './home/routes';
 import type { Onboarding } from './redirect';
@@ -42,6 +43,7 @@ export function followOnboarding(report: (onboarding: Onboarding) => void): () =
     if (isFetching) report({ is: 'loading' });
     else if (error || !data) report({ is: 'failed', error: toAppError(error) });
     else {
+      if (!data.isPatient) professionalHome.loadAhead();
       await withTimeLimit(homeIsRead, longestWait).catch(() => {});
       const hasUnsent = await hasUnsentApplication(data);
       if (own !== latest) return;

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useHomeState } from './home_state';
 import { PatientDashboard } from './patient_dashboard';
 import { personalSpaceModeProvider } from './personal_space';
-import { ProfessionalDashboard } from './professional_dashboard';
+import { professionalHome } from './professional_home';
 
 /** On a slow line the page itself takes that long to have all that it shows. */
 const untilComplete = 4_000;
@@ -20,5 +20,5 @@ export function HomeScreen() {
     return () => clearTimeout(timer);
   }, []);
   if (!onboarding || onboarding.isPatient || isPersonal) return <PatientDashboard {...state} />;
-  return <ProfessionalDashboard {...state} onboarding={onboarding} />;
+  return professionalHome({ ...state, onboarding });
 }
