@@ -34,18 +34,24 @@ test('a reading typed without a network is sent at the next start, and her docto
   await unlock(restarted);
   await arrived;
   await open(restarted, '/measurements');
-  await expect(restarted.getByText('77 %', { exact: true })).toBeVisible();
+  await expect(restarted.getByText('77 %', { exact: true })).toHaveCount(2);
+  await expect(restarted.getByRole('button', { name: 'Urgence' })).toBeVisible();
   await expect(restarted.getByText(/pas encore transmis/)).toBeHidden();
   await context.unrouteAll({ behavior: 'wait' });
   await restarted.getByRole('button', { name: "Voir l'évolution (1)" }).click();
   await expect(restarted.getByRole('cell', { name: '77 %' })).toHaveCount(1);
+  await restarted.goBack();
+  await press(restarted, 'Consulter mon médecin');
+  await press(restarted.getByRole('dialog'), 'Tshimanga Kalala Patrick');
+  await expect(restarted.getByText('Merci docteur !')).toBeVisible();
 
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(doctor, 'doctor');
   await open(doctor, `/pro/patients/${patient}`);
   await expect(part(doctor, 'Alertes').getByText('77 %')).toBeVisible();
+  await open(doctor, '/pro/patients');
+  await expect(doctor.getByRole('button', { name: /Makiese Grâce.*hors des limites.*77/ })).toBeVisible();
   await open(doctor, '/tasks');
-  await doctor.getByRole('radio', { name: 'Alertes' }).check({ force: true });
   const alert = doctor.getByText(/^Pourquoi.*Saturation en oxygène hors des limites.*77/);
   await expect(alert).toBeVisible();
   await doctor
@@ -54,4 +60,6 @@ test('a reading typed without a network is sent at the next start, and her docto
     .click();
   await press(doctor, 'OK');
   await expect(alert).toBeHidden();
+  await press(doctor, 'Écrire');
+  await expect(doctor.getByText('Merci docteur !')).toBeVisible();
 });

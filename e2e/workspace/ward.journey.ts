@@ -126,6 +126,8 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
   await enter(nurse, 'nurse');
   await enter(doctor, 'florence');
   await open(doctor, '/tasks');
+  // It opens on her patients' alerts.
+  await doctor.getByRole('radio', { name: 'À faire' }).check({ force: true });
   // Reads are tried twice.
   await doctor.route('**/rpc/task_assignees', (route) => route.abort(), { times: 2 });
   await press(doctor, 'Nouvelle tâche');

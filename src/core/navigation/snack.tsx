@@ -13,8 +13,10 @@ interface SnackAction {
 interface Snack {
   text: string;
   action?: SnackAction;
-  /** Whose text it is: two lines of it are shown then. */
+  /** From whom it comes. */
   title?: string;
+  /** It may be long, and can be read where the action leads. */
+  isExcerpt?: boolean;
   icon?: ReactNode;
 }
 
@@ -74,9 +76,9 @@ export function SnackHost() {
       {shown && (
         <div ref={raise} popover="manual" className={styles.snack}>
           {shown.icon}
-          <span className={styles.text}>
+          <span className={shown.title ? styles.letter : styles.text}>
             {shown.title && <b className={styles.title}>{shown.title}</b>}
-            <span className={shown.title && styles.excerpt}>{shown.text}</span>
+            <span className={shown.isExcerpt ? styles.excerpt : undefined}>{shown.text}</span>
           </span>
           {shown.action && <ActionButton {...shown.action} />}
         </div>

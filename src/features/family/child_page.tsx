@@ -12,7 +12,6 @@ import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { useWording } from '../../core/text/wording';
-import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
@@ -20,6 +19,7 @@ import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
+import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
@@ -93,19 +93,9 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .filter(Boolean)
           .join(' · ')}
       />
-      <MeasurementAlertsCard
-        patientId={id}
-        isKept
-        help={
-          <PrimaryButton
-            danger
-            icon={<IcRoundEmergency />}
-            label={pickLocalized('Urgence', 'Emergency')}
-            onPress={callForHelp}
-          />
-        }
-      />
+      <MeasurementAlertsCard patientId={id} isKept />
       <DueNow people={[{ id, name }]} isTheirPage />
+      <MissedReadingsCard patientId={id} />
       <BirthDataCard patientId={id} isKept />
       <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />

@@ -4,6 +4,8 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundQuestionMark from '~icons/ic/round-question-mark';
+import IcRoundWarning from '~icons/ic/round-warning';
+import type { ClinicalAlertRow } from '../../../contract/workspace/alerts';
 import type { AuthorisedPatient } from '../../core/account/authorised_patients';
 import { keptPatientsProvider } from '../../core/account/kept_patients';
 import { patientLocation } from '../../core/account/patient_location';
@@ -16,17 +18,23 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 import { PatientName, useUnsavedBedsides } from '../workspace/nursing/patient_name';
+import { AlertWhy } from '../workspace/tasks/alert_why';
+import { alertCenterProvider, alertedFirst, alertTone } from '../workspace/tasks/clinical_alerts';
+import { MissingAlerts } from '../workspace/tasks/missing_alerts';
 import { isChild, patientFacts } from './patient_facts';
 
 /** Everybody whose record the professional may open. */
 export function MyPatientsPage() {
   const pickLocalized = usePickLocalized();
   const patients = useQuery(keptPatientsProvider);
+  const alerts = useQuery(alertCenterProvider);
+  const areAlertsComing = useBriefWait(alerts.isPending);
   return (
     <SimplePage title={pickLocalized('Mes patients', 'My patients')}>
       <AsyncContent
-        of={patients}
+        of={areAlertsComing ? { ...patients, data: undefined } : patients}
         isEmpty={({ data }) => data.length === 0}
         empty={pickLocalized('Aucun patient autorisé.', 'No authorised patient.')}
         emptyHint={pickLocalized(
@@ -37,7 +45,8 @@ export function MyPatientsPage() {
         {({ data, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={patients.isFetching} onRetry={patients.refetch} />
-            <PatientList all={data} />
+            <MissingAlerts />
+            <PatientList all={data} alerts={alerts.data ?? []} />
           </>
         )}
       </AsyncContent>
@@ -45,7 +54,12 @@ export function MyPatientsPage() {
   );
 }
 
-function PatientList({ all }: { all: AuthorisedPatient[] }) {
+interface PatientListProps {
+  all: AuthorisedPatient[];
+  alerts: ClinicalAlertRow[];
+}
+
+function PatientList({ all, alerts }: PatientListProps) {
   const pickLocalized = usePickLocalized();
   const [childrenOnly, setChildrenOnly] = useState(false);
   const unsavedOf = useUnsavedBedsides();
@@ -69,8 +83,13 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
       />
       {shown.length > 0 && (
         <Card>
-          {shown.map((patient) => (
-            <PatientRow key={patient.patientId} patient={patient} unsaved={unsavedOf(patient.patientId)} />
+          {alertedFirst(shown, alerts).map(({ patient, alert }) => (
+            <PatientRow
+              key={patient.patientId}
+              patient={patient}
+              alert={alert}
+              unsaved={unsavedOf(patient.patientId)}
+            />
           ))}
         </Card>
       )}
@@ -78,15 +97,28 @@ function PatientList({ all }: { all: AuthorisedPatient[] }) {
   );
 }
 
-function PatientRow({ patient, unsaved }: { patient: AuthorisedPatient; unsaved: Wording | null }) {
+interface PatientRowProps {
+  patient: AuthorisedPatient;
+  /** The gravest of those that nobody has acknowledged. */
+  alert: ClinicalAlertRow | undefined;
+  unsaved: Wording | null;
+}
+
+function PatientRow({ patient, alert, unsaved }: PatientRowProps) {
   const pickLocalized = usePickLocalized();
   const { patientId, label, provisional } = patient;
   const Mark = provisional ? IcRoundQuestionMark : isChild(patient) ? IcRoundChildCare : IcRoundPerson;
   return (
     <ListRow
-      leading={<Mark />}
+      leading={alert ? <IcRoundWarning /> : <Mark />}
+      tone={alert && alertTone(alert)}
       title={<PatientName label={label} unsaved={unsaved} />}
-      subtitle={patientFacts(pickLocalized, patient)}
+      subtitle={
+        <>
+          {alert && <AlertWhy alert={alert} />}
+          {patientFacts(pickLocalized, patient)}
+        </>
+      }
       trailing={<IcRoundChevronRight aria-hidden="true" />}
       onPress={() => push(patientLocation(patientId, label))}
     />

@@ -10,7 +10,7 @@ const wardBoard = lazyPage(async () => (await import('./ward/ward_board_screen')
 
 export const workspaceRoutes: Route[] = [
   route('/pro', () => professionalSpace({})),
-  route('/tasks', ({ query }) => taskCenter({ startsAtAlerts: query.get('tab') === 'alerts' })),
+  route('/tasks', ({ query }) => taskCenter({ tab: query.get('tab') })),
   route('/pro/worklist', () => worklist({}), '/pro'),
   route('/pro/department/:id', ({ params }) => wardBoard({ departmentId: params.id }), '/pro'),
 ];

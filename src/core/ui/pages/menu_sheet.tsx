@@ -6,16 +6,21 @@ import { ListRow } from '../lists/list_row';
 import type { PageAction } from './bar_button';
 
 /** Shows the entries with their words, and does what is chosen once the sheet has gone. */
-export async function openMenu(entries: readonly PageAction[]): Promise<void> {
-  const chosen = await pushView<PageAction>(<MenuSheet entries={entries} />, 'sheet');
+export async function openMenu(entries: readonly PageAction[], title?: string): Promise<void> {
+  const chosen = await pushView<PageAction>(<MenuSheet entries={entries} title={title} />, 'sheet');
   chosen?.onPress();
 }
 
-function MenuSheet({ entries }: { entries: readonly PageAction[] }) {
+interface MenuSheetProps {
+  entries: readonly PageAction[];
+  title: string | undefined;
+}
+
+function MenuSheet({ entries, title }: MenuSheetProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   return (
-    <DialogFrame title={pickLocalized('Que voulez-vous faire ?', 'What would you like to do?')}>
+    <DialogFrame title={title ?? pickLocalized('Que voulez-vous faire ?', 'What would you like to do?')}>
       {entries
         .filter(({ disabled }) => !disabled)
         .map((entry) => (

@@ -30,6 +30,7 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
   showInAppMessageBanner({
     title: notification?.title ?? data.sender_name ?? 'Tuvela',
     text: notification?.body ?? data.body ?? '',
+    isExcerpt: data.kind === 'MESSAGE',
     action: {
       label: pickLocalized('Ouvrir', 'Open'),
       onPress: () => openBannerTarget(conversationId),

@@ -140,7 +140,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['CASE_CONFERENCE_INVITE', '/case-conferences'],
   ['CONFERENCE_CONSENT', '/conference-consents'],
   ['CONFERENCE_CONSENT_ANSWER', '/case-conferences'],
-  ['CARE_TASK', '/tasks'],
+  ['CARE_TASK', '/tasks?tab=mine'],
   ['CLINICAL_ALERT', '/tasks?tab=alerts'],
   ['TRANSPORT_MISSION', '/transport'],
   ['EMERGENCY_ALERT', '/pro/responder'],

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
+import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 
 /** What lies outside of what was agreed for a patient, in the order of the backend: the gravest first. */
 export const patientMeasurementAlertsProvider = (patientId: string) =>
@@ -9,3 +10,7 @@ export const patientMeasurementAlertsProvider = (patientId: string) =>
     // Whoever takes the phone out of her pocket again mustn't read that there are none, as it was this morning.
     refetchOnWindowFocus: 'always',
   });
+
+/** The same for herself and her family, who have the answer at hand without a network too. */
+export const keptAlertsProvider = (patientId: string) =>
+  alsoKept(kindAbout('warn', patientId), patientMeasurementAlertsProvider(patientId));

@@ -17,6 +17,7 @@ import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
+import { MeasurementAlertsCard } from '../monitoring/measurement_alerts_card';
 import { planParameterTypes } from '../monitoring/plan_items';
 import { AnsweredReadings } from '../readings/answered_readings';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
@@ -64,6 +65,7 @@ export function MyReadingsScreen() {
     >
       {patientId && (
         <>
+          <MeasurementAlertsCard patientId={patientId} isKept onlyOpen />
           <AnsweredReadings patientId={patientId} />
           <UnsentReadings patientId={patientId} />
         </>

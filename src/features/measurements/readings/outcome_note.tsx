@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
-import { push } from '../../../core/navigation/page_stack';
-import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import { DangerNote } from './danger_note';
 import { savedReading, waitsForNetwork } from './evaluations';
 
 /** What the latest reading says about the patient, and whether it still waits on this phone. */
@@ -23,22 +21,19 @@ interface OutcomeNoteProps {
 }
 
 export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
-  const pickLocalized = usePickLocalized();
   const text = useWording();
   const { evaluation, isWaiting = false } = outcome;
   return (
     <div role="status">
-      {(evaluation !== null || !isWaiting) && (
-        <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
-          {children}
-          <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
-          {evaluation === 'URGENT_VALUE' && (
-            <OutlinedButton
-              label={pickLocalized('Urgence', 'Emergency')}
-              onPress={() => void push('/emergency')}
-            />
-          )}
-        </InfoNote>
+      {evaluation === 'URGENT_VALUE' ? (
+        <DangerNote text={text(savedReading.wording(evaluation))}>{children}</DangerNote>
+      ) : (
+        (evaluation !== null || !isWaiting) && (
+          <InfoNote icon={savedReading.icon(evaluation)} tone={savedReading.tone(evaluation)}>
+            {children}
+            <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
+          </InfoNote>
+        )
       )}
       {isWaiting && (
         <InfoNote icon={<IcRoundCloudOff />} tone="orange">

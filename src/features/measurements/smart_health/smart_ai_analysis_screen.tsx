@@ -1,7 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import IcRoundAlarmOff from '~icons/ic/round-alarm-off';
-import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
 import IcRoundRule from '~icons/ic/round-rule';
 import IcRoundWarning from '~icons/ic/round-warning';
@@ -11,10 +10,8 @@ import type {
 } from '../../../../contract/measurements/smart_health';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { callAppRpc } from '../../../core/backend/backend';
-import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -23,10 +20,13 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { OwnDoctorButton } from '../../care_team/own_doctor';
+import { keptAlertsProvider } from '../monitoring/measurement_alerts';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeTone } from '../readings/measurement_types';
 import { ReadingsNote } from '../readings/readings_note';
 import { reportParameterLabel } from './report_parameters';
+import styles from './smart_health.module.css';
 
 const periods = ['7', '30', '90'] as const;
 
@@ -58,19 +58,18 @@ function Analysis({ patientId }: { patientId: string }) {
         value={days}
         onChange={setDays}
       />
-      <AsyncContent of={observations}>{(answer) => <Observations {...answer} />}</AsyncContent>
-      <OutlinedButton
-        label={pickLocalized('Consulter mon médecin', 'Consult my doctor')}
-        icon={<IcRoundMedicalServices />}
-        onPress={() => void push('/choose-doctor')}
-      />
+      <AsyncContent of={observations}>
+        {(answer) => <Observations {...answer} patientId={patientId} />}
+      </AsyncContent>
+      <OwnDoctorButton />
       <ReadingsNote />
     </>
   );
 }
 
-function Observations(answer: ObservationsAnswer) {
+function Observations({ patientId, ...answer }: ObservationsAnswer & { patientId: string }) {
   const pickLocalized = usePickLocalized();
+  const { data: alerts } = useQuery(keptAlertsProvider(patientId));
   const { urgent_alerts, medical_alerts, missing, data_quality, statistics, note } = answer;
   const { low_quality_estimates, inconsistent_pairs } = data_quality ?? {};
   const counts: [ReactNode, Tone, string, number][] = [
@@ -121,7 +120,13 @@ function Observations(answer: ObservationsAnswer) {
       )}
       <SectionTitle title={pickLocalized('Observations statistiques', 'Statistical observations')} />
       {statistics?.length ? (
-        statistics.map((each) => <Statistic key={each.type} {...each} />)
+        statistics.map((each) => (
+          <Statistic
+            key={each.type}
+            {...each}
+            hasAlert={alerts?.data.some(({ type }) => type === each.type) === true}
+          />
+        ))
       ) : (
         <p>
           {pickLocalized(
@@ -136,7 +141,12 @@ function Observations(answer: ObservationsAnswer) {
   );
 }
 
-function Statistic({ type, unit, ...of }: MeasurementStatistic) {
+interface StatisticProps extends MeasurementStatistic {
+  /** Then its last value is more than unusual. */
+  hasAlert: boolean;
+}
+
+function Statistic({ type, unit, hasAlert, ...of }: StatisticProps) {
   const pickLocalized = usePickLocalized();
   const facts = [
     `${of.count} ${pickLocalized('mesures', 'readings')}`,
@@ -153,7 +163,12 @@ function Statistic({ type, unit, ...of }: MeasurementStatistic) {
       subtitle={
         <>
           {facts.join(' · ')}
-          {of.unusual_last_value && (
+          {hasAlert && (
+            <strong className={styles.alert}>
+              {pickLocalized('Alerte : contactez un professionnel.', 'Alert: contact a professional.')}
+            </strong>
+          )}
+          {of.unusual_last_value && !hasAlert && (
             <>
               <br />
               {pickLocalized(

@@ -30,6 +30,7 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { openMenu } from '../../../core/ui/pages/menu_sheet';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useOwnDoctor } from '../../care_team/own_doctor';
 import { useMeasurementPages } from '../measurement_pages';
 import { pendingUploadsCountProvider, usePendingUploadsCount } from '../phone_sensors/pending_uploads';
 import { LatestReadings } from './latest_readings';
@@ -45,6 +46,7 @@ export function SmartHealthHomeScreen() {
   const pages = useMeasurementPages();
   const overview = useQuery(smartHealthOverviewProvider(useActivePatientId()));
   const isForOther = useRepresentedPatient() !== null;
+  const ownDoctor = useOwnDoctor();
   const opening = (page: PageLocation) => () => void push(page);
 
   const measureNow = () =>
@@ -130,7 +132,8 @@ export function SmartHealthHomeScreen() {
           label={pickLocalized('Consulter mon médecin', 'Consult my doctor')}
           icon={<IcRoundMedicalServices />}
           tone="red"
-          onPress={opening('/choose-doctor')}
+          busy={ownDoctor.isOpening}
+          onPress={ownDoctor.open}
         />
       </TileGrid>
       <AsyncContent of={overview}>

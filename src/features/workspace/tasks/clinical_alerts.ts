@@ -3,7 +3,8 @@ import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
-import { showMessageSnack } from '../../../core/navigation/snack';
+import { push, readCurrentLocation } from '../../../core/navigation/page_stack';
+import { showErrorSnack, showSnack } from '../../../core/navigation/snack';
 import { sharedWork } from '../../../core/state/shared_work';
 import { pickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
@@ -20,6 +21,19 @@ export const isGrave = ({ severity }: Pick<ClinicalAlertRow, 'severity'>): boole
 
 export const alertTone = (alert: ClinicalAlertRow): Tone => (isGrave(alert) ? 'red' : 'orange');
 
+/** Whoever has an open alert comes first, with the gravest one; the others stay in their order. */
+export function alertedFirst<Patient extends { patientId: string }>(
+  patients: readonly Patient[],
+  alerts: readonly ClinicalAlertRow[],
+) {
+  const rows = patients.map((patient) => ({
+    patient,
+    alert: alerts.find(({ patient_id }) => patient_id === patient.patientId),
+  }));
+  const place = ({ alert }: (typeof rows)[number]) => (alert ? alerts.indexOf(alert) : alerts.length);
+  return rows.sort((one, other) => place(one) - place(other));
+}
+
 const showingAlerts: QueryKey[] = [
   alertCenterProvider.queryKey,
   professionalWorklistProvider.queryKey,
@@ -32,10 +46,43 @@ export function rereadAlerts(holders: QueryClient): void {
   for (const queryKey of showingAlerts) void holders.invalidateQueries({ queryKey });
 }
 
-/** An alert that somebody has seen leaves every list, and she hears why. */
-export function finishAlert(holders: QueryClient): void {
+/** So long she can read whom the message would go to. */
+const offeredFor = 10_000;
+
+interface AlertedPatient {
+  patientId: string | null;
+  label: string | null;
+}
+
+/** The patient sees her value too, and waits for a word: whoever has taken note of it can write to her at once. */
+async function writeTo(patientId: string, subject: string): Promise<void> {
+  const before = readCurrentLocation();
+  try {
+    const id = await callAppRpc('open_care_conversation', { p_patient: patientId, p_subject: subject });
+    if (readCurrentLocation() === before) void push(`/connect/${encodeURIComponent(id)}`);
+  } catch (failure) {
+    showErrorSnack(failure);
+  }
+}
+
+/** An alert that somebody has seen leaves every list; whom it is about can be told next. */
+export function finishAlert(holders: QueryClient, { patientId, label }: AlertedPatient): void {
   rereadAlerts(holders);
-  showMessageSnack(pickLocalized('Pris en compte.', 'Acknowledged.'));
+  const name = label ?? pickLocalized('ce patient', 'this patient');
+  const isKnown = patientId !== null;
+  const offer = isKnown && pickLocalized(`Écrire à ${name} ?`, `Write to ${name}?`);
+  showSnack(
+    {
+      text: [pickLocalized('Pris en compte.', 'Acknowledged.'), offer].filter(Boolean).join(' '),
+      action: isKnown
+        ? {
+            label: pickLocalized('Écrire', 'Write'),
+            onPress: () => void writeTo(patientId, label ?? 'Patient'),
+          }
+        : undefined,
+    },
+    offeredFor,
+  );
 }
 
 function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unknown> {
@@ -61,6 +108,6 @@ export const acknowledgeAlert = (alert: ClinicalAlertRow, holders: QueryClient):
     label: pickLocalized('Note (facultative)', 'Note (optional)'),
     async send(note) {
       await sendAcknowledgement(alert, note);
-      finishAlert(holders);
+      finishAlert(holders, { patientId: alert.patient_id, label: alert.patient });
     },
   });

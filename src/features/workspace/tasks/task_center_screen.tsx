@@ -8,19 +8,33 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
+import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { openCareTaskForm } from './care_task_form';
-import { taskLists } from './care_tasks';
+import { isOpenTask, taskBoardProvider, taskLists } from './care_tasks';
 import { ClinicalAlertCard } from './clinical_alert_card';
 import { alertCenterProvider } from './clinical_alerts';
 import { TaskList } from './task_list';
 
 type Tab = 'MINE' | 'CREATED' | 'ALERTS';
 
+/** As a notification names them. */
+const tabs = new Map<string | null, Tab>([
+  ['mine', 'MINE'],
+  ['alerts', 'ALERTS'],
+]);
+
 /** What others ask of the professional, what she asks of them, and the alerts of her patients. */
-export function TaskCenterScreen({ startsAtAlerts }: { startsAtAlerts: boolean }) {
+export function TaskCenterScreen({ tab: named }: { tab: string | null }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const [tab, setTab] = useState<Tab>(startsAtAlerts ? 'ALERTS' : 'MINE');
+  const alerts = useQuery(alertCenterProvider);
+  const tasks = useQuery(taskBoardProvider({ p_scope: 'MINE' }));
+  const [tab, setTab] = useState(tabs.get(named) ?? null);
+  const areAlertsComing = useBriefWait(alerts.isPending);
+  // An alert comes before a task, and neither takes the other's place once somebody looks at it.
+  if (tab === null && !areAlertsComing) setTab(alerts.data?.length ? 'ALERTS' : 'MINE');
+  const withNumber = (label: string, number = 0) => (number > 0 ? `${label} (${number})` : label);
   const title = pickLocalized('Tâches et alertes', 'Tasks and alerts');
   const reloadTaskCenter = () =>
     holders.refetchQueries({
@@ -32,16 +46,22 @@ export function TaskCenterScreen({ startsAtAlerts }: { startsAtAlerts: boolean }
       <SegmentedChoice
         label={title}
         options={[
-          { value: 'MINE', label: pickLocalized('À faire', 'To do') },
+          {
+            value: 'MINE',
+            label: withNumber(
+              pickLocalized('À faire', 'To do'),
+              tasks.data?.filter(({ status }) => isOpenTask(status)).length,
+            ),
+          },
           { value: 'CREATED', label: pickLocalized('Créées', 'Created') },
-          { value: 'ALERTS', label: pickLocalized('Alertes', 'Alerts') },
+          { value: 'ALERTS', label: withNumber(pickLocalized('Alertes', 'Alerts'), alerts.data?.length) },
         ]}
         value={tab}
         onChange={setTab}
       />
-      {tab === 'ALERTS' ? (
-        <AlertList />
-      ) : (
+      {tab === null && <Spinner />}
+      {tab === 'ALERTS' && <AlertList />}
+      {(tab === 'MINE' || tab === 'CREATED') && (
         <>
           <TaskList
             scope={{ p_scope: tab }}

@@ -9,15 +9,14 @@ import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import type { Wording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { PatientName } from '../nursing/patient_name';
+import { AlertWhy } from '../tasks/alert_why';
 import { alertTone } from '../tasks/clinical_alerts';
-import styles from './inpatient_card.module.css';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
 
 interface InpatientCardProps {
@@ -80,11 +79,7 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
         isHeading
         subtitle={
           <>
-            {alert && (
-              <strong className={styles.alert} style={toneStyle(alertTone(alert))}>
-                {alert.why ?? pickLocalized('Alerte', 'Alert')}
-              </strong>
-            )}
+            {alert && <AlertWhy alert={alert} />}
             {[
               ageYears !== null && `${ageYears} ${pickLocalized('ans', 'years')}`,
               reason,

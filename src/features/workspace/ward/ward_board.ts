@@ -1,5 +1,4 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import type { InpatientRow } from '../../../../contract/workspace/ward';
 import { callAppRpc } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, requireJsonMapList } from '../../../core/backend/json_map';
@@ -30,16 +29,6 @@ export function parseInpatient(row: JsonMap): WardInpatient {
     reason: requiredText('reason'),
     iHaveAccess: flag('i_have_access'),
   };
-}
-
-/** Whoever has an open alert comes first, with the gravest one; the others stay in their order. */
-export function alertedFirst(inpatients: readonly WardInpatient[], alerts: readonly ClinicalAlertRow[]) {
-  const rows = inpatients.map((inpatient) => ({
-    inpatient,
-    alert: alerts.find(({ patient_id }) => patient_id === inpatient.patientId),
-  }));
-  const place = ({ alert }: (typeof rows)[number]) => (alert ? alerts.indexOf(alert) : alerts.length);
-  return rows.sort((one, other) => place(one) - place(other));
 }
 
 const loadDepartmentBoard = async (departmentId: string): Promise<JsonMap[]> =>

@@ -1,21 +1,20 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
-import IcRoundWarning from '~icons/ic/round-warning';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
-import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../../core/ui/pages/use_brief_wait';
 import { useUnsavedBedsides } from '../nursing/patient_name';
-import { alertCenterProvider } from '../tasks/clinical_alerts';
+import { alertCenterProvider, alertedFirst } from '../tasks/clinical_alerts';
+import { MissingAlerts } from '../tasks/missing_alerts';
 import { openCapacityForm } from './capacity_dialog';
 import { InpatientCard } from './inpatient_card';
-import { alertedFirst, departmentBoardProvider } from './ward_board';
+import { departmentBoardProvider } from './ward_board';
 
 /** Who lies in one department of a hospital. */
 export function WardBoardScreen({ departmentId }: { departmentId: string }) {
@@ -49,14 +48,9 @@ export function WardBoardScreen({ departmentId }: { departmentId: string }) {
         {({ inpatients, savedAt }) => (
           <>
             <OfflineCopyBanner savedAt={savedAt} busy={board.isFetching} onRetry={board.refetch} />
-            {/* Until they are known, a board without a mark says nothing. */}
-            {!alerts.data && (
-              <SectionCard icon={<IcRoundWarning />} title={pickLocalized('Alertes', 'Alerts')}>
-                <AsyncContent of={alerts}>{() => null}</AsyncContent>
-              </SectionCard>
-            )}
+            <MissingAlerts />
             <CardColumns>
-              {alertedFirst(inpatients, alerts.data ?? []).map(({ inpatient, alert }) => (
+              {alertedFirst(inpatients, alerts.data ?? []).map(({ patient: inpatient, alert }) => (
                 <InpatientCard
                   key={inpatient.admissionId}
                   departmentId={departmentId}

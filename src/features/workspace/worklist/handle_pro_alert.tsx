@@ -53,7 +53,7 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
       explain: explainReview,
       async send(note) {
         await send(note);
-        finishAlert(holders);
+        finishAlert(holders, { patientId, label: patientLabel });
       },
     });
   const seen = (note: string) => ({ p_alert: itemId, p_note: note || null });
