@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { phoneClock } from '../state/server_clock';
-import { errorOf, movedBy } from './written_moment';
+import { errorOf, isTimeLost, movedBy, turnedBackSince } from './written_moment';
 
 const signedIn = Date.parse('2027-03-01T06:00:00Z');
 const hour = 3_600_000;
@@ -24,6 +24,17 @@ test.each([
   vi.useFakeTimers({ now: Date.parse('2027-03-01T08:00:00Z') - behind });
   phoneClock.setState({ behind });
   expect(movedBy(written, errorOf(written, { _unproven: signedIn }))).toBe(taken);
+});
+
+test('a clock was turned back where it stands before what it has written earlier', () => {
+  vi.useFakeTimers({ now: Date.parse('2027-03-01T08:00:00Z') });
+  phoneClock.setState({ behind: 0 });
+  expect(turnedBackSince('2027-03-01T07:59:00Z')).toEqual({});
+  const later = '2027-03-01T09:00:00Z';
+  const written = turnedBackSince(later);
+  expect(isTimeLost('2027-03-01T08:00:00Z', written)).toBe(false);
+  vi.setSystemTime(Date.parse('2027-03-02T08:00:00Z'));
+  expect(isTimeLost('2027-03-01T08:00:00Z', written)).toBe(true);
 });
 
 test('a date that somebody has chosen stays, unless it is still to come', () => {

@@ -24,35 +24,28 @@ function latestKnownTime(): number {
   }
 }
 
-/** Somebody has turned the clock back since this page was loaded, so that what was known of it no longer holds. */
-const wasTurnedBack = (): boolean => Date.now() < performance.timeOrigin + performance.now() - usualError;
-
-const isProven = (): boolean => phoneClock.getState().behind !== null && !wasTurnedBack();
-
 /** For what somebody has told of earlier hours, in the time of this phone. */
-export const writtenByOwnClock = (): WrittenMoment => (isProven() ? {} : { _unproven: 0 });
+export const writtenByOwnClock = (): WrittenMoment =>
+  phoneClock.getState().behind === null ? { _unproven: 0 } : {};
 
 /** For what is written down as having happened now. */
-export const writtenNow = (): WrittenMoment => (isProven() ? {} : { _unproven: latestKnownTime() });
+export const writtenNow = (): WrittenMoment =>
+  phoneClock.getState().behind === null ? { _unproven: latestKnownTime() } : {};
 
-/** What was written later than another moment can't have been earlier: somebody has turned the clock back between. */
-export const writtenAfter = (
-  earlier: string | undefined,
-  moment: string,
-  written: WrittenMoment,
-): WrittenMoment =>
-  written._unproven && earlier && moment < earlier
-    ? { _unproven: Math.max(written._unproven, Date.parse(earlier)) }
-    : written;
+/** What this phone has written earlier tells whether somebody has turned its clock back since. */
+export function turnedBackSince(earlier: string | undefined): WrittenMoment {
+  const before = Date.parse(earlier ?? '');
+  return before > serverNow().getTime() + usualError ? { _unproven: before } : {};
+}
 
 /** When it was, as far as the clock of this phone tells; null where that can't be true. */
 function trueTime(moment: string, { _unproven: known }: WrittenMoment): number | null {
   const now = serverNow().getTime();
   const written = Date.parse(moment);
   const taken = known === undefined ? written : serverTime(written).getTime();
-  // A clock that was ahead may have written that, too.
-  const earliest = known !== undefined && known <= now ? known : 0;
-  return taken > now || taken < earliest ? null : taken;
+  // Once the clock was compared, what is still to come was written by one that was ahead.
+  const isKnown = known !== undefined && (known <= now || phoneClock.getState().behind === null);
+  return taken > now || (isKnown && taken < known) ? null : taken;
 }
 
 /** Whether nobody can know any more when that was. */

@@ -8,8 +8,8 @@ import {
   isTimeLost,
   movedBy,
   proveClock,
+  turnedBackSince,
   type WrittenMoment,
-  writtenAfter,
   writtenNow,
 } from '../../../core/offline/written_moment';
 import type { OutboxName } from '../../../core/platform/kept_names';
@@ -97,6 +97,8 @@ async function sendReadings(
   return entries.filter((entry) => !answerTo(entry));
 }
 
+const aMinute = 60_000;
+
 /** So long a page waits for an answer before it says that the readings will be sent later. */
 const longestWait = 15_000;
 
@@ -121,12 +123,11 @@ function readingOutbox(name: OutboxName) {
     ...readings,
 
     async addAll(entries: readonly MeasurementOutboxEntry[]): Promise<void> {
-      const last = (await readings.read()).at(-1)?.measured_at;
-      const dated = entries.map((entry) => {
-        const { measured_at, _unproven } = entry;
-        return { ...entry, ...writtenAfter(last, measured_at, _unproven === undefined ? {} : { _unproven }) };
-      });
-      await readings.addAll(dated);
+      const latest = (await readings.read()).map(({ measured_at }) => measured_at).sort();
+      const written = turnedBackSince(latest.at(-1));
+      const isNow = ({ measured_at }: MeasurementOutboxEntry) =>
+        Math.abs(Date.parse(measured_at) - serverNow().getTime()) < aMinute;
+      await readings.addAll(entries.map((entry) => (isNow(entry) ? { ...entry, ...written } : entry)));
     },
 
     /** Sends what lies on this phone already. Whoever is told of the answers by `isHeard` needn't hear them again. */

@@ -21,12 +21,15 @@ export interface MeasurementRow {
   status: string;
   /** "LEFT" or "RIGHT". */
   eye: string | null;
+  /** The clock of the phone was wrong when it was taken: then it stands under the time of its arrival. */
+  isTimeLost: boolean;
 }
 
 export function parseMeasurement(row: JsonMap): MeasurementRow {
   const { requiredText, number } = fieldsOf<ReceivedRow>(row);
   const value = number('value_primary');
   const measuredAt = parseDateText(requiredText('measured_at'));
+  const context = fieldsOf<{ eye: string; time: string }>(jsonMapOrEmpty(row.context));
   if (value === null || !measuredAt) throw new TypeError('The reading has no value or no time');
   return {
     id: requiredText('id'),
@@ -37,7 +40,8 @@ export function parseMeasurement(row: JsonMap): MeasurementRow {
     measuredAt,
     source: requiredText('source'),
     status: requiredText('status'),
-    eye: fieldsOf<{ eye: string }>(jsonMapOrEmpty(row.context)).text('eye'),
+    eye: context.text('eye'),
+    isTimeLost: context.text('time') === 'UNKNOWN',
   };
 }
 

@@ -89,6 +89,11 @@ const Rows = memo(({ rows }: { rows: readonly MeasurementRow[] }) => {
         <tr key={reading.id} data-wrong={reading.status === 'ENTERED_IN_ERROR' || undefined}>
           <td>
             <span className={styles.when}>{foldable(format.dateTime(reading.measuredAt))}</span>
+            {reading.isTimeLost && (
+              <span className={styles.source}>
+                {pickLocalized('Heure de la mesure inconnue', 'Time of the reading unknown')}
+              </span>
+            )}
             <span className={styles.source}>{measurementSources.label(pickLocalized, reading.source)}</span>
           </td>
           <td className={styles.value}>{foldable(measurementValueText(pickLocalized, reading))}</td>

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
+import { isTimeLost } from '../../../core/offline/written_moment';
 import { isOffline } from '../../../core/platform/network';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -87,6 +88,11 @@ export function useRoundText(): (round: readonly MeasurementOutboxEntry[]) => st
     const readings = round.map(
       (reading) => `${measurementTypeLabel(pickLocalized, reading.type)} ${takenReading(reading)}`,
     );
-    return `${readings.join(', ')} · ${format.moment(round[0]?.measured_at ?? '')}`;
+    const [first] = round;
+    if (!first) return '';
+    const time = isTimeLost(first.measured_at, first)
+      ? pickLocalized('heure inconnue', 'time unknown')
+      : format.moment(first.measured_at);
+    return `${readings.join(', ')} · ${time}`;
   };
 }

@@ -13,6 +13,7 @@ const reading = (type: string, more: Partial<MeasurementRow> = {}): MeasurementR
   source: 'MANUAL_ENTRY',
   status: 'ACTIVE',
   eye: null,
+  isTimeLost: false,
   ...more,
 });
 

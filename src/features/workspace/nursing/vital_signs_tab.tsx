@@ -20,7 +20,7 @@ import { judgeUnsent } from '../../measurements/readings/judge_unsent';
 import { BedsideOutbox } from '../../measurements/readings/measurement_outbox';
 import { measurementTypeLabel, takenReading } from '../../measurements/readings/measurement_types';
 import { preferredUnit } from '../../measurements/readings/preferred_unit';
-import { roundsOf, useReadingsHere, useRoundText } from '../../measurements/readings/readings_here';
+import { useReadingsHere } from '../../measurements/readings/readings_here';
 import { UnsentReadings } from '../../measurements/readings/unsent_readings';
 import { bedsidePage, changeNotes } from './bedside_notes';
 import styles from './nursing.module.css';
@@ -60,7 +60,6 @@ const showProblems = (notes: FormMap, problems: Problems) =>
 export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
-  const roundText = useRoundText();
   const page = usePage();
   const [isInMilligrams, setInMilligrams] = useState(() => {
     const { isInMilligrams: typedSo = preferredUnit('BLOOD_GLUCOSE') === 'mg/dL' } = mapAt(
@@ -73,16 +72,23 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   // Until then the form says why they couldn't be kept or sent.
   const [isAnswered, setAnswered] = useState(true);
   const waiting = useReadingsHere(patientId)?.waiting ?? [];
+  /** The readings of the latest round: what this phone says of them stands beside the button. */
+  const [latest, setLatest] = useState<string[]>([]);
   const problems = useStore(notes.state, (state) => state.problems);
   const wrong = vitalNames.filter((name) => problems[addressOf(vitalsPlace, name)]);
 
-  const readingText = ({ item }: VitalReading) =>
+  const readingText = ({ item }: Pick<VitalReading, 'item'>) =>
     `${measurementTypeLabel(pickLocalized, item.type)} ${takenReading(item)}`;
   const concern = (dangers: readonly string[], meaning: Wording) =>
     dangers.length > 0 && `${dangers.join(', ')}. ${text(meaning)}`;
   const concerns = [
     concern(judged.filter(isDangerous).map(readingText), dangerousValue),
-    concern(roundsOf(waiting.filter(({ evaluation }) => evaluation)).map(roundText), dangerousUnsent),
+    concern(
+      waiting
+        .filter(({ client_id, evaluation }) => evaluation && latest.includes(client_id))
+        .map((item) => readingText({ item })),
+      dangerousUnsent,
+    ),
     wrong.length > 0 &&
       `${pickLocalized('Non enregistré : ', 'Not saved: ')}${wrong.map((name) => text(vitalField(name).label)).join(', ')}`,
   ].filter(Boolean);
@@ -106,6 +112,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     };
     const entries = readings.map(({ item }) => ({ ...item, _patient: patientId, _label: label }));
     await BedsideOutbox.addAll(entries);
+    setLatest(entries.map(({ client_id }) => client_id));
     change(
       readings.flatMap(({ fields }) => fields),
       () => undefined,
@@ -125,7 +132,8 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
     if (failure !== null && toAppError(failure).kind !== 'network') throw failure;
     setAnswered(true);
     const judgedHere = failure === null ? [] : await Promise.all(entries.map(judgeUnsent));
-    if (judgedHere.some((evaluation, index) => evaluation && !verdicts[index])) tell(text(dangerousUnsent));
+    if (judgedHere.some((evaluation, index) => evaluation && !verdicts[index]))
+      tell(text(dangerousUnsent), { onlyWhoLeft: true });
     else if (answers.some(isDangerous)) tell(text(dangerousValue));
     else if (failure !== null) {
       tell(
@@ -183,14 +191,13 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
   );
 }
 
-/** What the backend has said of earlier rounds; what still waits stands beside the button. */
+/** What readings mean that were taken on earlier rounds, or are still on this phone. */
 function MeaningAtBed({ evaluation, isWaiting, children }: ReadingMeaning) {
   const text = useWording();
-  if (isWaiting) return null;
   return (
     <InfoNote icon={evaluations.icon(evaluation)} tone={evaluations.tone(evaluation)}>
       {children}
-      <p>{text(evaluations.wording(evaluation))}</p>
+      <p>{text(isWaiting ? dangerousUnsent : evaluations.wording(evaluation))}</p>
     </InfoNote>
   );
 }

@@ -1,0 +1,107 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { seedId } from '../../../../sandbox/engine/seed_id';
+import { type Sandbox, startSandbox } from '../../../../sandbox/server';
+import { signedInDevice } from '../../../../sandbox/test_client';
+import { phoneClock } from '../../../core/state/server_clock';
+import { BedsideOutbox, buildMeasurementEntry, untoldAnswers } from './measurement_outbox';
+
+const phone = vi.hoisted(() => ({
+  stored: new Map<string, string>(),
+  isOffline: true,
+  token: '',
+  call: async (_name: string, _params: object): Promise<unknown> => null,
+}));
+vi.mock('../../../core/platform/secure_storage', () => ({
+  readSecure: async (name: string) => phone.stored.get(name) ?? null,
+}));
+vi.mock('../../../core/platform/change_secure', () => ({
+  changeSecure: async (name: string, next: (text: string | null) => Promise<string>) =>
+    phone.stored.set(name, await next(phone.stored.get(name) ?? null)),
+}));
+vi.mock('../../../core/backend/stored_session', () => ({
+  userIdOrNull: () => 'anna',
+  signedInUserId: () => 'anna',
+  mustStillBe: () => {},
+  readStoredSession: () => ({ access_token: phone.token }),
+}));
+vi.mock('../../../core/platform/network', () => ({ isOffline: () => phone.isOffline }));
+vi.mock('../../../core/platform/one_at_a_time', () => ({
+  oneAtATime: (_name: string, work: (replaced: AbortSignal) => Promise<unknown>) => () =>
+    work(new AbortController().signal),
+}));
+vi.mock('../../../core/backend/backend', () => ({
+  readBackendClient: async () => ({ accessToken: async () => 'token' }),
+  callAppRpc: (name: string, params: object) => phone.call(name, params),
+}));
+
+const patient = seedId('patient PATIENT');
+const day = 86_400_000;
+const begin = Date.parse('2027-03-01T08:00:00Z');
+/** By the clock of the backend. */
+let now = begin;
+let sandbox: Sandbox;
+let nurse: Awaited<ReturnType<typeof signedInDevice>>;
+
+beforeAll(async () => {
+  vi.useFakeTimers({ now, toFake: ['Date'] });
+  sandbox = await startSandbox({ now: () => now });
+});
+afterAll(async () => {
+  vi.useRealTimers();
+  await sandbox.close();
+});
+beforeEach(async () => {
+  phone.stored.clear();
+  phone.isOffline = true;
+  phoneClock.setState({ behind: null });
+  vi.setSystemTime(now);
+  nurse = await signedInDevice(sandbox, 'nurse');
+  phone.token = `.${btoa(JSON.stringify({ iat: now / 1000 }))}.`;
+});
+
+/** The phone is in a network again, and its clock has mended itself. */
+async function sendAll() {
+  vi.setSystemTime(now);
+  nurse = await signedInDevice(sandbox, 'nurse');
+  phone.isOffline = false;
+  phone.call = async (name, params) => {
+    phoneClock.setState({ behind: 0 });
+    return name === 'record_measurements' ? nurse.call(name, params as never) : null;
+  };
+  await BedsideOutbox.flush();
+  const { data } = await nurse.rest
+    .from('measurements')
+    .select('value_primary, measured_at, context')
+    .eq('patient_id', patient)
+    .eq('measurement_type', 'BODY_TEMPERATURE')
+    .order('value_primary')
+    .throwOnError();
+  return data;
+}
+
+test('five rounds on five days without a network arrive as five, each with its time where anybody can know it', async () => {
+  const [dayBehind, emptyBattery] = [-day - 3_600_000, Date.parse('2020-01-01') - begin];
+  const errors = [0, 0, dayBehind, emptyBattery, 0];
+  for (const [index, error] of errors.entries()) {
+    now = begin + index * day;
+    vi.setSystemTime(now + error);
+    const temperature = { type: 'BODY_TEMPERATURE', value: 40 + index / 10, unit: '°C' };
+    await BedsideOutbox.addAll([{ ...buildMeasurementEntry(patient, temperature), _label: 'Nsimba' }]);
+  }
+  now += 3_600_000;
+  const arrived = (await sendAll()).filter(({ value_primary: value }) => value >= 40);
+  const when = (at: string) => (Date.parse(at) - begin) / day;
+  expect(arrived.map(({ measured_at, context }) => [when(measured_at), context?.time ?? null])).toEqual([
+    [0, null],
+    [1, null],
+    [4 + 1 / 24, 'UNKNOWN'],
+    [4 + 1 / 24, 'UNKNOWN'],
+    [4, null],
+  ]);
+  expect(await BedsideOutbox.read()).toEqual([]);
+  // What it means still has to be told.
+  expect((await untoldAnswers.read()).map(({ value, evaluation }) => [value, evaluation])).toContainEqual([
+    40.3,
+    'URGENT_VALUE',
+  ]);
+});
