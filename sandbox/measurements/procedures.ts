@@ -76,6 +76,14 @@ function sourceOf(item: MeasurementItem, caller: Caller, patientId: string, tabl
 
 const longestRound = 15 * 60_000;
 
+/** Whoever has taken it herself no longer looks at the answer. */
+const isLate = ({ measuredAt, source }: Measurement, { clock }: World): boolean =>
+  source !== 'PROFESSIONAL_ENTRY' && measuredAt < clock.now({ minutes: -10 });
+
+function askForAnother(world: World, { patientId }: Measurement): void {
+  world.notifySideOf(patientId, { category: 'MEASUREMENT_REMEASURE', titleKey: 'notifMeasurementRemeasure' });
+}
+
 export const measurementProcedures: Implementation<Pick<MeasurementProcedures, 'record_measurements'>> = {
   record_measurements({ p_patient: patientId, p_items: items }, caller, tables, world) {
     const { measurements } = tables;
@@ -120,6 +128,8 @@ export const measurementProcedures: Implementation<Pick<MeasurementProcedures, '
       const { evaluation, raised } = judgeReading(world, reading);
       measurements.update(reading.id, { evaluation });
       if (raised) tellOfAlert(world, raised);
+      else if (evaluation === 'ISOLATED_BREACH_REMEASURE' && isLate(reading, world))
+        askForAnother(world, reading);
     }
     return items.map(({ client_id }): MeasurementVerdict => {
       const reason = refusals.get(client_id);

@@ -113,6 +113,13 @@ test('a dangerous value alerts everybody once, a worse one again, and only a saf
   expect(await alertsOf(mother, 'SPO2')).toEqual([]);
   expect(await later(5, mother, saturation(80, imported))).toEqual(['ISOLATED_BREACH_REMEASURE']);
   expect(await alertsOf(mother, 'SPO2')).toEqual([]);
+
+  // She no longer looks at the answer to what was sent later.
+  const asked = await toldOf(patient, 'notifMeasurementRemeasure');
+  const sentLater = saturation(80, imported);
+  ahead += 30 * minute;
+  await nurse.call('record_measurements', { p_patient: mother, p_items: [sentLater] });
+  expect((await toldOf(patient, 'notifMeasurementRemeasure')) - asked).toBe(1);
 });
 
 test('what a plan asks for is measured again first, and is an alert when it comes back within a day', async () => {
