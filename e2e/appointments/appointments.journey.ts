@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { seedId } from '../../sandbox/engine/seed_id';
 import { decide, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { press } from '../filling_in';
@@ -18,9 +19,11 @@ const askTshimanga = (page: Page) =>
     .last()
     .getByRole('button', { name: 'Demander' });
 
+/** Whoever has children says first for whom it is. */
+const forHerself = (page: Page) => press(page, 'Pour moi');
+
 /** Chooses a doctor and the last day of the calendar on which she is free. */
 async function findSlots(page: Page, doctor: string): Promise<void> {
-  await open(page, '/appointment-book');
   await page.getByRole('button', { name: new RegExp(doctor) }).click();
   await freeDay(page).click();
   await expect(slots(page).first()).toBeVisible();
@@ -34,7 +37,10 @@ test('a slot that somebody else took in the meantime is gone, and one’s own is
   const other = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(page, 'patient');
   await enter(other, 'paramedic');
+  await open(page, '/appointment-book');
+  await forHerself(page);
   await findSlots(page, 'Tshimanga');
+  await open(other, '/appointment-book');
   await findSlots(other, 'Tshimanga');
   const first = (await slots(page).first().textContent()) ?? '';
 
@@ -67,6 +73,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await enter(page, 'patient');
   await press(page, 'Rendez-vous');
   await press(page, 'Prendre rendez-vous');
+  await forHerself(page);
   await page.getByRole('button', { name: /Tshimanga/ }).click();
   await freeDay(page).click();
   await slots(page).first().click();
@@ -122,6 +129,7 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await enterReachable(doctor, 'doctor');
   await enter(page, 'patient');
   await open(page, '/consult-now');
+  await forHerself(page);
   await page.getByRole('textbox', { name: /^Motif/ }).fill('Fièvre depuis hier');
   const ask = askTshimanga(page);
 
@@ -167,6 +175,7 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
 test('who asks for a doctor right now and hears nothing can ask another one', async ({ page, sandbox }) => {
   await enter(page, 'patient');
   await open(page, '/consult-now');
+  await forHerself(page);
   await askTshimanga(page).click();
   await expect(page.getByText(/Tshimanga .* · Vidéo/)).toBeVisible();
   await press(page, 'Annuler');
@@ -178,6 +187,7 @@ test('who asks for a doctor right now and hears nothing can ask another one', as
   await decide(sandbox, 'move_clock', '', { days: '1' });
   // The list that she has just seen still holds a request that has ended.
   await open(page, '/consult-now');
+  await forHerself(page);
   await expect(askTshimanga(page)).toBeEnabled();
   await expect(page.getByText(/^Le médecin n'est pas disponible/)).toBeHidden();
 });
@@ -210,6 +220,17 @@ test('a mother books for her child, and a day that can’t be read doesn’t loo
     .locator('[data-holds-rows]')
     .filter({ hasText: /Pour .*Daniella · Mukendi Ilunga Sarah/ });
   await expect(hers).toContainText('Audio · Demandé');
+
+  // Right now is no other child's turn either, also after a reload.
+  await press(page, 'Consultation immédiate');
+  await press(page, /Nathan/);
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByRole('banner')).toContainText('Pour Ilunga Nsimba Nathan');
+  const sent = page.waitForRequest('**/rpc/request_immediate_consultation');
+  await askTshimanga(page).click();
+  expect((await sent).postDataJSON()).toMatchObject({ p_patient: seedId('patient Nathan') });
+  await expect(page.getByText(/^Demande envoyée\. En attente/)).toBeVisible();
 });
 
 test('who has no general doctor chooses one first, and books once she has been asked', async ({ page }) => {

@@ -23,10 +23,10 @@ export const ownForms: Record<string, OwnForm[]> = {
   patient: [
     { files: ['payments/plan_payment_sheet'], at: '/billing', presses: ['Payer'] },
     { files: ['access/phone_verification_sheet'], at: '/identity/account', presses: ['Changer de numéro'] },
-    { files: ['appointments/immediate_consultation_page'], at: '/consult-now' },
+    { files: ['appointments/immediate_consultation_page'], at: `/consult-now?patient=${patient}` },
     {
       files: ['appointments/slot_request_dialog'],
-      at: '/appointment-book',
+      at: `/appointment-book?patient=${patient}`,
       presses: ['Tshimanga', 'créneaux libres', '^\\d\\d:\\d\\d$'],
       pressesAgain: ['créneaux libres', '^\\d\\d:\\d\\d$'],
     },

@@ -37,6 +37,7 @@ test('a questionnaire leads to a free hour of a specialist, and to a centre for 
   await expect(page.getByRole('heading', { name: 'Oncologie médicale' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Complet' })).toBeDisabled();
   await press(page, 'Prendre rendez-vous');
+  await press(page, 'Pour moi');
   await expect(page.getByRole('main').getByText('Kiala Mbemba Divine')).toBeVisible();
   await page
     .getByRole('button', { name: /créneaux? libres?/ })

@@ -94,6 +94,7 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await sees(patient, /^1\sjanv\.\s2027 → 3\sjanv\.\s2027$/);
 
   await open(patient, '/appointment-book');
+  await press(patient, 'Pour moi');
   await press(patient, /Tshimanga/);
   await patient.getByRole('radio', { name: 'Au cabinet' }).check();
   await press(patient, /^Demain, .* créneaux libres$/);

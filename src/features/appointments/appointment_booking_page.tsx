@@ -1,9 +1,7 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import { Activity, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { DirectoryRow } from '../../../contract/care_team';
-import { useOnboardingState } from '../../core/account/onboarding';
-import { displayName, representedPatientsProvider } from '../../core/account/represented_patients';
 import type { JsonMap } from '../../core/backend/json_map';
 import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answers';
 import { usePage, usePageStep } from '../../core/navigation/page_context';
@@ -11,6 +9,7 @@ import { popOrGo, pushView } from '../../core/navigation/page_stack';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
+import { useWording } from '../../core/text/wording';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { PersonAvatar } from '../../core/ui/facts/person_avatar';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -19,11 +18,12 @@ import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useStepHeading } from '../../core/ui/pages/use_step_heading';
 import { BookingDoctorSearch } from './booking_doctor_search';
 import { createBooking } from './create_booking';
+import { ForWhom, type ForWhomChosen } from './for_whom';
 import { SlotChoice } from './slot_choice';
 import { type ChosenSlot, SlotRequestDialog } from './slot_request_dialog';
 
 interface AppointmentBookingPageProps {
-  /** A child for whom somebody books; without one it is for herself. */
+  /** For whom somebody books, where the address says so. */
   patientId: string | null;
   /** A doctor who has been chosen already. */
   preselected: DirectoryRow | null;
@@ -35,26 +35,36 @@ interface BookingChoice {
   reason?: string;
 }
 
+const title = ['Prendre rendez-vous', 'Book an appointment'] as const;
+
 /** Chooses a doctor, then one of her free slots, and asks her for it. */
-export function AppointmentBookingPage(props: AppointmentBookingPageProps) {
-  const keptAs = `appointment ${props.patientId ?? ''}`;
+export function AppointmentBookingPage({ patientId: named, preselected }: AppointmentBookingPageProps) {
+  return (
+    <ForWhom named={named} at="/appointment-book" title={title}>
+      {(chosen) => <AppointmentBookingFor key={chosen.patientId} {...chosen} preselected={preselected} />}
+    </ForWhom>
+  );
+}
+
+type Chosen = ForWhomChosen & Pick<AppointmentBookingPageProps, 'preselected'>;
+
+function AppointmentBookingFor(chosen: Chosen) {
+  const keptAs = `appointment ${chosen.patientId}`;
   const kept = useKeptAnswers(keptAs);
-  return kept && <AppointmentBooking {...props} keptAs={keptAs} kept={kept} />;
+  return kept && <AppointmentBooking {...chosen} keptAs={keptAs} kept={kept} />;
 }
 
 function AppointmentBooking({
   patientId,
+  childName,
   preselected,
   keptAs,
   kept,
-}: AppointmentBookingPageProps & { keptAs: string; kept: JsonMap }) {
+}: Chosen & { keptAs: string; kept: JsonMap }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const holders = useQueryClient();
-  const own = useOnboardingState()?.patientId ?? null;
-  const family = useQuery({ ...representedPatientsProvider, enabled: patientId !== null });
-  const child = family.data?.find(({ patient_id }) => patient_id === patientId);
-  const childName = child && displayName(child);
   const [book] = useState(() => createBooking(holders));
 
   const form = useAnswersOfVisit(kept, keptAs);
@@ -69,7 +79,7 @@ function AppointmentBooking({
   const heading = useStepHeading<HTMLDivElement>(doctor ? 1 : 0);
 
   async function sendBookingRequest(slot: ChosenSlot) {
-    const send = (reason: string | null) => book({ ...slot, patientId: patientId ?? own, reason });
+    const send = (reason: string | null) => book({ ...slot, patientId, reason });
     const isSent = await pushView<true>(
       <SlotRequestDialog slot={slot} childName={childName} form={form} send={send} />,
       'dialog',
@@ -85,7 +95,10 @@ function AppointmentBooking({
   }
 
   return (
-    <SimplePage title={pickLocalized('Prendre rendez-vous', 'Book an appointment')} subtitle={childName}>
+    <SimplePage
+      title={text(title)}
+      subtitle={childName && pickLocalized(`Pour ${childName}`, `For ${childName}`)}
+    >
       <div ref={heading} tabIndex={-1}>
         <SectionTitle
           title={

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import IcRoundBolt from '~icons/ic/round-bolt';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import type { ImmediateDoctorRow } from '../../../contract/appointments';
-import { useOnboardingState } from '../../core/account/onboarding';
 import type { JsonMap } from '../../core/backend/json_map';
 import { toAppError } from '../../core/errors/app_error';
 import { readAnswers } from '../../core/form/answers';
@@ -14,6 +13,7 @@ import { useAnswersOfVisit, useKeptAnswers } from '../../core/form/unsaved_answe
 import { push } from '../../core/navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../core/text/language';
 import { nameInitials } from '../../core/text/names';
+import { useWording } from '../../core/text/wording';
 import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { InfoNote } from '../../core/ui/facts/info_note';
@@ -25,14 +25,13 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { appointmentsProvider, remoteModeQuestion, renewAppointments } from './appointments';
+import { ForWhom, type ForWhomChosen } from './for_whom';
 import {
   findWaitingRequest,
   immediateDoctorsProvider,
   requestImmediateConsultation,
 } from './immediate_request';
 import { ImmediateRequestPanel } from './immediate_request_panel';
-
-const keptAs = 'immediate consultation';
 
 const questions = [
   remoteModeQuestion,
@@ -44,16 +43,32 @@ const questions = [
   },
 ] as const satisfies Questions;
 
+const title = ['Consultation immédiate', 'Immediate consultation'] as const;
+
 /** Asks one of the doctors who can be reached for a consultation right now, and waits for her answer. */
-export function ImmediateConsultationPage() {
-  const kept = useKeptAnswers(keptAs);
-  return kept && <ImmediateConsultation kept={kept} />;
+export function ImmediateConsultationPage({ patientId: named }: { patientId: string | null }) {
+  return (
+    <ForWhom named={named} at="/consult-now" title={title}>
+      {(chosen) => <ImmediateConsultationFor key={chosen.patientId} {...chosen} />}
+    </ForWhom>
+  );
 }
 
-function ImmediateConsultation({ kept }: { kept: JsonMap }) {
+function ImmediateConsultationFor(chosen: ForWhomChosen) {
+  const keptAs = `immediate consultation ${chosen.patientId}`;
+  const kept = useKeptAnswers(keptAs);
+  return kept && <ImmediateConsultation {...chosen} keptAs={keptAs} kept={kept} />;
+}
+
+interface ImmediateConsultationProps extends ForWhomChosen {
+  keptAs: string;
+  kept: JsonMap;
+}
+
+function ImmediateConsultation({ patientId, childName, keptAs, kept }: ImmediateConsultationProps) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const holders = useQueryClient();
-  const patientId = useOnboardingState()?.patientId ?? null;
   const form = useAnswersOfVisit(kept, keptAs);
   // Undefined until she does something here: then a request goes on that she made before the phone started anew.
   const [requestId, setRequestId] = useState<string | null>();
@@ -72,12 +87,13 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
   });
   return (
     <SimplePage
-      title={pickLocalized('Consultation immédiate', 'Immediate consultation')}
+      title={text(title)}
+      subtitle={childName && pickLocalized(`Pour ${childName}`, `For ${childName}`)}
       action={{
         label: pickLocalized('Urgence', 'Emergency'),
         icon: <IcRoundEmergency />,
         danger: true,
-        onPress: () => void push('/emergency'),
+        onPress: () => void push(childName ? '/emergency?child' : '/emergency'),
       }}
       onRefresh={() => holders.invalidateQueries(immediateDoctorsProvider)}
     >
@@ -99,6 +115,7 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
           <ReachableDoctors
             asked={request.isPending ? request.variables : null}
             failed={request.isError ? { doctorId: request.variables, failure: request.error } : null}
+            isForChild={childName !== undefined}
             onAsk={(doctorId) => !request.isPending && request.mutate(doctorId)}
           />
         </>
@@ -114,19 +131,21 @@ function ImmediateConsultation({ kept }: { kept: JsonMap }) {
 }
 
 interface ReachableDoctorsProps {
+  /** Then nobody of the list is known to follow the patient. */
+  isForChild: boolean;
   /** The one to whom a request is being sent. */
   asked: string | null;
   failed: { doctorId: string; failure: unknown } | null;
   onAsk: (doctorId: string) => void;
 }
 
-function ReachableDoctors({ asked, failed, onAsk }: ReachableDoctorsProps) {
+function ReachableDoctors({ isForChild, asked, failed, onAsk }: ReachableDoctorsProps) {
   const pickLocalized = usePickLocalized();
   const language = useLanguage();
   const doctors = useQuery(immediateDoctorsProvider);
   const describe = ({ my_doctor, general, specialty_fr, specialty_en }: ImmediateDoctorRow) =>
     [
-      my_doctor && pickLocalized('Mon médecin', 'My doctor'),
+      my_doctor && !isForChild && pickLocalized('Mon médecin', 'My doctor'),
       general && pickLocalized('Médecin généraliste', 'General doctor'),
       pickLocalized(specialty_fr, specialty_en),
     ]

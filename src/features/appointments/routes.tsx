@@ -14,6 +14,6 @@ export const appointmentsRoutes: Route[] = [
     booking({ patientId: query.get('patient'), preselected: (extra as DirectoryRow | undefined) ?? null }),
   ),
   route('/appointments', () => appointments({})),
-  route('/consult-now', () => immediateConsultation({})),
+  route('/consult-now', ({ query }) => immediateConsultation({ patientId: query.get('patient') })),
   route('/pro/agenda', () => schedule({}), '/pro'),
 ];

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcOutlineVaccines from '~icons/ic/outline-vaccines';
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
+import IcRoundBolt from '~icons/ic/round-bolt';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundHistory from '~icons/ic/round-history';
@@ -87,6 +88,12 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
 
 /** These are told whose they are. */
 const appointmentTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
+  {
+    icon: <IcRoundBolt />,
+    tone: 'orange',
+    title: ['Consultation immédiate', 'Immediate consultation'],
+    open: () => push(`/consult-now?patient=${patientId}`),
+  },
   {
     icon: <IcRoundEventAvailable />,
     tone: 'blue',

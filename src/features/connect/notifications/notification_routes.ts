@@ -54,6 +54,9 @@ const toConsultations = toOwn(
   '/records/consultations',
   (id) => `/records/consultations?patient=${id}&acting`,
 );
+/** Where it isn't said for whom, the page itself asks. */
+const toImmediateConsultation: Rule = (_titleKey, _payload, whom) =>
+  whom.is === 'family' ? `/consult-now?patient=${encodeURIComponent(whom.id)}` : '/consult-now';
 const toRecord = toOwn('/records', (id) => `/records/timeline?patient=${id}&acting`);
 
 /** What an organisation has answered stands among the requests of whoever has asked; a new one, at the organisation. */
@@ -135,7 +138,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['APPOINTMENT_DECLINED', '/appointments'],
   ['APPOINTMENT_RESCHEDULED', toAppointments],
   ['IMMEDIATE_CONSULTATION_REQUEST', '/pro/agenda'],
-  ['IMMEDIATE_CONSULTATION_EXPIRED', '/consult-now'],
+  ['IMMEDIATE_CONSULTATION_EXPIRED', toImmediateConsultation],
   ['CONSULTATION_STARTING', toItem('/teleconsult', 'appointment_id', '/appointments')],
   ['CASE_CONFERENCE_INVITE', '/case-conferences'],
   ['CONFERENCE_CONSENT', '/conference-consents'],

@@ -1,0 +1,92 @@
+import { useQuery } from '@tanstack/react-query';
+import { type ReactNode, useState } from 'react';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
+import IcRoundChildCare from '~icons/ic/round-child-care';
+import IcRoundEmergency from '~icons/ic/round-emergency';
+import IcRoundPerson from '~icons/ic/round-person';
+import { keptFamilyProvider } from '../../core/account/kept_family';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { displayName } from '../../core/account/represented_patients';
+import { usePage } from '../../core/navigation/page_context';
+import { push } from '../../core/navigation/page_stack';
+import { tellInAddress } from '../../core/navigation/tell_in_address';
+import { usePickLocalized } from '../../core/text/language';
+import { useWording, type Wording } from '../../core/text/wording';
+import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionTitle } from '../../core/ui/lists/section_title';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SimplePage } from '../../core/ui/pages/simple_page';
+
+/** Whom a doctor is asked for. */
+export interface ForWhomChosen {
+  patientId: string | null;
+  /** None when it is for whoever asks. */
+  childName: string | undefined;
+}
+
+interface ForWhomProps {
+  /** Whom the address names. */
+  named: string | null;
+  at: '/consult-now' | '/appointment-book';
+  title: Wording;
+  children: (chosen: ForWhomChosen) => ReactNode;
+}
+
+/**
+ * Whoever has children first says for whom it is: the doctor reads the age and the allergies of that person, and
+ * prescribes for her. Then the address says so too.
+ */
+export function ForWhom({ named, at, title, children }: ForWhomProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const page = usePage();
+  const ownId = useOnboardingState()?.patientId ?? null;
+  const family = useQuery(keptFamilyProvider);
+  const [chosen, setChosen] = useState(named);
+  const represented = family.data?.data.filter(({ status }) => status === 'VERIFIED');
+  const child = represented?.find(({ patient_id }) => patient_id === chosen);
+
+  if (chosen !== null || represented?.length === 0) {
+    return children({ patientId: chosen ?? ownId, childName: child && displayName(child) });
+  }
+  const choose = (id: string) => {
+    setChosen(id);
+    tellInAddress(page, `${at}?patient=${id}`);
+  };
+  return (
+    <SimplePage
+      title={text(title)}
+      action={{
+        label: pickLocalized('Urgence', 'Emergency'),
+        icon: <IcRoundEmergency />,
+        danger: true,
+        onPress: () => void push('/emergency'),
+      }}
+    >
+      <AsyncContent of={{ ...family, data: represented }}>
+        {(people) => (
+          <>
+            <SectionTitle title={pickLocalized('Pour qui ?', 'Who is it for?')} />
+            {ownId && (
+              <ListRow
+                leading={<IcRoundPerson />}
+                title={pickLocalized('Pour moi', 'For me')}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={() => choose(ownId)}
+              />
+            )}
+            {people.map((each) => (
+              <ListRow
+                key={each.patient_id}
+                leading={<IcRoundChildCare />}
+                title={pickLocalized(`Pour ${displayName(each)}`, `For ${displayName(each)}`)}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={() => choose(each.patient_id)}
+              />
+            ))}
+          </>
+        )}
+      </AsyncContent>
+    </SimplePage>
+  );
+}
