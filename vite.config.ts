@@ -153,11 +153,14 @@ export default defineConfig(({ mode }) => ({
   build: {
     target,
     assetsInlineLimit: 0,
+    // What files may weigh, and which are large with reason, is the budget's to say.
+    chunkSizeWarningLimit: 1000,
     // For the budget; nobody needs it who uses the application.
     manifest: mode === 'sandbox',
     chunkImportMap: true,
     modulePreload: { polyfill: false },
     rolldownOptions: {
+      checks: { bundlerTimings: false },
       output: {
         codeSplitting: { groups: sharedFiles },
         // Styles that come by themselves are called alike in both of their files.

@@ -8,6 +8,14 @@ const good = {
   VITE_CALL_URL: 'wss://calls.example',
 };
 
+const push = {
+  VITE_PUSH_API_KEY: 'api-key',
+  VITE_PUSH_APP_ID: 'app',
+  VITE_PUSH_SENDER_ID: 'sender',
+  VITE_PUSH_PROJECT_ID: 'project',
+  VITE_PUSH_KEY: 'certificate',
+};
+
 test.each([
   [{}, []],
   [{ VITE_BACKEND_URL: '/backend', VITE_CALL_URL: '/' }, []],
@@ -16,6 +24,9 @@ test.each([
   [{ VITE_BACKEND_URL: 'http://backend.example' }, ['VITE_BACKEND_URL is "http://backend.example", not']],
   [{ VITE_SERVICE_URL: 'operator.example' }, ['VITE_SERVICE_URL is "operator.example", not']],
   [{ VITE_SERVICE_URL: '//operator.example' }, ['VITE_SERVICE_URL is "//operator.example", not']],
+  [{ VITE_PUSH_API_KEY: '', VITE_PUSH_KEY: '' }, []],
+  [{ ...push }, []],
+  [{ ...push, VITE_PUSH_KEY: ' ' }, ['VITE_PUSH_KEY is missing']],
   [{ VITE_CALL_URL: 'https://calls.example' }, ['VITE_CALL_URL is "https://calls.example", not']],
 ])('a real build is told what is wrong with %j', (changed, expected) => {
   const told = wrongSettings({ ...good, ...changed });

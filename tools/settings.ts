@@ -16,11 +16,25 @@ const needed = {
   VITE_CALL_URL: address('wss'),
 };
 
+/** With some of these the application would offer what never arrives. */
+const push = [
+  'VITE_PUSH_API_KEY',
+  'VITE_PUSH_APP_ID',
+  'VITE_PUSH_SENDER_ID',
+  'VITE_PUSH_PROJECT_ID',
+  'VITE_PUSH_KEY',
+];
+
 /** What keeps a build with these settings from being put into service, a line for each. */
-export const wrongSettings = (given: Record<string, string | undefined>): string[] =>
-  Object.entries(needed)
+export function wrongSettings(given: Record<string, string | undefined>): string[] {
+  const wrong = Object.entries(needed)
     .filter(([name, { isGood }]) => !isGood(given[name] ?? ''))
     .map(([name, { what }]) => `${name} ${given[name] ? `is "${given[name]}", not` : 'is missing:'} ${what}`);
+  const missing = push.filter((name) => !given[name]?.trim());
+  if (missing.length < push.length)
+    for (const name of missing) wrong.push(`${name} is missing: the push service needs all five or none`);
+  return wrong;
+}
 
 /** What was given for this build: not what stands in `.env`, where examples and leftovers lie. */
 export function givenSettings(env: Record<string, string>, folder: string, mode: string) {

@@ -24,26 +24,15 @@ async function freePort(): Promise<number> {
   return port;
 }
 
-/** The site as it is put into service, with this machine's names in the place of those that end in ".example". */
-function siteOf(folder: string, backend: string, port: number, plainPort: number): string {
-  const names: [string | RegExp, string][] = [
-    ['/etc/ssl/app.example/fullchain.pem', `${folder}/certificate.pem`],
-    ['/etc/ssl/app.example/privkey.pem', `${folder}/key.pem`],
-    ['/srv/tuvela', `${folder}/dist`],
-    ['https://backend.example/', `${backend}/backend/`],
-    ['https://operator.example/', `${backend}/api/`],
-    [/listen \[::\].*/g, ''],
-    ['listen 80;', `listen 127.0.0.1:${plainPort};`],
-    ['listen 443 ', `listen 127.0.0.1:${port} `],
-  ];
-  return names.reduce(
-    (site, [name, ours]) => {
-      expect(site.search(name), `${name} stands in tools/nginx.conf`).not.toBe(-1);
-      return site.replace(name, ours);
-    },
-    readFileSync('tools/nginx.conf', 'utf8'),
-  );
-}
+/** A part of the site as it is put into service, and what this machine has in its place. */
+type Own = [string | RegExp, string];
+
+const withOwn = (site: string, own: Own[]): string =>
+  own.reduce((text, [name, ours]) => {
+    const replaced = text.replace(name, () => ours);
+    expect(replaced, `${name} stands in tools/nginx.conf`).not.toBe(text);
+    return replaced;
+  }, site);
 
 const test = base.extend<{ address: string }>({
   address: async ({ sandbox }, use) => {
@@ -59,7 +48,15 @@ const test = base.extend<{ address: string }>({
       stdio: 'ignore',
     });
     const port = await freePort();
-    writeFileSync(`${folder}/site.conf`, siteOf(folder, sandbox.url, port, await freePort()));
+    const site = withOwn(readFileSync('tools/nginx.conf', 'utf8'), [
+      ['/etc/ssl/app.example/fullchain.pem', `${folder}/certificate.pem`],
+      ['/etc/ssl/app.example/privkey.pem', `${folder}/key.pem`],
+      ['/srv/tuvela', `${folder}/dist`],
+      [/listen \[::\].*/g, ''],
+      ['listen 80;', `listen 127.0.0.1:${await freePort()};`],
+      ['listen 443 ', `listen 127.0.0.1:${port} `],
+    ]);
+    writeFileSync(`${folder}/site.conf`, site);
     writeFileSync(
       `${folder}/nginx.conf`,
       `${process.getuid?.() === 0 ? 'user root;' : ''}
@@ -73,7 +70,20 @@ const test = base.extend<{ address: string }>({
         include ${folder}/site.conf;
       }`,
     );
-    const nginx = spawn('nginx', ['-e', 'stderr', '-c', `${folder}/nginx.conf`], { stdio: 'inherit' });
+    const options = ['-e', 'stderr', '-c', `${folder}/nginx.conf`];
+    // As after a power cut, nobody can tell yet where the backend is.
+    execFileSync('nginx', ['-t', '-q', ...options]);
+    const { host } = new URL(sandbox.url);
+    const servers = withOwn(site, [
+      ['https://$backend', 'http://$backend'],
+      ['https://$operator', 'http://$operator'],
+      ['backend.example', host],
+      ['operator.example', host],
+      ['^/backend/(.*)$ /', '^/backend/(.*)$ /backend/'],
+      ['^/api/(.*)$ /', '^/api/(.*)$ /api/'],
+    ]);
+    writeFileSync(`${folder}/site.conf`, servers);
+    const nginx = spawn('nginx', options, { stdio: 'inherit' });
     await use(`https://localhost:${port}`);
     nginx.kill();
     await once(nginx, 'exit');
@@ -91,7 +101,11 @@ test.beforeEach(() => {
 
 test('what is put into service works behind nginx', async ({ page, request }) => {
   test.setTimeout(240_000);
-  const [start, missing] = await Promise.all([request.get('/'), request.get('/assets/missing-12345678.js')]);
+  const [start, missing, stored] = await Promise.all([
+    request.get('/'),
+    request.get('/assets/missing-12345678.js'),
+    request.get('/%62ackend/storage/v1/object/page.html'),
+  ]);
   expect(start.headers()).toMatchObject({
     'cache-control': 'no-cache',
     'content-encoding': 'gzip',
@@ -102,6 +116,9 @@ test('what is put into service works behind nginx', async ({ page, request }) =>
     'x-content-type-options': 'nosniff',
   });
   expect([missing.status(), missing.headers()['cache-control']]).toEqual([404, undefined]);
+  // Whatever somebody has uploaded is no page of the application's, in whatever way its address is written.
+  expect(stored.headers()['content-security-policy']).toMatch(/^sandbox; default-src 'none';/);
+  expect(stored.headers()['cache-control']).toBeUndefined();
   const script =
     /src="([^"]+)"|id="application" crossorigin href="([^"]+)"/.exec(await start.text())?.[2] ?? '';
   expect((await request.get(script)).headers()).toMatchObject({

@@ -94,6 +94,12 @@ test('a file whose answer was lost isn’t sent again, and opens as what it is',
   await document.click();
   await expect(page.getByText(/^Connexion impossible/)).toBeVisible();
   await decide(sandbox, 'make_ill', 'well');
+  // Whatever the server calls it, it never opens as a page.
+  await page.route('**/object/sign/**', async (route) => {
+    if (route.request().method() === 'GET')
+      await route.fulfill({ response: await route.fetch(), contentType: 'text/html' });
+    else await route.fallback();
+  });
   await document.click();
   const link = page.getByRole('link', { name: 'Ouvrir le PDF' });
   // The page holds it; from the service's own link the browser would open it after a sign-out.

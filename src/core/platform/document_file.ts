@@ -8,6 +8,14 @@ export interface ChosenDocument {
 
 export const contentTypes = { pdf: 'application/pdf', png: 'image/png', jpg: 'image/jpeg' } as const;
 
+/** What a stored file is by its name; one of any other kind is no document, and a browser only saves it. */
+export function typeByName(name: string): string {
+  const ending = name.toLowerCase().replace(/^.*\./, '').replace('jpeg', 'jpg');
+  return Object.hasOwn(contentTypes, ending)
+    ? contentTypes[ending as keyof typeof contentTypes]
+    : 'application/octet-stream';
+}
+
 /** Tells by its first bytes what a file is, whatever its name says; null when it is no document. */
 export async function extensionOf(file: Blob): Promise<ChosenDocument['extension'] | null> {
   const start = new Uint8Array(await file.slice(0, 1024).arrayBuffer());

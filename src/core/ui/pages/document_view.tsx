@@ -5,6 +5,7 @@ import type { Bucket } from '../../../../contract/bucket';
 import { usePage } from '../../navigation/page_context';
 import { isPageOnTop, pushView } from '../../navigation/page_stack';
 import { showErrorSnack } from '../../navigation/snack';
+import { typeByName } from '../../platform/document_file';
 import { loadOnce } from '../../platform/late_files';
 import { usePickLocalized } from '../../text/language';
 import { DialogFrame } from '../dialogs/dialog_frame';
@@ -28,7 +29,9 @@ const documentProvider = ({ bucket, path, seconds }: StoredDocument) =>
     queryKey: [bucket, path],
     async queryFn({ signal }) {
       const { readLinkedFile, signFileLink } = await loadStorage();
-      return readLinkedFile(await signFileLink(bucket, path, seconds), signal);
+      const file = await readLinkedFile(await signFileLink(bucket, path, seconds), signal);
+      // What the server calls a page would open as one of the application's, and reach the session.
+      return file.slice(0, file.size, typeByName(path));
     },
     staleTime: Number.POSITIVE_INFINITY,
   });
