@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { decide, newDevice } from '../../sandbox/test_client';
+import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { openAccountElsewhere } from '../dossier/applicants';
 import { choice, field, fill, photograph, press } from '../filling_in';
 import { enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
@@ -122,6 +122,26 @@ test('whoever turns 18 takes over the record that her parents had opened', async
   await expect(page.getByText(/^Vaccination · /).first()).toBeVisible();
   await open(page, '/records');
   await expect(page.getByText('Ilunga Nsimba Nathan').filter({ visible: true })).toBeVisible();
+});
+
+test('a child’s allergy is read by her doctor, once, although the first answer was lost', async ({
+  page,
+  sandbox,
+}) => {
+  const nathan = seedId('patient Nathan');
+  await enter(page, 'patient');
+  await open(page, `/family/${nathan}`);
+  await press(page, 'Ajouter');
+  // Her own record has the same one.
+  await fill(page, { 'Substance ou médicament': 'Pénicilline' });
+  await page.route('**/rest/v1/allergies*', loseAnswer, { times: 1 });
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('alert')).toContainText('Connexion impossible');
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('region', { name: 'Allergies' })).toContainText('Pénicilline');
+  const doctor = await signedInDevice(sandbox, 'doctor');
+  const { data } = await doctor.rest.from('allergies').select('substance').eq('patient_id', nathan);
+  expect(data).toEqual([{ substance: 'Pénicilline' }]);
 });
 
 test('back from a child’s history leads to the child, also when the page was loaded again', async ({

@@ -20,6 +20,7 @@ import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
+import { AllergiesCard } from '../record/overview/allergies_card';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
@@ -96,6 +97,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
       <MeasurementAlertsCard patientId={id} isKept />
       <DueNow people={[{ id, name }]} isTheirPage />
       <MissedReadingsCard patientId={id} />
+      <AllergiesCard patientId={id} name={name} />
       <BirthDataCard patientId={id} isKept />
       <RecordTiles patientId={id} name={name} />
       <ChildDoctorsCard patientId={id} name={name} />
