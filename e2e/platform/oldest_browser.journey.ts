@@ -5,7 +5,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { createBrotliDecompress } from 'node:zlib';
-import type { Browser } from '@playwright/test';
+import type { Browser, Locator } from '@playwright/test';
+import type { Sandbox } from '../../sandbox/server';
+import { newDevice } from '../../sandbox/test_client';
 import { fill, press } from '../filling_in';
 import { exampleOf } from '../pages/examples';
 import { findAxeFaults, findLayoutFaults } from '../pages/faults';
@@ -70,6 +72,29 @@ async function findFaults(visit: Visit, paths: string[]): Promise<string[]> {
   return faults;
 }
 
+/** More readings than a curve shows one by one, of which one is dangerous. */
+async function recordManyPulses(sandbox: Sandbox): Promise<void> {
+  const device = newDevice(sandbox);
+  await device.signIn('patient@tuvela.test');
+  const { patient_id } = (await device.call('my_onboarding_state')) ?? {};
+  const p_items = Array.from({ length: 70 }, (_, hours) => ({
+    client_id: crypto.randomUUID(),
+    type: 'HEART_RATE',
+    value: hours === 30 ? 170 : 72,
+    unit: 'bpm',
+    measured_at: new Date(Date.now() - hours * 3_600_000).toISOString(),
+    quality: 'GOOD' as const,
+  }));
+  await device.call('record_measurements', { p_patient: patient_id ?? '', p_items });
+}
+
+/** The colours that a tint has where it is all that shows something. */
+const tintOf = (place: Locator) =>
+  place.first().evaluate((shape) => {
+    const { fill, backgroundColor } = getComputedStyle(shape);
+    return shape instanceof SVGElement ? fill : backgroundColor;
+  });
+
 test('the most used pages serve the oldest phones', async ({ browser, sandbox }) => {
   test.setTimeout(300_000);
   expect(browser.version()).toMatch(/^106\./);
@@ -79,6 +104,14 @@ test('the most used pages serve the oldest phones', async ({ browser, sandbox })
     return visit.page;
   };
   const [page] = await Promise.all([look('patient'), look('doctor'), look('nurse')]);
+
+  await recordManyPulses(sandbox);
+  await open(page, '/measurements/history/HEART_RATE');
+  expect(await tintOf(page.locator('path[class*=reach]'))).toMatch(/^rgb\(/);
+  await open(page, '/cycle');
+  expect(await tintOf(page.getByRole('button', { name: /Période fertile/ }).locator('span'))).toMatch(
+    /^rgb\(/,
+  );
 
   await open(page, '/records');
   await page.getByRole('radio', { name: 'Allergies' }).check();
