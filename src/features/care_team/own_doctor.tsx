@@ -46,9 +46,14 @@ export function useOwnDoctor() {
   const patientId = useActivePatientId();
   const about = useRepresentedPatient();
   const conversation = useStartConversation(({ userId }: Doctor) => {
-    const subject = pickLocalized('Échange avec mon médecin', 'Conversation with my doctor');
+    const subject = about
+      ? pickLocalized(`Au sujet de ${about.label}`, `About ${about.label}`)
+      : pickLocalized('Échange avec mon médecin', 'Conversation with my doctor');
     return ConnectService.startCareConversation(patientId ?? '', userId, subject);
   });
+  const label = about
+    ? pickLocalized("Consulter le médecin de l'enfant", "Consult the child's doctor")
+    : pickLocalized('Consulter mon médecin', 'Consult my doctor');
   const search = useMutation({ mutationFn: () => (about ? doctorsOf(about.id) : ownDoctors()) });
 
   function choose(doctors: Doctor[]): void {
@@ -60,7 +65,7 @@ export function useOwnDoctor() {
           icon: <IcRoundMedicalServices />,
           onPress: () => conversation.start(doctor),
         })),
-        pickLocalized('Consulter mon médecin', 'Consult my doctor'),
+        label,
       );
     } else if (first) conversation.start(first);
     // Where a doctor is asked to follow her.
@@ -70,6 +75,7 @@ export function useOwnDoctor() {
 
   const isOpening = search.isPending || conversation.asked !== undefined;
   return {
+    label,
     isOpening,
     open: () => {
       if (!isOpening) search.mutate(undefined, { onSuccess: choose, onError: showErrorSnack });
@@ -78,14 +84,6 @@ export function useOwnDoctor() {
 }
 
 export function OwnDoctorButton() {
-  const pickLocalized = usePickLocalized();
-  const { open, isOpening } = useOwnDoctor();
-  return (
-    <OutlinedButton
-      label={pickLocalized('Consulter mon médecin', 'Consult my doctor')}
-      icon={<IcRoundMedicalServices />}
-      busy={isOpening}
-      onPress={open}
-    />
-  );
+  const { label, open, isOpening } = useOwnDoctor();
+  return <OutlinedButton label={label} icon={<IcRoundMedicalServices />} busy={isOpening} onPress={open} />;
 }

@@ -65,6 +65,14 @@ function Orders({ orders }: { orders: LabOrder[] }) {
         )}
       </p>
       <BottomBar>
+        {orders.some(({ patient_id }) => patient_id !== ownId) && (
+          <p className={styles.note}>
+            {pickLocalized(
+              "L'explication porte sur vos résultats seuls, pas sur ceux des autres.",
+              'The explanation is about your own results only, not those of others.',
+            )}
+          </p>
+        )}
         <AiHelpButton
           task="LAB_EXPLANATION"
           label={pickLocalized('Expliquer mes résultats', 'Explain my results')}

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundAddAPhoto from '~icons/ic/round-add-a-photo';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundInfo from '~icons/ic/round-info';
+import { keptFamilyProvider } from '../../core/account/kept_family';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
@@ -24,6 +25,8 @@ export function MedicalPhotosPage() {
   const holders = useQueryClient();
   const patientId = useOnboardingState()?.patientId ?? null;
   const cases = useQuery(myPhotoCasesProvider(patientId));
+
+  const hasChildren = !!useQuery(keptFamilyProvider).data?.data.length;
 
   async function openCase(id: string) {
     await push(`/photos/${id}`);
@@ -57,6 +60,14 @@ export function MedicalPhotosPage() {
             ))
           }
         </AsyncContent>
+        {hasChildren && (
+          <InfoNote icon={<IcRoundInfo />} tone="orange">
+            {pickLocalized(
+              'Ces photos vont dans votre propre dossier. Pour un enfant, écrivez à son médecin et joignez des photos.',
+              'These photos go to your own record. For a child, write to their doctor and attach pictures.',
+            )}
+          </InfoNote>
+        )}
         <InfoNote icon={<IcRoundInfo />} tone="blue">
           {pickLocalized(
             "Photographiez une lésion de peau, une plaie, un œil… et envoyez-la à un médecin de votre équipe de soins. Refaites une photo plus tard pour suivre l'évolution.",

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import IcRoundPhotoCamera from '~icons/ic/round-photo-camera';
 import IcRoundPhotoLibrary from '~icons/ic/round-photo-library';
 import IcRoundSave from '~icons/ic/round-save';
+import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { createFormMap } from '../../../core/form/form_map';
 import { useTakenPhotos } from '../../../core/form/taken_photos';
 import { textOf } from '../../../core/form/text_answer';
@@ -19,6 +20,7 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { LostPhotoNote, useLostPhoto } from '../../../core/ui/fields/lost_photo_note';
@@ -26,6 +28,7 @@ import { pickAndStorePhoto, pickFrom, pictureOf } from '../../../core/ui/fields/
 import { useStoredPicture } from '../../../core/ui/fields/picture_address';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useWork } from '../../../core/ui/pages/use_work';
+import { OwnDoctorButton } from '../../care_team/own_doctor';
 import { OutcomeNote } from '../readings/outcome_note';
 import { KeptMeasurePage, type Measuring } from './phone_measure_page';
 import { explainRefused, waitsOnPhone } from './use_measured';
@@ -72,6 +75,34 @@ export const WoundMeasureScreen = () => (
     {(measuring) => <WoundMeasure {...measuring} />}
   </KeptMeasurePage>
 );
+
+/** Photo cases belong to the record of whoever takes them: a child's wound is shown in the conversation with her doctor. */
+function ShowToDoctor() {
+  const pickLocalized = usePickLocalized();
+  if (useRepresentedPatient() === null) {
+    return (
+      <OutlinedButton
+        label={pickLocalized(
+          'Photos médicales : peau, œil, plaie (envoi au professionnel)',
+          'Medical photos: skin, eye, wound (send to a professional)',
+        )}
+        icon={<IcRoundPhotoLibrary />}
+        onPress={() => void push('/photos')}
+      />
+    );
+  }
+  return (
+    <>
+      <InfoNote icon={<IcRoundPhotoLibrary />} tone="orange">
+        {pickLocalized(
+          "Les photos médicales vont dans votre propre dossier. Pour montrer la plaie de l'enfant, écrivez à son médecin et joignez des photos.",
+          "Medical photos go to your own record. To show the child's wound, write to their doctor and attach pictures.",
+        )}
+      </InfoNote>
+      <OwnDoctorButton />
+    </>
+  );
+}
 
 function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
   const pickLocalized = usePickLocalized();
@@ -168,14 +199,7 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
           )}
         </>
       )}
-      <OutlinedButton
-        label={pickLocalized(
-          'Photos médicales : peau, œil, plaie (envoi au professionnel)',
-          'Medical photos: skin, eye, wound (send to a professional)',
-        )}
-        icon={<IcRoundPhotoLibrary />}
-        onPress={() => void push('/photos')}
-      />
+      <ShowToDoctor />
       {address && length !== null && width !== null && (
         <BottomBar>
           {failure !== null && <ErrorBanner message={text(explainRefused(failure))} />}

@@ -129,7 +129,7 @@ export function SmartHealthHomeScreen() {
           onPress={opening(pages.report)}
         />
         <QuickActionTile
-          label={pickLocalized('Consulter mon médecin', 'Consult my doctor')}
+          label={ownDoctor.label}
           icon={<IcRoundMedicalServices />}
           tone="red"
           busy={ownDoctor.isOpening}
