@@ -1,10 +1,5 @@
-import {
-  measurementType,
-  measurementTypes,
-  pregnancyRanges,
-  type Ranges,
-  type Span,
-} from '../../contract/measurements/measurement_types';
+import { fetalHeartRate, type Limits, limitsByAge, limitsIn } from '../../contract/measurements/limits';
+import { measurementType, type Span } from '../../contract/measurements/measurement_types';
 import type { World } from '../engine/world';
 import { openAlertsOf, readingOf } from '../measurements/alerts';
 import { numbersText } from '../measurements/ranges';
@@ -21,47 +16,38 @@ interface Look {
   numbers: number[];
 }
 
-interface Limits {
-  /** Outside of it somebody has to look after her. */
-  calm: Span;
-  /** Outside of it she needs somebody now. */
-  safe: Span;
-}
+type Calm = Pick<Limits, 'calm' | 'safe'>;
 
-/** A low value that she bears is none to worry about, a high one is. */
-const fromAbove = ({ usual, safe }: Pick<Ranges, 'usual' | 'safe'>): Limits => ({
-  calm: [safe[0], usual[1]],
-  safe,
-});
+const { BLOOD_PRESSURE: pressure = [], BODY_TEMPERATURE: temperature = [] } = limitsIn.pregnancy;
+const pulse = limitsByAge.HEART_RATE?.[0].at(-1);
 
-const grownUp = (ranges: readonly Ranges[]) => ranges.at(-1) as Ranges;
-
-const pulse = grownUp(measurementTypes.HEART_RATE.ranges).safe;
-
-const signs: Record<Sign, { high: string; low: string; unit: string; limits: Limits[] }> = {
+const signs: Record<
+  Sign,
+  { high: string; low: string; unit: string; limits: readonly (Calm | undefined)[] }
+> = {
   pressure: {
     high: 'Tension trop haute',
     low: 'Tension trop basse',
     unit: 'mmHg',
-    limits: [fromAbove(pregnancyRanges.systolic), fromAbove(pregnancyRanges.diastolic)],
+    limits: pressure,
   },
   pulse: {
     high: 'Pouls trop rapide',
     low: 'Pouls trop lent',
     unit: 'bpm',
-    limits: [{ calm: pulse, safe: pulse }],
+    limits: pulse ? [{ safe: pulse.safe }] : [],
   },
   temperature: {
     high: 'Fièvre',
     low: 'Température trop basse',
     unit: '°C',
-    limits: [fromAbove(grownUp(measurementTypes.BODY_TEMPERATURE.ranges))],
+    limits: temperature,
   },
   fetalHeart: {
     high: 'Cœur du fœtus trop rapide',
     low: 'Cœur du fœtus trop lent',
     unit: 'bpm',
-    limits: [{ calm: pregnancyRanges.fetalHeartRate.usual, safe: pregnancyRanges.fetalHeartRate.safe }],
+    limits: [fetalHeartRate],
   },
 };
 
@@ -69,8 +55,10 @@ const offBy = (value: number, [lowest, highest]: Span = [0, Number.POSITIVE_INFI
   value < lowest ? value - lowest : Math.max(0, value - highest);
 
 /** How far each number is off its range: 0 within it, negative below. */
-const offByOf = ({ sign, numbers }: Look, range: keyof Limits): number[] =>
-  numbers.map((value, index) => offBy(value, signs[sign].limits[index]?.[range]));
+const offByOf = ({ sign, numbers }: Look, range: 'calm' | 'safe'): number[] =>
+  numbers.map((value, index) =>
+    offBy(value, signs[sign].limits[index]?.[range] ?? signs[sign].limits[index]?.safe),
+  );
 
 /** 0 for what endangers nobody, 2 for what can't wait. */
 function gradeOf(look: Look): number {

@@ -1,49 +1,59 @@
 import {
-  convertMeasurement,
-  pregnancyRanges,
-  type Span,
-  spanAt,
-} from '../../contract/measurements/measurement_types';
+  type JudgedPatient,
+  type JudgedReading,
+  type Judgement,
+  judge,
+  limitsOf,
+  numbersIn,
+  offBy,
+  situationsAt,
+} from '../../contract/measurements/judgement';
+import { convertMeasurement } from '../../contract/measurements/measurement_types';
 import type { Tables } from '../tables';
 import type { Measurement } from './tables';
 
 type Range = 'usual' | 'safe';
 
-/** Both numbers of a pressure, or the one there is. */
-const numbersOf = ({ value, secondaryValue }: Measurement): number[] =>
-  secondaryValue === null ? [value] : [value, secondaryValue];
+const asSent = ({ type, value, secondaryValue, unit, measuredAt }: Measurement): JudgedReading => ({
+  type,
+  value,
+  value_secondary: secondaryValue,
+  unit,
+  measured_at: measuredAt,
+});
 
-/** Until six weeks after the birth a high pressure harms her as it does before. */
-const afterBirth = 42 * 86_400_000;
-
-const isOfPregnancy = (
-  { pregnancies, deliveries }: Tables,
-  { patientId, measuredAt }: Measurement,
-): boolean =>
-  pregnancies
-    .where((pregnancy) => pregnancy.patientId === patientId)
-    .some(({ id }) => {
-      const delivery = deliveries.get(id);
-      return !delivery || Date.parse(measuredAt) < Date.parse(delivery.deliveredAt) + afterBirth;
-    });
-
-/** Where each number of a reading may lie at the patient's age, in the unit of the reading. */
-function spansOf(tables: Tables, reading: Measurement, range: Range): Span[] {
-  if (reading.type === 'BLOOD_PRESSURE' && isOfPregnancy(tables, reading)) {
-    const { systolic, diastolic } = pregnancyRanges;
-    return numbersOf(reading).map((_, index) => (index === 0 ? systolic : diastolic)[range]);
-  }
-  const { dateOfBirth: bornOn } = tables.patients.mustGet(reading.patientId);
-  return numbersOf(reading).map((_, index) => spanAt({ ...reading, bornOn }, range, index === 1));
+/** What of a patient's record says which of her values are dangerous at a time. */
+export function judgedPatient(tables: Tables, patientId: string, at: string): JudgedPatient {
+  const isHers = (row: { patientId: string }) => row.patientId === patientId;
+  const pregnancies = tables.pregnancies
+    .where(isHers)
+    .map(({ id, status }) => ({ status, deliveredAt: tables.deliveries.get(id)?.deliveredAt ?? null }));
+  const treatments = tables.treatmentPlans.where(isHers).map((plan) => ({
+    ...plan,
+    sessions: tables.treatmentSessions.where(({ planId }) => planId === plan.id),
+  }));
+  return {
+    bornOn: tables.patients.mustGet(patientId).dateOfBirth,
+    situations: situationsAt(at, pregnancies, treatments),
+  };
 }
+
+const patientOf = (tables: Tables, { patientId, measuredAt }: Measurement) =>
+  judgedPatient(tables, patientId, measuredAt);
+
+/** What a reading says about its patient, beside the others of its kind. */
+export const judgementOf = (
+  tables: Tables,
+  reading: Measurement,
+  others: readonly Measurement[] = [],
+): Judgement | null => judge(asSent(reading), patientOf(tables, reading), others.map(asSent));
 
 /** How far each number lies outside; negative when it is too low. */
 function excessOf(tables: Tables, reading: Measurement, range: Range): number[] {
-  const spans = spansOf(tables, reading, range);
-  return numbersOf(reading).map((value, index) => {
-    const [lowest, highest] = spans[index] ?? [value, value];
-    return value < lowest ? value - lowest : Math.max(value - highest, 0);
-  });
+  const limits = limitsOf(asSent(reading), patientOf(tables, reading));
+  return numbersIn(asSent(reading)).map((value, index) =>
+    offBy(value, limits[index]?.[range] ?? [value, value]),
+  );
 }
 
 export const isWithinRange = (tables: Tables, reading: Measurement, range: Range): boolean =>
@@ -67,11 +77,14 @@ export function isWorse(tables: Tables, reading: Measurement, before: Measuremen
 }
 
 /** "184/112", as the reading is written. */
-export const numbersText = (reading: Measurement): string => numbersOf(reading).join('/');
+export const numbersText = (reading: Measurement): string => numbersIn(asSent(reading)).join('/');
 
 /** The ends of a range in the same form; null where it has none. */
 export function endsOf(tables: Tables, reading: Measurement, range: Range) {
-  const spans = spansOf(tables, reading, range);
+  const limits = limitsOf(asSent(reading), patientOf(tables, reading));
   const text = (ends: number[]) => (ends.every(Number.isFinite) ? ends.join('/') : null);
-  return { low: text(spans.map(([lowest]) => lowest)), high: text(spans.map(([, highest]) => highest)) };
+  return {
+    low: text(limits.map((each) => each[range][0])),
+    high: text(limits.map((each) => each[range][1])),
+  };
 }

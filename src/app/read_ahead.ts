@@ -1,9 +1,9 @@
 import { currentHolders } from '../core/account/holders';
 import { onboardingStateProvider } from '../core/account/onboarding';
+import { keptRecordProvider } from '../core/patient/record_overview';
 import { isOffline } from '../core/platform/network';
 import { loadShellCache } from '../core/platform/service_worker_registration';
 import { keptCoverageProvider } from '../features/coverage/cards/my_coverage';
-import { keptRecordProvider } from '../features/record/overview/record_overview';
 
 /** Written by the build: the files of each page that must open where there is no network, the most important first. */
 const fileList = '/ahead.json';

@@ -46,5 +46,7 @@ export function useFormField(name: string) {
     change: (changed: unknown) => form.change({ [name]: changed }, place),
     /** Changes it together with others at the same place. */
     changeAll: (changes: JsonMap) => form.change(changes, place),
+    /** What is answered at the same place. */
+    beside: (): JsonMap => mapAt(form.values(), place),
   };
 }

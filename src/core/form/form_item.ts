@@ -88,6 +88,15 @@ export interface TextQuestion extends Question {
   invalid?: Wording;
   /** Says what is wrong with a text that isn't empty; a telephone number comes in its international form. */
   check?: (text: string, values: JsonMap) => Wording | null;
+  /** What somebody may have meant by a text that is wrong, with whatever stands beside it. */
+  meant?: (text: string, beside: JsonMap) => Meant | null;
+}
+
+export interface Meant {
+  /** "130/80", as she is asked for it. */
+  text: Wording;
+  /** What stands in the fields once she has said yes. */
+  answers: JsonMap;
 }
 
 /** One answer of a list. Its French text is kept, whatever the language on the screen. */

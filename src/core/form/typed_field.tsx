@@ -5,15 +5,13 @@ import {
   NameCaseFormatter,
   UpperCaseFormatter,
 } from '../text/input_formatters';
-import { useLanguage } from '../text/language';
-import { formatQuantity } from '../text/numbers';
 import { useWording } from '../text/wording';
-import { DecimalInputField } from '../ui/fields/decimal_input_field';
 import { PasswordField } from '../ui/fields/password_field';
 import { PhoneField } from '../ui/fields/phone_field';
 import { TextField, type TextFieldProps } from '../ui/fields/text_field';
 import { useFormField } from './form_field';
 import type { TextQuestion } from './form_item';
+import { NumberField } from './number_field';
 import { keptText, shownText, textOf } from './text_answer';
 
 const keyboards: Record<
@@ -44,20 +42,18 @@ export function TypedField(question: TextQuestion) {
     isCounted,
     icon,
     autoComplete,
-    unit,
     required,
     locked,
     note,
   } = question;
   const text = useWording();
-  const language = useLanguage();
   const { value, error, change } = useFormField(name);
   const field = {
     label: text(label),
     required,
     locked: locked && text(locked),
     error,
-    defaultValue: typeof value === 'number' ? formatQuantity(language, value) : shownText(kind, value),
+    defaultValue: shownText(kind, value),
     onChange: (typed: string) => change(asTyped ? typed : keptText(kind, typed)),
     ...(hint && { hint: text(hint) }),
     ...(note && { note: text(note) }),
@@ -65,8 +61,8 @@ export function TypedField(question: TextQuestion) {
     ...(isCounted && { note: `${textOf(value).length} / ${most}` }),
   };
   if (kind === 'phone') return <PhoneField {...field} />;
+  if (kind === 'decimal' || kind === 'whole') return <NumberField {...question} />;
   if (kind === 'password') return <PasswordField {...field} autoComplete="current-password" />;
-  if (kind === 'decimal' || kind === 'whole') return <DecimalInputField {...field} suffix={unit} />;
   const size = { maxLength: most, multiline: lines > 1, rows: lines };
   return <TextField {...keyboards[kind]} {...field} {...size} {...(icon && { icon })} />;
 }

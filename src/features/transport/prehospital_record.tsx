@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { canBe, type MeasurementTypeCode, unitOf } from '../../../contract/measurements/measurement_types';
+import { convertMeasurement, unitOf } from '../../../contract/measurements/measurement_types';
 import type {
   PrehospitalRecordParams,
   PrehospitalRecordRow,
@@ -10,34 +10,26 @@ import { callAppRpc } from '../../core/backend/backend';
 import { entriesInOrder } from '../../core/backend/json_map';
 import { type AnswersTo, given } from '../../core/form/answers';
 import { FormDialog } from '../../core/form/form_dialog';
-import type { FormItem, Questions } from '../../core/form/form_item';
+import type { Questions } from '../../core/form/form_item';
 import { pushView } from '../../core/navigation/page_stack';
-import { type PickLocalized, usePickLocalized } from '../../core/text/language';
-import { parseDecimalField } from '../../core/text/numbers';
+import { preferGlucoseUnit, preferredUnit } from '../../core/patient/preferred_unit';
+import { filledIn, inUnits, pressure, vital } from '../../core/patient/vital_questions';
+import { type PickLocalized, pickLocalized, usePickLocalized } from '../../core/text/language';
 import { type Wording, wordingText } from '../../core/text/wording';
-import { measurementRejectionText } from '../measurements/readings/rejection_text';
 import { transportMissionProvider } from './mission_detail';
 import { explainTransport, recordKinds } from './transport_words';
 
-const vitalSigns: Record<VitalSign, [label: Wording, type: MeasurementTypeCode]> = {
-  bp_systolic: ['TA sys (mmHg)', 'BLOOD_PRESSURE'],
-  bp_diastolic: ['TA dia (mmHg)', 'BLOOD_PRESSURE'],
-  heart_rate: [['Pouls (bpm)', 'Pulse (bpm)'], 'HEART_RATE'],
-  respiratory_rate: [['Fréq. respiratoire (/min)', 'Resp. rate (/min)'], 'RESPIRATORY_RATE'],
-  spo2: ['SpO2 (%)', 'SPO2'],
-  temperature: [['Température (°C)', 'Temperature (°C)'], 'BODY_TEMPERATURE'],
-  glucose: [['Glycémie', 'Glucose'], 'BLOOD_GLUCOSE'],
-  gcs: ['Glasgow', 'GLASGOW_SCORE'],
+const labels: Record<VitalSign, Wording> = {
+  bp_systolic: 'TA sys (mmHg)',
+  bp_diastolic: 'TA dia (mmHg)',
+  heart_rate: ['Pouls (bpm)', 'Pulse (bpm)'],
+  respiratory_rate: ['Fréq. respiratoire (/min)', 'Resp. rate (/min)'],
+  spo2: 'SpO2 (%)',
+  temperature: ['Température (°C)', 'Temperature (°C)'],
+  glucose: ['Glycémie', 'Glucose'],
+  gcs: 'Glasgow',
 };
-const signs = Object.keys(vitalSigns) as VitalSign[];
-
-function problemWith(sign: VitalSign, typed: string): Wording | null {
-  const value = parseDecimalField(typed);
-  const [, type] = vitalSigns[sign];
-  // Of somebody whose heart has stopped, nothing is counted: a zero is a finding.
-  const isPossible = !value || canBe(type, value, unitOf(type), sign === 'bp_diastolic');
-  return isPossible ? null : measurementRejectionText('VALUE_OUT_OF_PLAUSIBLE_RANGE');
-}
+const signs = Object.keys(labels) as VitalSign[];
 
 const kindQuestion = [
   {
@@ -50,39 +42,50 @@ const kindQuestion = [
   },
 ] as const satisfies Questions;
 
-const signQuestion = (sign: VitalSign) =>
-  ({
-    kind: 'decimal',
-    name: sign,
-    label: vitalSigns[sign][0],
-    // The others say it in their label.
-    unit: sign === 'glucose' ? unitOf('BLOOD_GLUCOSE') : undefined,
-    check: (typed) => problemWith(sign, typed),
-  }) as const satisfies FormItem;
+const asked = { isUnitInLabel: true, mayBeZero: true } as const;
 
 export const recordQuestions = [
   ...kindQuestion,
   {
     kind: 'row',
-    items: signs.map(signQuestion),
+    items: [
+      ...pressure(['bp_systolic', 'bp_diastolic'], [labels.bp_systolic, labels.bp_diastolic], asked),
+      vital('heart_rate', 'HEART_RATE', { ...asked, label: labels.heart_rate }),
+      vital('respiratory_rate', 'RESPIRATORY_RATE', { ...asked, label: labels.respiratory_rate }),
+      vital('spo2', 'SPO2', { ...asked, label: labels.spo2 }),
+      vital('temperature', 'BODY_TEMPERATURE', { ...asked, label: labels.temperature }),
+      ...inUnits('glucose', 'glucose_unit', 'BLOOD_GLUCOSE', { label: labels.glucose, mayBeZero: true }),
+      vital('gcs', 'GLASGOW_SCORE', { ...asked, label: labels.gcs }),
+    ],
     when: given(kindQuestion, ({ kind }) => kind === 'INITIAL' || kind === 'VITALS'),
   },
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
 ] as const satisfies Questions;
 
+const glucoseUnit = unitOf('BLOOD_GLUCOSE');
+
+/** The backend knows one unit of glucose; what a meter has shown in another one stands in the note as well. */
 export function recordOf(
   missionId: string,
-  { kind, note, ...values }: AnswersTo<typeof recordQuestions>,
+  { kind, note, glucose_unit, ...values }: AnswersTo<typeof recordQuestions>,
 ): PrehospitalRecordParams {
-  const measured = signs.filter((sign) => values[sign] !== null).map((sign) => [sign, values[sign]]);
-  return { p_mission: missionId, p_kind: kind, p_note: note, p_values: Object.fromEntries(measured) };
+  const { glucose, ...others } = filledIn(values);
+  const record = { p_mission: missionId, p_kind: kind, p_note: note, p_values: filledIn(values) };
+  const shownIn = glucose_unit ?? preferredUnit('BLOOD_GLUCOSE');
+  if (glucose === undefined || shownIn === glucoseUnit) return record;
+  const shown = `${wordingText(pickLocalized, labels.glucose)}\u00a0: ${glucose} ${shownIn}`;
+  return {
+    ...record,
+    p_note: [note, shown].filter(Boolean).join('\n'),
+    p_values: { ...others, glucose: convertMeasurement('BLOOD_GLUCOSE', glucose, shownIn, glucoseUnit) },
+  };
 }
 
 export const describeValues = (pickLocalized: PickLocalized, values: VitalSigns | null): string =>
   entriesInOrder(values ?? {}, signs)
     .map(([sign, value]) => {
-      const label = Object.hasOwn(vitalSigns, sign) ? vitalSigns[sign as VitalSign][0] : sign;
-      const unit = sign === 'glucose' ? ` ${unitOf('BLOOD_GLUCOSE')}` : '';
+      const label = Object.hasOwn(labels, sign) ? labels[sign as VitalSign] : sign;
+      const unit = sign === 'glucose' ? ` ${glucoseUnit}` : '';
       return `${wordingText(pickLocalized, label)}\u00a0: ${value}${unit}`;
     })
     .join(', ');
@@ -108,9 +111,11 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
       title={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={recordQuestions}
+      start={{ glucose_unit: preferredUnit('BLOOD_GLUCOSE') }}
       explain={explainTransport}
-      save={(answers, { createOnce }) =>
-        createOnce(
+      save={(answers, { createOnce }) => {
+        if (answers.glucose !== null && answers.glucose_unit) preferGlucoseUnit(answers.glucose_unit);
+        return createOnce(
           {
             list: mission,
             rowsOf: ({ records }) => records ?? [],
@@ -119,8 +124,8 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
             create: (sent) => callAppRpc('add_prehospital_record', sent),
           },
           recordOf(missionId, answers),
-        )
-      }
+        );
+      }}
     />
   );
 }

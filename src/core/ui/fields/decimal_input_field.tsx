@@ -1,3 +1,5 @@
+import { usePickLocalized } from '../../text/language';
+import { OutlinedButton } from '../buttons/outlined_button';
 import { TextField, type TextFieldProps } from './text_field';
 
 type DecimalInputFieldProps = Omit<
@@ -6,14 +8,31 @@ type DecimalInputFieldProps = Omit<
 > & {
   /** The unit. */
   suffix?: string;
+  /** What may have been meant by what is wrong ("130/80"); a tap writes that instead. */
+  meant?: { text: string; write: () => void } | null;
 };
 
 /** Holds what was typed; `parseDecimalField` reads the number. */
-export const DecimalInputField = ({ suffix, ...props }: DecimalInputFieldProps) => (
-  <TextField
-    autoComplete="off"
-    {...props}
-    inputMode="decimal"
-    trailing={suffix && <span style={{ paddingInline: 10 }}>{suffix}</span>}
-  />
-);
+export function DecimalInputField({ suffix, meant, ...props }: DecimalInputFieldProps) {
+  const pickLocalized = usePickLocalized();
+  const question = meant && pickLocalized(`Vouliez-vous dire ${meant.text} ?`, `Did you mean ${meant.text}?`);
+  const field = (
+    <TextField
+      autoComplete="off"
+      {...props}
+      {...(question && { error: question })}
+      inputMode="decimal"
+      trailing={suffix && <span style={{ paddingInline: 10 }}>{suffix}</span>}
+    />
+  );
+  if (!meant) return field;
+  return (
+    <div>
+      {field}
+      <OutlinedButton
+        label={pickLocalized(`Oui, ${meant.text}`, `Yes, ${meant.text}`)}
+        onPress={meant.write}
+      />
+    </div>
+  );
+}

@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { recordOverviewProvider } from '../../record/overview/record_overview';
+import { recordOverviewProvider } from '../../../core/patient/record_overview';
 
 async function loadMemberships() {
   const { rest } = await readBackendClient();

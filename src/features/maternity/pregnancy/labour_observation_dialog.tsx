@@ -9,13 +9,13 @@ import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { filledIn, pressure, vital } from '../../../core/patient/vital_questions';
 import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { observationNote, withoutTrueTime } from './observation_note';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, observed, pregnancyForms, saysSomething } from './pregnancy_forms';
 import { labourObservationKinds } from './pregnancy_words';
-import { filledIn, mustBe, mustBeDiastolic } from './vital_questions';
 
 const usual: LabourObservationKind = 'MATERNAL_VITALS';
 
@@ -24,6 +24,8 @@ const only =
   (wanted: LabourObservationKind) =>
   ({ kind = usual }: JsonMap): boolean =>
     kind === wanted;
+
+const inLabel = { isUnitInLabel: true } as const;
 
 const questions = [
   {
@@ -36,32 +38,17 @@ const questions = [
   {
     kind: 'row',
     when: only('MATERNAL_VITALS'),
-    items: [
-      {
-        kind: 'decimal',
-        name: 'bp_systolic',
-        label: 'TA sys (mmHg)',
-        check: mustBe('BLOOD_PRESSURE', 'mmHg'),
-      },
-      { kind: 'decimal', name: 'bp_diastolic', label: 'TA dia (mmHg)', check: mustBeDiastolic },
-    ],
+    items: pressure(['bp_systolic', 'bp_diastolic'], ['TA sys (mmHg)', 'TA dia (mmHg)'], inLabel),
   },
   {
     kind: 'row',
     when: only('MATERNAL_VITALS'),
     items: [
-      {
-        kind: 'decimal',
-        name: 'heart_rate',
-        label: ['Pouls (bpm)', 'Pulse (bpm)'],
-        check: mustBe('HEART_RATE', 'bpm'),
-      },
-      {
-        kind: 'decimal',
-        name: 'temperature',
+      vital('heart_rate', 'HEART_RATE', { label: ['Pouls (bpm)', 'Pulse (bpm)'], ...inLabel }),
+      vital('temperature', 'BODY_TEMPERATURE', {
         label: ['Température (°C)', 'Temperature (°C)'],
-        check: mustBe('BODY_TEMPERATURE', '°C'),
-      },
+        ...inLabel,
+      }),
     ],
   },
   {
@@ -76,13 +63,11 @@ const questions = [
     label: 'Contractions / 10 min',
     when: only('CONTRACTIONS'),
   },
-  {
-    kind: 'decimal',
-    name: 'fetal_heart_rate',
+  vital('fetal_heart_rate', 'HEART_RATE', {
     label: ['RCF (bpm)', 'FHR (bpm)'],
+    ...inLabel,
     when: only('FETAL_HEART'),
-    check: mustBe('HEART_RATE', 'bpm'),
-  },
+  }),
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
 ] as const satisfies Questions;
 

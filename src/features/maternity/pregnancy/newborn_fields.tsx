@@ -7,6 +7,7 @@ import type { Questions } from '../../../core/form/form_item';
 import { FormItems } from '../../../core/form/form_items';
 import type { Problems } from '../../../core/form/form_map';
 import { problemsIn } from '../../../core/form/form_problems';
+import { grams, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
@@ -23,7 +24,13 @@ const questions = [
     options: newbornSexes.options,
     assumed: 'UNDISCLOSED',
   },
-  { kind: 'whole', name: 'birth_weight_g', label: ['Poids de naissance', 'Birth weight'], unit: 'g' },
+  {
+    ...vital('birth_weight_g', 'BODY_WEIGHT', {
+      label: ['Poids de naissance', 'Birth weight'],
+      inSmaller: grams,
+    }),
+    kind: 'whole',
+  },
   {
     kind: 'row',
     items: [

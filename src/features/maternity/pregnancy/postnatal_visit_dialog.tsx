@@ -14,12 +14,12 @@ import type { Questions } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { missingAnswer } from '../../../core/form/form_problems';
 import { textOf } from '../../../core/form/text_answer';
+import { filledIn, grams, pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
-import { filledIn, mustBe, mustBeDiastolic } from './vital_questions';
 
 const notSaid = 'NOT_SAID';
 
@@ -43,28 +43,12 @@ function lookedAt({ newborns, newborn_patient_id: chosen }: JsonMap): string | n
 
 const questions = [
   { kind: 'text', name: 'mother_observations', label: ['État de la mère', "Mother's condition"], lines: 3 },
+  { kind: 'row', items: pressure(['bp_systolic', 'bp_diastolic'], ['TA sys', 'TA dia']) },
   {
     kind: 'row',
     items: [
-      { kind: 'decimal', name: 'bp_systolic', label: 'TA sys', check: mustBe('BLOOD_PRESSURE', 'mmHg') },
-      { kind: 'decimal', name: 'bp_diastolic', label: 'TA dia', check: mustBeDiastolic },
-    ],
-  },
-  {
-    kind: 'row',
-    items: [
-      {
-        kind: 'decimal',
-        name: 'heart_rate',
-        label: ['Pouls', 'Pulse'],
-        check: mustBe('HEART_RATE', 'bpm'),
-      },
-      {
-        kind: 'decimal',
-        name: 'temperature',
-        label: 'Temp. (°C)',
-        check: mustBe('BODY_TEMPERATURE', '°C'),
-      },
+      vital('heart_rate', 'HEART_RATE'),
+      vital('temperature', 'BODY_TEMPERATURE', { label: 'Temp. (°C)', isUnitInLabel: true }),
     ],
   },
   { kind: 'own', name: 'newborns', read: (value: unknown) => entriesOf<NewbornRow>(value), view: null },
@@ -85,36 +69,23 @@ const questions = [
     kind: 'row',
     when: hasNewborn,
     items: [
-      {
-        kind: 'decimal',
-        name: 'nb_temperature',
+      vital('nb_temperature', 'BODY_TEMPERATURE', {
         label: ['Temp. bébé (°C)', 'Baby temp. (°C)'],
-        check: mustBe('BODY_TEMPERATURE', '°C'),
-      },
-      {
-        kind: 'decimal',
-        name: 'nb_weight_g',
+        isUnitInLabel: true,
+      }),
+      vital('nb_weight_g', 'BODY_WEIGHT', {
         label: ['Poids (g)', 'Weight (g)'],
-        check: mustBe('BODY_WEIGHT', 'kg', 1000),
-      },
+        isUnitInLabel: true,
+        inSmaller: grams,
+      }),
     ],
   },
   {
     kind: 'row',
     when: hasNewborn,
     items: [
-      {
-        kind: 'decimal',
-        name: 'nb_heart_rate',
-        label: ['FC bébé', 'Baby HR'],
-        check: mustBe('HEART_RATE', 'bpm'),
-      },
-      {
-        kind: 'decimal',
-        name: 'nb_respiratory_rate',
-        label: ['FR bébé', 'Baby RR'],
-        check: mustBe('RESPIRATORY_RATE', '/min'),
-      },
+      vital('nb_heart_rate', 'HEART_RATE', { label: ['FC bébé', 'Baby HR'] }),
+      vital('nb_respiratory_rate', 'RESPIRATORY_RATE', { label: ['FR bébé', 'Baby RR'] }),
     ],
   },
   {

@@ -4,42 +4,27 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
+import { pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { CheckRow } from '../../../core/ui/fields/check_row';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
-import { mustBe, mustBeDiastolic } from './vital_questions';
 
 /** A box that nobody has touched says neither yes nor no. */
 const trueOrFalse = (value: unknown): boolean | null => (typeof value === 'boolean' ? value : null);
 
 const questions = [
-  {
-    kind: 'decimal',
-    name: 'weight_kg',
-    label: ['Poids', 'Weight'],
-    unit: 'kg',
-    check: mustBe('BODY_WEIGHT', 'kg'),
-  },
+  vital('weight_kg', 'BODY_WEIGHT'),
   {
     kind: 'row',
-    items: [
-      {
-        kind: 'decimal',
-        name: 'bp_systolic',
-        label: ['TA systolique', 'Systolic BP'],
-        unit: 'mmHg',
-        check: mustBe('BLOOD_PRESSURE', 'mmHg'),
-      },
-      {
-        kind: 'decimal',
-        name: 'bp_diastolic',
-        label: ['diastolique', 'diastolic'],
-        unit: 'mmHg',
-        check: mustBeDiastolic,
-      },
-    ],
+    items: pressure(
+      ['bp_systolic', 'bp_diastolic'],
+      [
+        ['TA systolique', 'Systolic BP'],
+        ['diastolique', 'diastolic'],
+      ],
+    ),
   },
   {
     kind: 'decimal',
@@ -47,13 +32,7 @@ const questions = [
     label: ['Hauteur utérine', 'Fundal height'],
     unit: 'cm',
   },
-  {
-    kind: 'decimal',
-    name: 'fetal_heart_rate',
-    label: ['Bruits du cœur fœtal', 'Fetal heart rate'],
-    unit: 'bpm',
-    check: mustBe('HEART_RATE', 'bpm'),
-  },
+  vital('fetal_heart_rate', 'HEART_RATE', { label: ['Bruits du cœur fœtal', 'Fetal heart rate'] }),
   {
     kind: 'own',
     name: 'fetal_movements',

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
-import type { MeasurementEvaluation, MeasurementVerdict } from '../../../../contract/measurements/readings';
+import type { MeasurementVerdict } from '../../../../contract/measurements/readings';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { createFormMap } from '../../../core/form/form_map';
@@ -22,7 +22,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { waitsForNetwork } from '../readings/evaluations';
-import { judgeUnsent } from '../readings/judge_unsent';
+import { graverMeaning, judgeReading, type Meaning } from '../readings/judge_reading';
 import { buildMeasurementEntry, MeasurementOutbox } from '../readings/measurement_outbox';
 import { OutcomeNote } from '../readings/outcome_note';
 import { readingKey } from '../readings/reading_key';
@@ -91,9 +91,9 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
   const [step, setStep] = useState<Step>(readings.length > 0 ? 'review' : 'searching');
   const [message, setMessage] = useState<Wording | null>(null);
   const [rejected, setRejected] = useState(0);
-  const [verdicts, setVerdicts] = useState<MeasurementVerdict[]>([]);
+  const [verdicts, setVerdicts] = useState<(Omit<MeasurementVerdict, 'evaluation'> & Meaning)[]>([]);
   /** What this phone says of those that wait on it. */
-  const [judged, setJudged] = useState<MeasurementEvaluation | null>(null);
+  const [judged, setJudged] = useState<Meaning>({ evaluation: null });
   const left = useRef<AbortSignal>(AbortSignal.abort());
 
   async function findDevice() {
@@ -167,12 +167,17 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       setReadings([]);
       markSaved();
       const answer = await MeasurementOutbox.sendNow(kept);
-      const known = answer.verdicts.filter((verdict) => verdict !== null);
+      const meanings = await Promise.all(
+        kept.map((entry, index) => judgeReading(entry, answer.verdicts[index]?.evaluation)),
+      );
+      const known = answer.verdicts.flatMap((verdict, index) =>
+        verdict ? { ...verdict, ...(meanings[index] ?? { evaluation: null }) } : [],
+      );
       setVerdicts(known);
       if (answer.failure !== null) {
         const { kind, sentence } = toAppError(answer.failure);
-        const unsent = kept.filter((_, index) => answer.verdicts[index] === null);
-        setJudged((await Promise.all(unsent.map(judgeUnsent))).find(Boolean) ?? null);
+        const unsent = meanings.filter((_, index) => answer.verdicts[index] === null);
+        setJudged(unsent.reduce(graverMeaning, { evaluation: null }));
         setMessage(kind === 'network' ? waitsForNetwork : sentence);
       }
       setStep('done');
@@ -198,7 +203,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       )}
       {step === 'sending' && <Spinner label={pickLocalized('Envoi…', 'Sending…')} />}
       {message === waitsForNetwork ? (
-        <OutcomeNote outcome={{ evaluation: judged, isWaiting: true }} />
+        <OutcomeNote outcome={{ ...judged, isWaiting: true }} />
       ) : (
         message && <ErrorBanner message={text(message)} />
       )}
@@ -228,7 +233,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
         </>
       )}
       {step === 'done' &&
-        verdicts.map(({ client_id, status, reason, evaluation }) =>
+        verdicts.map(({ client_id, status, reason, evaluation, ifPregnant }) =>
           status === 'REJECTED' ? (
             <InfoNote key={client_id} icon={<IcRoundErrorOutline />} tone="red">
               {text(measurementRejectionText(reason))}
@@ -236,7 +241,7 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
           ) : (
             <OutcomeNote
               key={client_id}
-              outcome={{ evaluation }}
+              outcome={{ evaluation, ifPregnant }}
               saved={status === 'DUPLICATE' ? alreadyRecorded : undefined}
             />
           ),

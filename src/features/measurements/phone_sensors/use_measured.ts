@@ -6,7 +6,7 @@ import { createFormMap } from '../../../core/form/form_map';
 import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import type { Wording } from '../../../core/text/wording';
 import { useWork } from '../../../core/ui/pages/use_work';
-import { judgeUnsent } from '../readings/judge_unsent';
+import { judgeReading } from '../readings/judge_reading';
 import type { Outcome } from '../readings/outcome_note';
 import { measurementRejectionText } from '../readings/rejection_text';
 import type { Measuring } from './phone_measure_page';
@@ -24,11 +24,11 @@ export async function saveMeasured({ session, reading }: Measured): Promise<Outc
   if (unsent && !isOnlyUnheard(unsent)) throw unsent;
   const [verdict] = verdicts;
   if (reading && verdict?.status === 'REJECTED') throw new Refusal(verdict.reason ?? '');
-  const evaluation = reading && unsent ? await judgeUnsent(reading) : (verdict?.evaluation ?? null);
+  const meaning = reading ? await judgeReading(reading, verdict?.evaluation) : { evaluation: null };
   // What a value means comes before where the rest of it is.
   const isWaiting =
-    unsent !== null || (!evaluation && sessionFailure !== null && isOnlyUnheard(sessionFailure));
-  return { evaluation, isWaiting };
+    unsent !== null || (!meaning.evaluation && sessionFailure !== null && isOnlyUnheard(sessionFailure));
+  return { ...meaning, isWaiting };
 }
 
 export const waitsOnPhone: Wording = [

@@ -1,17 +1,17 @@
 import type { ReactNode } from 'react';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
-import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
+import type { Evaluation } from './evaluations';
 import { forgetUntold } from './measurement_outbox';
 import { OutcomeNote } from './outcome_note';
 import { groupsOf, type ReadingHere, roundsOf, useReadingsHere, useRoundText } from './readings_here';
 import { measurementRejectionText } from './rejection_text';
 
 export interface ReadingMeaning {
-  evaluation: MeasurementEvaluation;
+  evaluation: Evaluation;
   /** Only this phone has said so. */
   isWaiting: boolean;
   /** The readings that it is said of. */

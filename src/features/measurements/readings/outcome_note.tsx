@@ -3,11 +3,11 @@ import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DangerNote } from './danger_note';
-import { savedReading, waitsForNetwork } from './evaluations';
+import { isEmergency, ifPregnant as pregnancyWords, savedReading, waitsForNetwork } from './evaluations';
+import type { Meaning } from './judge_reading';
 
 /** What the latest reading says about the patient, and whether it still waits on this phone. */
-export interface Outcome {
-  evaluation: string | null;
+export interface Outcome extends Meaning {
   isWaiting?: boolean;
 }
 
@@ -22,10 +22,10 @@ interface OutcomeNoteProps {
 
 export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork }: OutcomeNoteProps) {
   const text = useWording();
-  const { evaluation, isWaiting = false } = outcome;
+  const { evaluation, ifPregnant, isWaiting = false } = outcome;
   return (
     <div role="status">
-      {evaluation === 'URGENT_VALUE' ? (
+      {isEmergency(evaluation) ? (
         <DangerNote text={text(savedReading.wording(evaluation))}>{children}</DangerNote>
       ) : (
         (evaluation !== null || !isWaiting) && (
@@ -34,6 +34,12 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
             <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
           </InfoNote>
         )
+      )}
+      {ifPregnant === 'URGENT_VALUE' && <DangerNote text={text(pregnancyWords.URGENT_VALUE)} />}
+      {ifPregnant === 'SEEN_TODAY' && (
+        <InfoNote icon={savedReading.icon(ifPregnant)} tone="red">
+          {text(pregnancyWords.SEEN_TODAY)}
+        </InfoNote>
       )}
       {isWaiting && (
         <InfoNote icon={<IcRoundCloudOff />} tone="orange">

@@ -7,14 +7,14 @@ import {
 } from '../../../../contract/measurements/measurement_types';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { useFormResult } from '../../../core/form/form_field';
-import type { CodeOptions, Questions, TextQuestion } from '../../../core/form/form_item';
+import type { CodeOptions, Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
+import { preferredUnit, unitsOf } from '../../../core/patient/preferred_unit';
+import { inUnits, pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
-import { parseDecimalField } from '../../../core/text/numbers';
 import type { Wording } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { manualMeasurementTypes } from './measurement_types';
-import { preferredUnit, unitsOf } from './preferred_unit';
 
 const isOf =
   (...types: MeasurementTypeCode[]) =>
@@ -28,32 +28,25 @@ export function chosenUnit({ type, unit }: JsonMap): string {
   return unitsOf(code).find((each) => each === unit) ?? preferredUnit(code);
 }
 
-const wholePainScore = (text: string): Wording | null => {
-  const score = parseDecimalField(text);
-  return score !== null && Number.isInteger(score) && score >= 0 && score <= 10
-    ? null
-    : ['Entrez un nombre entier de 0 à 10.', 'Enter a whole number from 0 to 10.'];
-};
+const [systolic, diastolic] = pressure(
+  ['value', 'diastolic'],
+  [
+    ['Systolique (chiffre du haut)', 'Systolic (top number)'],
+    ['Diastolique (chiffre du bas)', 'Diastolic (bottom number)'],
+  ],
+  { required: true, when: isOf('BLOOD_PRESSURE') },
+);
 
-const names: Partial<Record<MeasurementTypeCode, Wording>> = {
-  BLOOD_PRESSURE: ['Systolique (chiffre du haut)', 'Systolic (top number)'],
-};
+const [glucoseUnit, ...glucose] = inUnits('value', 'unit', 'BLOOD_GLUCOSE', {
+  label: ['Valeur', 'Value'],
+  required: true,
+  when: isOf('BLOOD_GLUCOSE'),
+});
 
 /** The same field for each type, with the unit behind it. */
-const valueFields = manualMeasurementTypes.flatMap((type) =>
-  unitsOf(type).map(
-    (unit) =>
-      ({
-        kind: 'decimal' as const,
-        name: 'value' as const,
-        label: names[type] ?? ['Valeur', 'Value'],
-        unit,
-        required: true as const,
-        when: (values: JsonMap) => values.type === type && chosenUnit(values) === unit,
-        ...(type === 'PAIN_SCORE' && { check: wholePainScore }),
-      }) satisfies TextQuestion & { when: unknown },
-  ),
-);
+const valueFields = manualMeasurementTypes
+  .filter((type) => type !== 'BLOOD_PRESSURE' && type !== 'BLOOD_GLUCOSE')
+  .map((type) => vital('value', type, { label: ['Valeur', 'Value'], required: true, when: isOf(type) }));
 
 const typeNames = Object.fromEntries(
   manualMeasurementTypes.map((type) => [type, measurementTypes[type].name]),
@@ -101,23 +94,11 @@ export const readingQuestions = [
     assumed: 'RIGHT',
     when: isOf('INTRAOCULAR_PRESSURE'),
   },
-  {
-    kind: 'select',
-    name: 'unit',
-    label: ['Unité', 'Unit'],
-    look: 'segments',
-    options: { 'mmol/L': 'mmol/L', 'mg/dL': 'mg/dL' },
-    when: isOf('BLOOD_GLUCOSE'),
-  },
+  glucoseUnit,
+  ...glucose,
+  systolic,
+  diastolic,
   ...valueFields,
-  {
-    kind: 'decimal',
-    name: 'diastolic',
-    label: ['Diastolique (chiffre du bas)', 'Diastolic (bottom number)'],
-    unit: 'mmHg',
-    required: true,
-    when: isOf('BLOOD_PRESSURE'),
-  },
   { kind: 'own', view: <UnitLine /> },
   {
     kind: 'consent',

@@ -1,11 +1,11 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
-import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
 import { isTimeLost } from '../../../core/offline/written_moment';
 import { isOffline } from '../../../core/platform/network';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { judgeUnsent } from './judge_unsent';
+import type { Evaluation } from './evaluations';
+import { judgeUnsent } from './judge_reading';
 import {
   BedsideOutbox,
   MeasurementOutbox,
@@ -19,7 +19,7 @@ export const readingOutboxes = [MeasurementOutbox, BedsideOutbox];
 
 export interface ReadingHere extends MeasurementOutboxEntry {
   /** What it says about the patient, as far as anybody has told. */
-  evaluation?: MeasurementEvaluation | null;
+  evaluation?: Evaluation | null;
 }
 
 async function readWaiting(patientId: string): Promise<MeasurementOutboxEntry[]> {

@@ -3,7 +3,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { Refusal } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
 import { isPageOnTop } from '../../../core/navigation/page_stack';
-import { judgeUnsent } from './judge_unsent';
+import { judgeReading } from './judge_reading';
 import { MeasurementOutbox, type MeasurementOutboxEntry, submitMeasurements } from './measurement_outbox';
 import type { Outcome } from './outcome_note';
 
@@ -30,9 +30,10 @@ export function useTypedReading<Answers>(entryOf: (answers: Answers) => Measurem
     if (failure && toAppError(failure).kind !== 'network') throw failure;
     const [verdict] = verdicts;
     if (verdict?.status === 'REJECTED') throw new Refusal(verdict.reason ?? '');
-    const become: Outcome = failure
-      ? { evaluation: await judgeUnsent(entry), isWaiting: true }
-      : { evaluation: verdict?.evaluation ?? null };
+    const become: Outcome = {
+      ...(await judgeReading(entry, verdict?.evaluation)),
+      isWaiting: Boolean(failure),
+    };
     setOutcome(become);
     return become;
   }

@@ -6,6 +6,7 @@ import type { AnswersTo } from '../../../core/form/answers';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { push } from '../../../core/navigation/page_stack';
+import { vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -18,13 +19,10 @@ import { measurementRejectionText } from '../readings/rejection_text';
 import { useTypedReading } from '../readings/use_typed_reading';
 
 const questions = [
-  {
-    kind: 'decimal',
-    name: 'reading',
+  vital('reading', 'BODY_TEMPERATURE', {
     label: ['Lecture du thermomètre', 'Thermometer reading'],
-    unit: '°C',
     required: true,
-  },
+  }),
   {
     kind: 'select',
     name: 'site',

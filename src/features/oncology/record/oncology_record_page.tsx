@@ -10,6 +10,7 @@ import type { OncologyRecordRow } from '../../../../contract/oncology/record';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { locationAbout } from '../../../core/account/patient_location';
 import { push } from '../../../core/navigation/page_stack';
+import { ownPurpose } from '../../../core/patient/treatments';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
@@ -24,7 +25,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useOncologyPages } from '../oncology_pages';
 import { AssessmentsSection } from './assessments_section';
 import { NoRecordYet } from './no_record_yet';
-import { oncologyRecordProvider, ownPurpose } from './oncology_record';
+import { oncologyRecordProvider } from './oncology_record';
 import { factLine, readableDate, stageOf } from './treatment_words';
 
 /** Everything in a patient's record that is about cancer, for herself. */

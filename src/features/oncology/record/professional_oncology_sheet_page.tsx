@@ -10,6 +10,7 @@ import type {
 } from '../../../../contract/oncology/record';
 import { usePatientName } from '../../../core/account/use_patient_name';
 import { pushView } from '../../../core/navigation/page_stack';
+import { oncologyTreatmentProvider } from '../../../core/patient/treatments';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -20,12 +21,7 @@ import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AssessmentsSection } from './assessments_section';
-import {
-  oncologyRecordProvider,
-  oncologyTreatmentProvider,
-  professionalPurpose,
-  rereadOncology,
-} from './oncology_record';
+import { oncologyRecordProvider, professionalPurpose, rereadOncology } from './oncology_record';
 import { OncologySheetForm } from './oncology_sheet_form';
 import { SideEffectsSection } from './side_effects_section';
 import { TreatmentPlanForm } from './treatment_plan_form';

@@ -8,8 +8,8 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { type Explain, failureSentence } from '../../../core/errors/refusal';
 import type { FormItem } from '../../../core/form/form_item';
 import type { Sending } from '../../../core/form/use_questions';
+import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
 import { frenchText } from '../../../core/text/wording';
-import { oncologyTreatmentProvider, ownPurpose } from './oncology_record';
 import { levelWording } from './treatment_words';
 
 /** Under which name the form keeps how strongly something is felt. */

@@ -3,6 +3,7 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
 import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
@@ -10,7 +11,7 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { OncologyEmergencyButton } from '../oncology_buttons';
-import { oncologyTreatmentProvider, ownPurpose, rereadOncology } from './oncology_record';
+import { rereadOncology } from './oncology_record';
 import { effectQuestions, effectsIn, explainReport, planOfReport, sendReport } from './side_effect_report';
 
 const noteQuestion = {

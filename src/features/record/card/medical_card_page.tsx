@@ -4,6 +4,7 @@ import IcRoundHealthAndSafety from '~icons/ic/round-health-and-safety';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import { toAppError } from '../../../core/errors/app_error';
+import { keptRecordProvider, type RecordOverview } from '../../../core/patient/record_overview';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
@@ -18,7 +19,6 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { bloodGroupText } from '../overview/blood_group';
-import { keptRecordProvider, type RecordOverview } from '../overview/record_overview';
 import { cardCodeProvider, createCardCode } from './card_code';
 import styles from './medical_card_page.module.css';
 

@@ -3,9 +3,9 @@ import type { AnswersTo } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { showMessageSnack } from '../../../core/navigation/snack';
+import { type RecordOverview, recordOverviewProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
-import { type RecordOverview, recordOverviewProvider } from './record_overview';
 
 /** Something that a patient adds to her own record. */
 export interface ReportedEntry<Table extends Questions, Row> {

@@ -4,10 +4,10 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { recordOverviewProvider } from '../../../core/patient/record_overview';
 import { localNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
-import { recordOverviewProvider } from './record_overview';
 
 const aboutTest = [
   {

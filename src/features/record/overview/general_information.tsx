@@ -7,13 +7,13 @@ import IcOutlineMonitorWeight from '~icons/ic/outline-monitor-weight';
 import IcOutlinePhone from '~icons/ic/outline-phone';
 import IcOutlinePlace from '~icons/ic/outline-place';
 import { push } from '../../../core/navigation/page_stack';
+import { type RecordOverview, recordOverviewProvider } from '../../../core/patient/record_overview';
 import { useLanguage, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { bloodGroupText } from './blood_group';
 import styles from './overview_tab.module.css';
-import { type RecordOverview, recordOverviewProvider } from './record_overview';
 import { RecordInfoRow } from './record_section';
 
 export function GeneralInformation({ overview }: { overview: RecordOverview }) {

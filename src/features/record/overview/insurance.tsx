@@ -3,13 +3,13 @@ import IcOutlineAddModerator from '~icons/ic/outline-add-moderator';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { push } from '../../../core/navigation/page_stack';
+import { type RecordOverview, recordOverviewProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import styles from './overview_tab.module.css';
-import { type RecordOverview, recordOverviewProvider } from './record_overview';
 import { Muted } from './record_section';
 import { coverStatuses } from './record_words';
 

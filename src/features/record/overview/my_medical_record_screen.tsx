@@ -4,6 +4,7 @@ import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundVideoLibrary from '~icons/ic/round-video-library';
 import { push } from '../../../core/navigation/page_stack';
+import { keptRecordProvider, recordOverviewProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -13,7 +14,6 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { MedicalDocumentsPanel } from '../documents/medical_documents_panel';
 import { OverviewTab } from './overview_tab';
 import { PatientHeader } from './patient_header';
-import { keptRecordProvider, recordOverviewProvider } from './record_overview';
 import { AllergiesTab, HistoryTab } from './record_tabs';
 
 type RecordTab = 'overview' | 'history' | 'allergies' | 'files';

@@ -1,10 +1,10 @@
+import type { RecordOverview } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { feminineEnding, nameInitials } from '../../../core/text/names';
 import { useFormat } from '../../../core/text/use_format';
 import { PersonAvatar } from '../../../core/ui/facts/person_avatar';
 import { Card } from '../../../core/ui/lists/card';
 import styles from './patient_header.module.css';
-import type { RecordOverview } from './record_overview';
 
 /** Whose record it is. */
 export function PatientHeader({ overview }: { overview: RecordOverview }) {

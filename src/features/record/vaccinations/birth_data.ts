@@ -3,6 +3,7 @@ import type { BirthInfoRow, BirthRecordParams } from '../../../../contract/recor
 import { callAppRpc } from '../../../core/backend/backend';
 import type { AnswersTo } from '../../../core/form/answers';
 import type { Questions } from '../../../core/form/form_item';
+import { grams, vital } from '../../../core/patient/vital_questions';
 import { formatChildAge } from '../../../core/text/child_age';
 import type { PickLocalized } from '../../../core/text/language';
 
@@ -67,9 +68,19 @@ export const birthQuestions = [
   {
     kind: 'row',
     items: [
-      { kind: 'whole', name: 'birth_weight_g', label: ['Poids (g)', 'Weight (g)'] },
-      { kind: 'decimal', name: 'birth_length_cm', label: ['Taille (cm)', 'Length (cm)'] },
-      { kind: 'decimal', name: 'birth_head_circ_cm', label: ['PC (cm)', 'HC (cm)'] },
+      {
+        ...vital('birth_weight_g', 'BODY_WEIGHT', {
+          label: ['Poids (g)', 'Weight (g)'],
+          isUnitInLabel: true,
+          inSmaller: grams,
+        }),
+        kind: 'whole',
+      },
+      vital('birth_length_cm', 'HEIGHT', { label: ['Taille (cm)', 'Length (cm)'], isUnitInLabel: true }),
+      vital('birth_head_circ_cm', 'HEAD_CIRCUMFERENCE', {
+        label: ['PC (cm)', 'HC (cm)'],
+        isUnitInLabel: true,
+      }),
     ],
   },
   {

@@ -14,7 +14,6 @@ test.each([
   [{ systolic: '120' }, [['BLOOD_PRESSURE', 120, null, 'mmHg']]],
   [{ systolic: '120', diastolic: '80' }, [['BLOOD_PRESSURE', 120, 80, 'mmHg']]],
   [{ pain: '0', urine: '' }, [['PAIN_SCORE', 0, null, '/10']]],
-  [{ pain: '14' }, [['PAIN_SCORE', 14, null, '/10']]],
 ])('%j is sent as it was typed', (typed, items) => expect(sent(typed)).toEqual(items));
 
 test.each([
@@ -22,6 +21,7 @@ test.each([
   [{ systolic: '120', diastolic: '8O' }, ['diastolic'], []],
   [{ systolic: '12/8' }, ['systolic'], []],
   [{ diastolic: '80' }, ['diastolic'], []],
+  [{ systolic: '13', diastolic: '8', pain: '14', height: '170' }, ['systolic', 'pain'], ['height']],
 ])('%j keeps only what can be read', (typed, wrong, read) => {
   const { readings, problems } = readVitals(typed, 'mmol/L');
   expect(Object.keys(problems)).toEqual(wrong);
@@ -45,7 +45,7 @@ test('what was typed on an earlier round keeps its time, and the rest is measure
 });
 
 test('a reading says at its field why it was refused, and nothing while it waits', () => {
-  const { readings } = readVitals({ systolic: '120', pulse: '900', weight: '70', height: '170' }, 'mmol/L');
+  const { readings } = readVitals({ systolic: '120', pulse: '90', weight: '70', height: '170' }, 'mmol/L');
   const verdicts = [
     ['REJECTED', 'SECONDARY_VALUE_INVALID'],
     ['REJECTED', 'VALUE_OUT_OF_PLAUSIBLE_RANGE'],

@@ -12,9 +12,11 @@ import type {
   MeasurementVerdict,
 } from '../../../../contract/measurements/readings';
 import { isMap, type JsonMap } from '../../../core/backend/json_map';
+import type { TextQuestion } from '../../../core/form/form_item';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
 import { type WrittenMoment, writtenNow } from '../../../core/offline/written_moment';
+import { otherUnitOf, pressure, vital } from '../../../core/patient/vital_questions';
 import { serverNow } from '../../../core/state/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -58,6 +60,21 @@ export const vitalNames = Object.keys(vitalFields) as VitalName[];
 export function vitalField(name: VitalName): { type: string; label: Wording; unit: string } {
   const { type, label = measurementTypes[type].name }: VitalField = vitalFields[name];
   return { type, label, unit: unitOf(type) };
+}
+
+const pressures = pressure(['systolic', 'diastolic'], ['', '']);
+
+/** What a number in a field can be, and what may have been meant by another one: of glucose, the other unit. */
+export function vitalQuestion(name: VitalName, glucoseUnit: string): Pick<TextQuestion, 'check' | 'meant'> {
+  if (name === 'systolic' || name === 'diastolic') return pressures[name === 'systolic' ? 0 : 1];
+  if (name !== 'glucose') return vital(name, vitalFields[name].type);
+  return {
+    ...vital(name, 'BLOOD_GLUCOSE', { unit: glucoseUnit }),
+    meant(text) {
+      const other = otherUnitOf('BLOOD_GLUCOSE', text, glucoseUnit);
+      return other === null ? null : { text: `${text} ${other}`, answers: {} };
+    },
+  };
 }
 
 /** A reading with the fields that it was typed in; the second one is the diastolic pressure. */
@@ -123,6 +140,12 @@ export function readVitals(
       if (secondary !== null) problems.diastolic = noSystolic;
       continue;
     }
+    const impossible = fields.flatMap((field, index) => {
+      const problem = texts[index] && vitalQuestion(field, glucoseUnit).check?.(texts[index], typed);
+      return problem ? [[field, problem] as const] : [];
+    });
+    Object.assign(problems, Object.fromEntries(impossible));
+    if (impossible.length > 0) continue;
     const { type, unit } = vitalField(name);
     const { at, ...written } = typedEarlier(typed, fields) ?? now;
     const item = {

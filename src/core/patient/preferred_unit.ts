@@ -2,8 +2,8 @@ import {
   type MeasurementTypeCode,
   measurementTypes,
   unitOf,
-} from '../../../../contract/measurements/measurement_types';
-import { readPreference, writePreference } from '../../../core/state/preferences';
+} from '../../../contract/measurements/measurement_types';
+import { readPreference, writePreference } from '../state/preferences';
 
 const glucoseUnitKey = 'tuvela.glucose_unit';
 

@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { RecordOverviewRow } from '../../../../contract/record/record';
-import { callAppRpc } from '../../../core/backend/backend';
-import { jsonMapOrEmpty } from '../../../core/backend/json_map';
-import { alsoKept } from '../../../core/offline/kept_copy';
+import type { RecordOverviewRow } from '../../../contract/record/record';
+import { callAppRpc } from '../backend/backend';
+import { jsonMapOrEmpty } from '../backend/json_map';
+import { alsoKept } from '../offline/kept_copy';
 
 /** The record of the signed-in person herself, whoever she acts for. */
 export const recordOverviewProvider = queryOptions({

@@ -1,0 +1,127 @@
+import { type JudgedPatient, type JudgedReading, judge } from '../../../../contract/measurements/judgement';
+import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
+import { currentHolders } from '../../../core/account/holders';
+import { judgedPatientProvider, rememberedPatients } from '../../../core/patient/judged_patient';
+import { withTimeLimit } from '../../../core/platform/time_limit';
+import { type Evaluation, isEmergency } from './evaluations';
+import { MeasurementOutbox, type MeasurementOutboxEntry } from './measurement_outbox';
+import { measurementsProvider } from './measurements';
+
+/** What a reading means to whoever has taken it. */
+export interface Meaning {
+  evaluation: Evaluation | null;
+  /** What it would mean if she were pregnant, where this phone doesn't know and it would be graver. */
+  ifPregnant?: 'SEEN_TODAY' | 'URGENT_VALUE' | null;
+}
+
+/** The gravest first; one that stands here is never covered by one below it. */
+const byGravity: readonly (Evaluation | null)[] = [
+  'FEVER_IN_TREATMENT',
+  'URGENT_VALUE',
+  'SEEN_TODAY',
+  'ALERT_RAISED',
+  'SEEN_SOON',
+  'ISOLATED_BREACH_REMEASURE',
+  null,
+];
+
+const graver = (one: Evaluation | null, other: Evaluation | null): Evaluation | null =>
+  byGravity.indexOf(one) < byGravity.indexOf(other) ? one : other;
+
+/** Of several readings that came together. */
+export const graverMeaning = (one: Meaning, other: Meaning): Meaning => ({
+  evaluation: graver(one.evaluation, other.evaluation),
+  ifPregnant: one.ifPregnant === 'URGENT_VALUE' ? one.ifPregnant : (other.ifPregnant ?? one.ifPregnant),
+});
+
+const evaluations = {
+  NOW: 'URGENT_VALUE',
+  TODAY: 'SEEN_TODAY',
+  SOON: 'SEEN_SOON',
+  AGAIN: 'ISOLATED_BREACH_REMEASURE',
+} as const satisfies Record<string, Evaluation>;
+
+export function evaluationOf(
+  reading: JudgedReading,
+  patient: JudgedPatient,
+  others: readonly JudgedReading[] = [],
+): Evaluation | null {
+  const judgement = judge(reading, patient, others);
+  if (!judgement) return null;
+  const { urgency, offBy } = judgement;
+  const isFever = reading.type === 'BODY_TEMPERATURE' && offBy.some((by) => by > 0);
+  const isWeakened = patient.situations?.includes('cancerTreatment');
+  return urgency === 'NOW' && isFever && isWeakened ? 'FEVER_IN_TREATMENT' : evaluations[urgency];
+}
+
+const longestWait = 5_000;
+
+/** What was measured of the same kind before, as far as this phone can tell. */
+async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReading[]> {
+  const { _patient, type, client_id, context } = reading;
+  const list = measurementsProvider(_patient);
+  const holders = currentHolders();
+  const stored = await withTimeLimit(holders.fetchQuery(list), longestWait).catch(
+    () => holders.getQueryData(list.queryKey) ?? [],
+  );
+  const waiting = (await MeasurementOutbox.read()).filter(
+    (other) => other._patient === _patient && other.type === type && other.client_id !== client_id,
+  );
+  const eye = context?.eye ?? null;
+  return [
+    ...waiting.filter((other) => (other.context?.eye ?? null) === eye),
+    ...stored
+      .filter((other) => other.type === type && other.id !== client_id && other.eye === eye)
+      .map(({ value, secondaryValue, unit, measuredAt }) => ({
+        type,
+        value,
+        value_secondary: secondaryValue,
+        unit,
+        measured_at: measuredAt.toISOString(),
+      })),
+  ];
+}
+
+/** What this phone says of a reading by itself, taken at a bed or at home. */
+async function judgeHere(reading: MeasurementOutboxEntry): Promise<Meaning> {
+  const holders = currentHolders();
+  const { _patient: patientId, _label: label } = reading;
+  if (label !== undefined) {
+    const patients = await rememberedPatients(holders, patientId);
+    return { evaluation: patients.map((patient) => evaluationOf(reading, patient)).reduce(graver) };
+  }
+  const patient = await holders.ensureQueryData(judgedPatientProvider(patientId));
+  if (!patient) return { evaluation: null };
+  const alone = evaluationOf(reading, patient);
+  const isRepeated = alone === 'ISOLATED_BREACH_REMEASURE';
+  const evaluation = isRepeated ? evaluationOf(reading, patient, await othersLike(reading)) : alone;
+  const ifPregnant = patient.mayBePregnant
+    ? evaluationOf(reading, { ...patient, situations: ['pregnancy'] })
+    : null;
+  const isGraver = ifPregnant !== evaluation && graver(evaluation, ifPregnant) === ifPregnant;
+  return {
+    evaluation,
+    ifPregnant:
+      isGraver && (ifPregnant === 'SEEN_TODAY' || ifPregnant === 'URGENT_VALUE') ? ifPregnant : null,
+  };
+}
+
+/**
+ * What a reading means, by the backend's word and by what this phone knows itself: whoever has no network must not take
+ * a dangerous value for a harmless one, and nobody else may have heard of a pregnancy yet.
+ */
+export async function judgeReading(
+  reading: MeasurementOutboxEntry,
+  answered: MeasurementEvaluation | null = null,
+): Promise<Meaning> {
+  // It asks for a proper reading, and says nothing else.
+  if (reading.estimate) return { evaluation: answered };
+  const own = await withTimeLimit(judgeHere(reading), longestWait).catch(() => ({ evaluation: null }));
+  return { ...own, evaluation: graver(answered, own.evaluation) };
+}
+
+/** Whether a reading that waits on this phone is an emergency; whatever else it means is said once it has arrived. */
+export async function judgeUnsent(reading: MeasurementOutboxEntry): Promise<Evaluation | null> {
+  const { evaluation } = await judgeReading(reading);
+  return isEmergency(evaluation) ? evaluation : null;
+}
