@@ -77,7 +77,7 @@ export const ownForms: Record<string, OwnForm[]> = {
   ],
   nurse: [
     {
-      files: ['workspace/nursing/vital_signs_tab'],
+      files: ['workspace/nursing/vital_fields'],
       at: `/pro/patients/${patient}?label=Nsimba`,
       presses: ['Soins et transmissions', 'Constantes'],
     },

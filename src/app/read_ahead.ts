@@ -1,5 +1,6 @@
 import { currentHolders } from '../core/account/holders';
 import { onboardingStateProvider } from '../core/account/onboarding';
+import { readJudgedPatient } from '../core/patient/judged_patient';
 import { keptRecordProvider } from '../core/patient/record_overview';
 import { isOffline } from '../core/platform/network';
 import { loadShellCache } from '../core/platform/service_worker_registration';
@@ -27,6 +28,7 @@ export async function readAhead(): Promise<void> {
   const onboarding = holders.getQueryData(onboardingStateProvider.queryKey);
   if (!onboarding || isOffline()) return;
   if (onboarding.patientId) await holders.prefetchQuery(keptRecordProvider);
+  if (onboarding.patientId) await readJudgedPatient(holders, onboarding.patientId);
   const record = holders.getQueryData(keptRecordProvider.queryKey)?.data;
   const isInsured = record?.insurance.some(({ status }) => status === 'ACTIVE');
   if (isInsured) await holders.prefetchQuery(keptCoverageProvider);

@@ -1,5 +1,5 @@
-import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { PregnancySummary } from '../../../contract/maternity/pregnancies';
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import { type JudgedPatient, situationsAt } from '../../../contract/measurements/judgement';
 import { mayBePregnant as fertileYears } from '../../../contract/measurements/limits';
 import { isWithin } from '../../../contract/measurements/measurement_types';
@@ -7,7 +7,7 @@ import { keptFamilyProvider } from '../account/kept_family';
 import { keptPatientsProvider } from '../account/kept_patients';
 import { onboardingStateProvider } from '../account/onboarding';
 import { signedInUserId } from '../backend/stored_session';
-import { kindAbout, readCachedSnapshot } from '../offline/kept_copy';
+import { type KeptCopy, kindAbout, readCachedSnapshot } from '../offline/kept_copy';
 import { localNow, serverNow } from '../state/server_clock';
 import { lastPeriodDateProvider, termSince } from './last_period';
 import { keptPregnanciesProvider } from './pregnancies';
@@ -16,78 +16,94 @@ import { keptTreatmentProvider } from './treatments';
 
 export interface KnownPatient extends JudgedPatient {
   /** Nobody has told this phone of a pregnancy, but there may be one. */
-  mayBePregnant?: boolean;
+  mayBePregnant: boolean;
 }
 
-const pregnanciesIn = (all: readonly PregnancySummary[]) =>
-  all.map(({ status, delivery }) => ({ status, deliveredAt: delivery?.delivered_at ?? null }));
-
-const now = () => serverNow().toISOString();
 const yearLength = 365.25 * 86_400_000;
 const yearsSince = (day: string): number => (serverNow().getTime() - Date.parse(day)) / yearLength;
 
-/** The signed-in person herself; nothing is known of whoever has never had a network here. */
-async function readOwnFacts(holders: QueryClient) {
-  const record = await holders.ensureQueryData(keptRecordProvider).catch(() => null);
-  const lastPeriod = await holders.ensureQueryData(lastPeriodDateProvider).catch(() => null);
-  return {
-    bornOn: record?.data.date_of_birth ?? null,
-    sex: record?.data.sex ?? null,
-    isCountingWeeks: lastPeriod !== null && termSince(lastPeriod, localNow()) !== null,
-  };
+/** What is shown, or was read last on this phone: whoever is in danger doesn't wait for a network. */
+async function remembered<Data>(shown: KeptCopy<Data> | undefined, kind: string): Promise<Data | null> {
+  if (shown) return shown.data;
+  const kept = await readCachedSnapshot(kind, signedInUserId()).catch(() => null);
+  return (kept?.data as Data | undefined) ?? null;
 }
 
-/** Null of somebody whom this phone doesn't know: a child mustn't be taken for a grown-up. */
-async function readFactsOf(holders: QueryClient, patientId: string) {
-  const isOwn = holders.getQueryData(onboardingStateProvider.queryKey)?.patientId === patientId;
-  if (isOwn) return readOwnFacts(holders);
-  const family = await holders.ensureQueryData(keptFamilyProvider).catch(() => null);
-  const relative = family?.data.find(({ patient_id }) => patient_id === patientId);
-  return relative ? { bornOn: relative.date_of_birth, sex: null, isCountingWeeks: false } : null;
+interface Person {
+  sex: string | null;
+  /** Each day on which she may be born; none of somebody whom this phone doesn't know. */
+  birthdays: (string | null)[];
+  isCountingWeeks?: boolean;
+}
+
+async function personOf(holders: QueryClient, patientId: string): Promise<Person> {
+  const shown = holders.getQueryData.bind(holders);
+  if (shown(onboardingStateProvider.queryKey)?.patientId === patientId) {
+    const record = await remembered(shown(keptRecordProvider.queryKey), 'record');
+    const lastPeriod = await holders.ensureQueryData(lastPeriodDateProvider).catch(() => null);
+    return {
+      sex: record?.sex ?? null,
+      // Whoever has an account of her own is judged like every grown-up.
+      birthdays: [record?.date_of_birth ?? null],
+      isCountingWeeks: lastPeriod !== null && termSince(lastPeriod, localNow()) !== null,
+    };
+  }
+  const family = await remembered(shown(keptFamilyProvider.queryKey), 'family');
+  const relative = family?.find(({ patient_id }) => patient_id === patientId);
+  if (relative) return { sex: null, birthdays: [relative.date_of_birth] };
+  const patients = await remembered(shown(keptPatientsProvider.queryKey), 'patients');
+  const patient = patients?.find((each) => each.patientId === patientId);
+  if (!patient) return { sex: null, birthdays: [] };
+  // Of her patients a professional's phone knows the year alone.
+  const { birthYear: year } = patient;
+  return { sex: null, birthdays: year ? [`${year}-01-01`, `${year}-12-31`] : [null] };
 }
 
 /**
- * What this phone knows of a patient for whom its owner acts, to judge her readings by: also without a network, as long
- * as it was read here once.
+ * What this phone knows of a patient to judge her readings by, with or without a network; more than one where she may be
+ * younger or older, and none where it doesn't know her: a child mustn't be taken for a grown-up.
  */
-export const judgedPatientProvider = (patientId: string) =>
-  queryOptions({
-    queryKey: ['judged_patient', patientId],
-    async queryFn({ client }): Promise<KnownPatient | null> {
-      const facts = await readFactsOf(client, patientId);
-      if (!facts) return null;
-      const { bornOn, sex, isCountingWeeks } = facts;
-      const isFertile = sex !== 'MALE' && (bornOn === null || isWithin(yearsSince(bornOn), fertileYears));
-      const [pregnancies, treatment] = await Promise.all([
-        isFertile ? client.fetchQuery(keptPregnanciesProvider(patientId)).catch(() => null) : null,
-        client.fetchQuery(keptTreatmentProvider(patientId)).catch(() => null),
-      ]);
-      const known = pregnanciesIn(pregnancies?.data ?? []);
-      const situations = situationsAt(
-        now(),
-        isCountingWeeks ? [...known, { status: 'ONGOING', deliveredAt: null }] : known,
-        treatment?.data.plans ?? [],
-      );
-      const mayBePregnant = isFertile && sex === 'FEMALE' && !situations.includes('pregnancy');
-      return { bornOn, situations, mayBePregnant };
-    },
-  });
+export async function knownPatients(holders: QueryClient, patientId: string): Promise<KnownPatient[]> {
+  const [{ sex, birthdays, isCountingWeeks }, pregnancies, treatment] = await Promise.all([
+    personOf(holders, patientId),
+    remembered(
+      holders.getQueryData(keptPregnanciesProvider(patientId).queryKey),
+      kindAbout('preg', patientId),
+    ),
+    remembered(holders.getQueryData(keptTreatmentProvider(patientId).queryKey), kindAbout('onco', patientId)),
+  ]);
+  const known = (pregnancies ?? []).map(({ status, delivery }) => ({
+    status,
+    deliveredAt: delivery?.delivered_at ?? null,
+  }));
+  const situations = situationsAt(
+    serverNow().toISOString(),
+    isCountingWeeks ? [...known, { status: 'ONGOING', deliveredAt: null }] : known,
+    treatment?.plans ?? [],
+  );
+  return birthdays.map((bornOn) => ({
+    bornOn,
+    situations,
+    mayBePregnant:
+      sex === 'FEMALE' &&
+      !situations.includes('pregnancy') &&
+      (bornOn === null || isWithin(yearsSince(bornOn), fertileYears)),
+  }));
+}
 
-/**
- * The same for a professional, as her phone remembers it: she looks into nobody's record by typing a value. Of her
- * patients it knows the year of birth alone, so that each is judged as on the first and on the last day of it.
- */
-export async function rememberedPatients(
-  holders: QueryClient,
-  patientId: string,
-): Promise<[KnownPatient, ...KnownPatient[]]> {
-  const patients = await holders.ensureQueryData(keptPatientsProvider).catch(() => null);
-  const year = patients?.data.find((patient) => patient.patientId === patientId)?.birthYear;
-  const kept = await readCachedSnapshot(kindAbout('preg', patientId), signedInUserId()).catch(() => null);
-  const situations = situationsAt(now(), pregnanciesIn((kept?.data ?? []) as PregnancySummary[]), []);
-  if (!year) return [{ bornOn: null, situations }];
-  return [
-    { bornOn: `${year}-01-01`, situations },
-    { bornOn: `${year}-12-31`, situations },
-  ];
+/** Reads what readings are judged by, for the next time without a network. */
+export async function readJudgedPatient(holders: QueryClient, patientId: string): Promise<void> {
+  const record = holders.getQueryData(keptRecordProvider.queryKey)?.data;
+  await Promise.all([
+    record?.sex !== 'MALE' && holders.prefetchQuery(keptPregnanciesProvider(patientId)),
+    holders.prefetchQuery(keptTreatmentProvider(patientId)),
+  ]);
+}
+
+/** The same for a page on which somebody measures. */
+export function useJudgedPatient(patientId: string | null): void {
+  const holders = useQueryClient();
+  useEffect(() => {
+    if (patientId) void readJudgedPatient(holders, patientId);
+  }, [holders, patientId]);
 }

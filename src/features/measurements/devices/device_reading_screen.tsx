@@ -9,6 +9,7 @@ import { toAppError } from '../../../core/errors/app_error';
 import { createFormMap } from '../../../core/form/form_map';
 import { useKeptAnswers, useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { useWhileOpen } from '../../../core/navigation/page_context';
+import { useJudgedPatient } from '../../../core/patient/judged_patient';
 import { readBluetooth } from '../../../core/platform/bluetooth';
 import { keepScreenAwake } from '../../../core/platform/screen_awake';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
@@ -60,6 +61,7 @@ interface DeviceReadingScreenProps {
 /** Reads a registered device; nothing is sent before its owner has looked at it. */
 export function DeviceReadingScreen(props: DeviceReadingScreenProps) {
   const { label, device_models: model } = props.device;
+  useJudgedPatient(props.patientId);
   const keptAs = `device_reading ${props.device.id}`;
   const kept = useKeptAnswers(keptAs);
   return (

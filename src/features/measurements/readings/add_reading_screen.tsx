@@ -6,6 +6,7 @@ import { failureSentence, Refusal } from '../../../core/errors/refusal';
 import type { AnswersTo } from '../../../core/form/answers';
 import { FormTask } from '../../../core/form/form_task';
 import { push } from '../../../core/navigation/page_stack';
+import { useJudgedPatient } from '../../../core/patient/judged_patient';
 import { preferGlucoseUnit, preferredUnit } from '../../../core/patient/preferred_unit';
 import { usePickLocalized } from '../../../core/text/language';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -41,6 +42,7 @@ function entryOf(patientId: string, answers: Answers): MeasurementOutboxEntry {
 export function AddReadingScreen({ type }: { type: string | null }) {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
+  useJudgedPatient(patientId);
   const pages = useMeasurementPages();
   const first: MeasurementTypeCode = manualMeasurementTypes.find((each) => each === type) ?? 'BLOOD_PRESSURE';
   const [start, setStart] = useState<Partial<Answers>>({

@@ -1,7 +1,7 @@
 import { type JudgedPatient, type JudgedReading, judge } from '../../../../contract/measurements/judgement';
 import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
 import { currentHolders } from '../../../core/account/holders';
-import { judgedPatientProvider, rememberedPatients } from '../../../core/patient/judged_patient';
+import { knownPatients } from '../../../core/patient/judged_patient';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { type Evaluation, isEmergency } from './evaluations';
 import { MeasurementOutbox, type MeasurementOutboxEntry } from './measurement_outbox';
@@ -54,7 +54,8 @@ export function evaluationOf(
   return urgency === 'NOW' && isFever && isWeakened ? 'FEVER_IN_TREATMENT' : evaluations[urgency];
 }
 
-const longestWait = 5_000;
+/** Whoever waits for what she has to do doesn't wait for earlier readings. */
+const longestWait = 3_000;
 
 /** What was measured of the same kind before, as far as this phone can tell. */
 async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReading[]> {
@@ -84,25 +85,19 @@ async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReadin
 
 /** What this phone says of a reading by itself, taken at a bed or at home. */
 async function judgeHere(reading: MeasurementOutboxEntry): Promise<Meaning> {
-  const holders = currentHolders();
-  const { _patient: patientId, _label: label } = reading;
-  if (label !== undefined) {
-    const patients = await rememberedPatients(holders, patientId);
-    return { evaluation: patients.map((patient) => evaluationOf(reading, patient)).reduce(graver) };
-  }
-  const patient = await holders.ensureQueryData(judgedPatientProvider(patientId));
-  if (!patient) return { evaluation: null };
-  const alone = evaluationOf(reading, patient);
-  const isRepeated = alone === 'ISOLATED_BREACH_REMEASURE';
-  const evaluation = isRepeated ? evaluationOf(reading, patient, await othersLike(reading)) : alone;
-  const ifPregnant = patient.mayBePregnant
-    ? evaluationOf(reading, { ...patient, situations: ['pregnancy'] })
-    : null;
-  const isGraver = ifPregnant !== evaluation && graver(evaluation, ifPregnant) === ifPregnant;
+  const patients = await knownPatients(currentHolders(), reading._patient);
+  const meaning = (patient: JudgedPatient, others?: JudgedReading[]) =>
+    evaluationOf(reading, patient, others);
+  const alone = patients.map((patient) => meaning(patient)).reduce(graver, null);
+  const others = alone === 'ISOLATED_BREACH_REMEASURE' ? await othersLike(reading) : [];
+  const evaluation = patients.map((patient) => meaning(patient, others)).reduce(graver, null);
+  const ifPregnant = patients
+    .filter(({ mayBePregnant }) => mayBePregnant)
+    .map((patient) => meaning({ ...patient, situations: [...(patient.situations ?? []), 'pregnancy'] }))
+    .find((each) => each === 'SEEN_TODAY' || each === 'URGENT_VALUE');
   return {
     evaluation,
-    ifPregnant:
-      isGraver && (ifPregnant === 'SEEN_TODAY' || ifPregnant === 'URGENT_VALUE') ? ifPregnant : null,
+    ifPregnant: ifPregnant && graver(evaluation, ifPregnant) !== evaluation ? ifPregnant : null,
   };
 }
 
@@ -116,12 +111,13 @@ export async function judgeReading(
 ): Promise<Meaning> {
   // It asks for a proper reading, and says nothing else.
   if (reading.estimate) return { evaluation: answered };
-  const own = await withTimeLimit(judgeHere(reading), longestWait).catch(() => ({ evaluation: null }));
+  const own = await judgeHere(reading);
   return { ...own, evaluation: graver(answered, own.evaluation) };
 }
 
 /** Whether a reading that waits on this phone is an emergency; whatever else it means is said once it has arrived. */
 export async function judgeUnsent(reading: MeasurementOutboxEntry): Promise<Evaluation | null> {
-  const { evaluation } = await judgeReading(reading);
-  return isEmergency(evaluation) ? evaluation : null;
+  if (reading.estimate) return null;
+  const patients = await knownPatients(currentHolders(), reading._patient);
+  return patients.map((patient) => evaluationOf(reading, patient)).find(isEmergency) ?? null;
 }

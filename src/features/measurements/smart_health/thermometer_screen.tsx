@@ -6,6 +6,7 @@ import type { AnswersTo } from '../../../core/form/answers';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { push } from '../../../core/navigation/page_stack';
+import { useJudgedPatient } from '../../../core/patient/judged_patient';
 import { vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
@@ -67,6 +68,7 @@ function explain(failure: unknown): Wording {
 export function ThermometerScreen() {
   const pickLocalized = usePickLocalized();
   const patientId = useActivePatientId();
+  useJudgedPatient(patientId);
   const [start, setStart] = useState<Partial<Answers>>({});
   const [round, setRound] = useState(0);
   const { outcome, save } = useTypedReading(({ reading, site, thermometer }: Answers) =>
