@@ -64,7 +64,7 @@ test('a temperature read without a network waits on the phone, and is sent with 
   await choice(page, 'Site de mesure').selectOption('Buccale');
   await field(page, 'Lecture du thermomètre').fill('368');
   await press(page, 'Enregistrer');
-  await expect(page.getByText('Valeur refusée (hors des limites possibles).')).toBeVisible();
+  await expect(page.getByText('Vouliez-vous dire 36,8 ?')).toBeVisible();
   await expect(field(page, 'Lecture du thermomètre')).toHaveValue('368');
 
   await field(page, 'Lecture du thermomètre').fill('37,4');
