@@ -8,8 +8,9 @@ import type { Sandbox } from './server';
 
 const apikey = 'test-key';
 
-type Arguments<Name extends keyof AppProcedures> =
-  ParamsOf<AppProcedures[Name]> extends undefined ? [] : [params: ParamsOf<AppProcedures[Name]>];
+type Arguments<Name extends keyof AppProcedures> = [ParamsOf<AppProcedures[Name]>] extends [undefined]
+  ? []
+  : [params: ParamsOf<AppProcedures[Name]>];
 
 /**
  * A device as the sandbox sees it, on a network of its own: the hosted backend's own clients, with storage that can be

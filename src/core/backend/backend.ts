@@ -13,29 +13,15 @@ const longestWait = () => (isOffline() ? 3_000 : 20_000);
 export const readBackendClient = (): Promise<BackendClient> =>
   withTimeLimit(initialiseBackend(), longestWait());
 
-type Params<Name extends keyof AppProcedures> = ParamsOf<AppProcedures[Name]>;
-
-type RequiredIn<Taken> = {
-  [Key in keyof Taken]-?: object extends Pick<Taken, Key> ? never : Key;
-}[keyof Taken];
-
-/**
- * Every parameter that a procedure needs and none that it doesn't know, also in an object that was made elsewhere. It is
- * asked for key by key: compared with those of all procedures at once, each call takes half a second to check.
- */
-type Arguments<Name extends keyof AppProcedures, Given> =
-  Params<Name> extends undefined
-    ? []
-    : [
-        params: { [Key in keyof Given]: Key extends keyof Params<Name> ? Params<Name>[Key] : never } & {
-          [Key in RequiredIn<Params<Name>>]: unknown;
-        },
-      ];
+/** Also an object that was made elsewhere may hold no parameter that the procedure doesn't know. */
+type Arguments<Params, Given> = [Params] extends [undefined]
+  ? []
+  : [params: Params & { [Each in keyof Given]: Each extends keyof Params ? unknown : never }];
 
 /** Calls a remote procedure of the schema "app". */
-export async function callAppRpc<Name extends keyof AppProcedures, Given>(
+export async function callAppRpc<Name extends keyof AppProcedures, Given = object>(
   name: Name,
-  ...[params]: Arguments<Name, Given>
+  ...[params]: Arguments<ParamsOf<AppProcedures[Name]>, Given>
 ): Promise<AnswerOf<AppProcedures[Name]>> {
   const { rest } = await readBackendClient();
   // The names and shapes are checked against the contract above; the client needn't know them again.

@@ -1,3 +1,4 @@
+import type { AppProcedures } from '../../../../contract/backend';
 import type { DocumentParams } from '../../../../contract/dossier/documents';
 import { uploadProfilePhoto } from '../../../core/account/upload_profile_photo';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -29,14 +30,9 @@ export class ApplicationSubmitter {
     await this.acceptCurrentLegalDocuments();
     await this.uploadProfessionalPhoto(form);
     const application = professionalPayload(form);
-    await this.progress.once('save_professional_application', application, () =>
-      callAppRpc('save_professional_application', application),
-    );
+    await this.callOnce('save_professional_application', application);
     const extras = extrasPayload(form);
-    if (extras)
-      await this.progress.once('save_professional_extras', { p: extras }, () =>
-        callAppRpc('save_professional_extras', { p: extras }),
-      );
+    if (extras) await this.callOnce('save_professional_extras', { p: extras });
     await this.submitIdentityDocument(form);
 
     const { documents } = await callAppRpc('my_professional_application');
@@ -57,10 +53,7 @@ export class ApplicationSubmitter {
       callAppRpc('save_organization_application', { p_org: knownId, ...application }),
     );
     const p_org = fieldsOf<{ org_id: string }>(jsonMapOrEmpty(saved)).requiredText('org_id');
-    const contacts = { p_org, p_contacts: organisationContactsList(form) };
-    await this.progress.once('save_organization_contacts', contacts, () =>
-      callAppRpc('save_organization_contacts', contacts),
-    );
+    await this.callOnce('save_organization_contacts', { p_org, p_contacts: organisationContactsList(form) });
 
     const applications = await callAppRpc('my_organization_applications');
     const documents = applications?.find(({ org_id }) => org_id === p_org)?.documents;
@@ -69,18 +62,18 @@ export class ApplicationSubmitter {
     await this.submitDocuments(form, kinds, documents, p_org, (document) =>
       callAppRpc('submit_facility_license', { p_org_id: p_org, ...document, p_issuing_authority }),
     );
-    const signature = { p_org, ...signaturePayload(form) };
-    await this.progress.once('sign_organization_application', signature, () =>
-      callAppRpc('sign_organization_application', signature),
-    );
+    await this.callOnce('sign_organization_application', { p_org, ...signaturePayload(form) });
     this.progress.mustBeOwners();
     return jsonMapOrEmpty(await callAppRpc('submit_organization_application', { p_org }));
   }
 
   private acceptCurrentLegalDocuments(): Promise<null> {
-    return this.progress.once('accept_current_legal_documents', undefined, () =>
-      callAppRpc('accept_current_legal_documents'),
-    );
+    return this.callOnce('accept_current_legal_documents');
+  }
+
+  private callOnce<Name extends keyof AppProcedures>(...call: Parameters<typeof callAppRpc<Name>>) {
+    const [name, params] = call;
+    return this.progress.once(name, params, () => callAppRpc(...call));
   }
 
   /** The application doesn't depend on it. */
