@@ -25,9 +25,12 @@ test('a patient records each dose once, and her team sees it and her side effect
   await page.route('**/rpc/record_dose', loseAnswer, { times: 1 });
   await button(due, 'Pris').last().click();
   await expect(page.getByText(/Connexion impossible/)).toBeVisible();
+  const place = await button(due, 'Pris').last().boundingBox();
   await button(due, 'Pris').last().click();
   await expect(taken).toHaveCount(4);
   await says('Noté comme pris : Amlodipine 5 mg');
+  // A second tap meets no other medicine.
+  await page.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
   await expect(page.getByText(/^1 comprimé.· Prise en retard$/)).toBeVisible();
 
   await button(due, 'Non pris').click();

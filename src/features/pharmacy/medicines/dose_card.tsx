@@ -11,6 +11,7 @@ import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
+import { HeldHeight } from '../../../core/ui/lists/held_height';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { doseStatuses, isOpenDose } from '../dose_words';
 import { DoseHour } from './dose_hour';
@@ -24,10 +25,13 @@ interface DoseCardProps {
   /** Known from the hours of the treatment alone; it can be recorded once there is a network. */
   isPlanned: boolean;
   plan: MedicationPlanRow | undefined;
+  /** It was recorded on this page, and the buttons of the next one don't come to lie where its own were. */
+  keepsPlace: boolean;
+  onAnswer: () => void;
 }
 
 /** One dose of today. A missed one can still be recorded; what she should do about it, her doctor says. */
-export function DoseCard({ dose, isDue, isPlanned, plan }: DoseCardProps) {
+export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }: DoseCardProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { status } = dose;
@@ -43,33 +47,39 @@ export function DoseCard({ dose, isDue, isPlanned, plan }: DoseCardProps) {
       }
       title={medicine}
       subtitle={[plan?.dose_text, doseStatuses.label(pickLocalized, status)].filter(Boolean).join('\u00a0· ')}
-      trailing={
-        isRecorded && (
-          <span className={styles.mark} style={toneStyle(doseStatuses.tone(status))} aria-hidden="true">
-            {doseStatuses.icon(status)}
-          </span>
-        )
-      }
+      trailing={isRecorded && !keepsPlace && <Mark status={status} />}
     >
-      {isOpenDose(status) && !isPlanned && (
-        // The same medicine may stand there at several hours.
-        <WhatAbout value={`${medicine}, ${time}`}>
-          <DoseAnswers dose={dose} medicine={medicine} isDue={isDue} />
-        </WhatAbout>
+      {(isOpenDose(status) || keepsPlace) && !isPlanned && (
+        <HeldHeight isHeld={isRecorded}>
+          {isRecorded ? (
+            <Mark status={status} />
+          ) : (
+            // The same medicine may stand there at several hours.
+            <WhatAbout value={`${medicine}, ${time}`}>
+              <DoseAnswers dose={dose} medicine={medicine} isDue={isDue} onAnswer={onAnswer} />
+            </WhatAbout>
+          )}
+        </HeldHeight>
       )}
     </ItemCard>
   );
 }
 
-interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isDue'> {
+const Mark = ({ status }: { status: string }) => (
+  <span className={styles.mark} style={toneStyle(doseStatuses.tone(status))} aria-hidden="true">
+    {doseStatuses.icon(status)}
+  </span>
+);
+
+interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isDue' | 'onAnswer'> {
   medicine: string;
 }
 
-function DoseAnswers({ dose, medicine, isDue }: DoseAnswersProps) {
+function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  // The card goes to what is recorded, out of her sight.
   const record = async (reason: string | null) => {
+    onAnswer();
     if (!(await recordDose(holders, dose, reason))) return;
     const answer =
       reason === null

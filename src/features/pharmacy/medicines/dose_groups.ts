@@ -3,7 +3,7 @@ import { localTime, realTime, serverNow } from '../../../core/state/server_clock
 import type { Wording } from '../../../core/text/wording';
 import { isDue, isOpenDose } from '../dose_words';
 
-interface DoseGroup {
+export interface DoseGroup {
   name: 'now' | 'later' | 'interrupted' | 'missed' | 'recorded';
   title: Wording;
   /** What she must know before she takes one of these. */
@@ -15,12 +15,14 @@ interface DoseGroup {
  * The doses of a day, which come the latest first: what is to be taken now, and never tonight's before it. Of what
  * comes later the next one stands first. A forgotten dose isn't to be taken any more once the next of the same medicine
  * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her. What
- * comes after midnight only tells that, until it is due itself.
+ * comes after midnight only tells that, until it is due itself. What was recorded since the page has opened stays where
+ * it was pressed, or the next dose would slide under the finger.
  */
 export function doseGroups(
   doses: readonly MedicationDoseRow[],
   plans: readonly Pick<MedicationPlanRow, 'id' | 'status'>[],
   now = serverNow().getTime(),
+  places: ReadonlyMap<string, DoseGroup['name']> = new Map(),
 ): DoseGroup[] {
   const isInterrupted = ({ plan_id }: MedicationDoseRow) =>
     plans.some(({ id, status }) => id === plan_id && status === 'INTERRUPTION_REPORTED');
@@ -28,7 +30,7 @@ export function doseGroups(
   const nameOf = (dose: MedicationDoseRow): DoseGroup['name'] => {
     const next = later.get(dose.plan_id);
     later.set(dose.plan_id, dose);
-    if (!isOpenDose(dose.status)) return 'recorded';
+    if (!isOpenDose(dose.status)) return places.get(dose.id) ?? 'recorded';
     if (isInterrupted(dose)) return 'interrupted';
     if (!isDue(dose, now)) return 'later';
     const isPassed =

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import IcOutlineReport from '~icons/ic/outline-report';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
@@ -17,7 +18,7 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { DoseCard } from './dose_card';
-import { doseGroups } from './dose_groups';
+import { type DoseGroup, doseGroups } from './dose_groups';
 import styles from './medicines.module.css';
 import { medicinesOverviewProvider } from './my_medicines';
 import { reportSideEffect } from './side_effect_dialog';
@@ -30,6 +31,8 @@ export function MyMedicinesScreen() {
   const patientId = useActivePatientId();
   const isForOther = useRepresentedPatient() !== null;
   const medicines = useQuery(medicinesOverviewProvider(patientId));
+  /** What has been recorded since the page has opened, by where it stood. */
+  const [places, setPlaces] = useState<ReadonlyMap<string, DoseGroup['name']>>(new Map());
   const noDoses = pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.');
   return (
     <SimplePage
@@ -63,7 +66,7 @@ export function MyMedicinesScreen() {
                 <p>{noDoses}</p>
               </section>
             )}
-            {doseGroups(doses, plans).map((group) => (
+            {doseGroups(doses, plans, undefined, places).map((group) => (
               <section key={text(group.title)} aria-label={text(group.title)}>
                 <SectionTitle title={text(group.title)} />
                 {group.warning && (
@@ -79,6 +82,8 @@ export function MyMedicinesScreen() {
                       isDue={group.name === 'now'}
                       isPlanned={isPlanned}
                       plan={plans.find(({ id }) => id === dose.plan_id)}
+                      keepsPlace={places.has(dose.id)}
+                      onAnswer={() => setPlaces((known) => new Map(known).set(dose.id, group.name))}
                     />
                   ))}
                 </CardColumns>
