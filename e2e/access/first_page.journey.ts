@@ -38,6 +38,31 @@ test('what is typed and pressed before the application has come counts', async (
   await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
 });
 
+test('whoever signs in while a new version is being uploaded is told so, and loses nothing that she typed', async ({
+  page,
+}) => {
+  const press = () => page.getByRole('button', { name: 'Se connecter' }).click();
+  const isToldWhy = () =>
+    expect(page.getByRole('alert')).toHaveText(
+      'Une mise à jour de Tuvela est en cours. Réessayez dans quelques minutes.',
+    );
+  const [first, client] = [/\/assets\/react-.*\.js/, /\/assets\/backend-.*\.js/];
+  for (const file of [first, client]) await page.route(file, (route) => route.fulfill({ status: 404 }));
+  await page.goto('/#/sign-in');
+  await page.getByLabel('Adresse e-mail').fill('patient@tuvela.test');
+  await page.getByLabel('Mot de passe', { exact: true }).fill(seedPassword);
+  await press();
+  await isToldWhy();
+  await page.unroute(first);
+  await press();
+  await expect(page.locator('#first-page')).toHaveCount(0);
+  await isToldWhy();
+  await page.unroute(client);
+  await press();
+  await unlock(page);
+  await expect(page.getByRole('navigation').getByText('Accueil')).toBeVisible();
+});
+
 test('whoever is signed in never sees the pages for those who are not', async ({ page }) => {
   await enter(page, 'patient');
   const release = await holdApplication(page);

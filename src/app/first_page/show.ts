@@ -3,6 +3,8 @@
  * there; what she types and presses meanwhile goes over to the application's own page when that opens.
  */
 import { readStoredSession } from '../../core/backend/stored_session';
+import { noConnection, updateUnderWay } from '../../core/errors/first_words';
+import { doesHostLackFiles } from '../../core/platform/missing_files';
 import { firstLanguage, firstTheme } from '../../core/state/first_look';
 import { keepTypedAddress, readTypedAddress } from '../../features/access/typed_address';
 
@@ -10,6 +12,22 @@ const pressable = 'a, button';
 
 const start = () =>
   import(/* @vite-ignore */ document.querySelector<HTMLLinkElement>('#application')?.href ?? '');
+
+/** Asks for the application once more; where it still can't be had, says why beside what was pressed. */
+async function startAgain(pressed: Element): Promise<void> {
+  try {
+    await start();
+  } catch {
+    const isUpdating = await doesHostLackFiles().catch(() => null);
+    // An older browser doesn't fetch the same file twice.
+    if (isUpdating === false) return location.reload();
+    const note = document.querySelector('#first-page [role=alert]') ?? document.createElement('p');
+    note.role = 'alert';
+    note.textContent = (isUpdating ? updateUnderWay : noConnection)[firstLanguage() === 'fr' ? 0 : 1];
+    pressed.before(note);
+    pressed.removeAttribute('aria-busy');
+  }
+}
 
 function show(first: HTMLElement, root: Element): void {
   let pressed: Element | null = null;
@@ -28,7 +46,7 @@ function show(first: HTMLElement, root: Element): void {
     if (!pressed) return;
     event.preventDefault();
     pressed.setAttribute('aria-busy', 'true');
-    if (isLost) location.reload();
+    if (isLost) void startAgain(pressed);
   });
   // A page that opens takes the focus to its heading.
   first.addEventListener('focusout', ({ target, relatedTarget }) => {

@@ -11,12 +11,20 @@ export class NewVersionError extends Error {
  */
 export const backendIsAway = 'Failed to fetch: the backend is away';
 
+export const noConnection: Wording = [
+  'Connexion impossible. Vérifiez votre réseau puis réessayez.',
+  'Unable to connect. Check your network and try again.',
+];
+
+export const updateUnderWay: Wording = [
+  'Une mise à jour de Tuvela est en cours. Réessayez dans quelques minutes.',
+  'An update of Tuvela is under way. Try again in a few minutes.',
+];
+
 /** What can be said without the file that holds all sentences. */
 export const firstSentences = {
-  network: [
-    'Connexion impossible. Vérifiez votre réseau puis réessayez.',
-    'Unable to connect. Check your network and try again.',
-  ],
+  network: noConnection,
+  updateUnderWay,
   accountNotActive: [
     "Votre compte n'est pas actif. Contactez le support Tuvela.",
     'Your account is not active. Please contact Tuvela support.',

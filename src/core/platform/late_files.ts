@@ -1,11 +1,14 @@
 import { NewVersionError } from '../errors/first_words';
 import { readPreference, writePreference } from '../state/preferences';
+import { doesHostLackFiles } from './missing_files';
 import { isOffline } from './network';
 import { loadShellCache } from './service_worker_registration';
 import { hasTypedWork } from './typed_work';
 
 const restartedKey = 'tuvela.restarted_for';
 
+/** Let what couldn't be had be asked for again. */
+const forgetFailures = new Set<() => void>();
 let isFileMissing = false;
 let restarting: Promise<void> | null = null;
 
@@ -17,6 +20,24 @@ export function retryPageFiles(): void {
   if (isFileMissing && !isOffline()) location.reload();
 }
 
+/** Whether a file couldn't be had because a new version is being uploaded. */
+export const isUpdateUnderWay = async (): Promise<boolean> =>
+  isFileMissing && !isOffline() && (await doesHostLackFiles().catch(() => false));
+
+/** Asks again for files that couldn't be had, without losing what stands on the page. */
+export async function askFilesAgain(...files: (() => Promise<unknown>)[]): Promise<void> {
+  for (const forget of forgetFailures) forget();
+  forgetFailures.clear();
+  isFileMissing = false;
+  try {
+    await Promise.all(files.map((file) => file()));
+  } catch (failure) {
+    // An older browser doesn't fetch the same file twice: once all are there, only a new start gets them.
+    if (!(await doesHostLackFiles().catch(() => true))) location.reload();
+    throw failure;
+  }
+}
+
 /** Loads a file when it is needed the first time. */
 export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
   let file: Promise<File> | null = null;
@@ -24,6 +45,9 @@ export function loadOnce<File>(load: () => Promise<File>): () => Promise<File> {
     if (file) return file;
     const loading = load().catch(async (failure) => {
       isFileMissing = true;
+      forgetFailures.add(() => {
+        file = null;
+      });
       // Several files fail at once; one start brings them all.
       restarting ??= restartForNewVersion().finally(() => {
         restarting = null;

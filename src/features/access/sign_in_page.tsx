@@ -5,10 +5,11 @@ import IcRoundChevronLeft from '~icons/ic/round-chevron-left';
 import { sessionProvider } from '../../core/account/session';
 import { loadDeviceSession, SessionNotifier } from '../../core/account/session_notifier';
 import { initialiseBackend, readBackendClient } from '../../core/backend/backend';
+import { updateUnderWay } from '../../core/errors/first_words';
 import { type ToldFailure, tellFailure } from '../../core/errors/tell_failure';
 import { lateView } from '../../core/navigation/late_view';
 import { goTo } from '../../core/navigation/page_stack';
-import { retryPageFiles } from '../../core/platform/late_files';
+import { askFilesAgain, isUpdateUnderWay } from '../../core/platform/late_files';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { BrandHeader } from '../../core/ui/brand/brand_header';
@@ -98,13 +99,16 @@ function SignInForm({ knownEmail }: { knownEmail?: string }) {
     setBusy(true);
     setOwnError(null);
     triedEmail = email;
-    // Without these files no attempt can succeed, and only a new start gets them.
-    if (ownError) await Promise.all([readBackendClient(), loadDeviceSession()]).catch(retryPageFiles);
     try {
+      // Without these files no attempt can succeed.
+      if (ownError) await askFilesAgain(readBackendClient, loadDeviceSession);
       await SessionNotifier.signIn(email, password);
       forgetTypedAddress();
     } catch (failure) {
-      setOwnError(await tellFailure(failure));
+      const isUpdating = await isUpdateUnderWay();
+      setOwnError(
+        isUpdating ? { kind: 'updateUnderWay', sentence: updateUnderWay } : await tellFailure(failure),
+      );
     } finally {
       setBusy(false);
     }
