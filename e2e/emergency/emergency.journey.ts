@@ -293,3 +293,33 @@ test('whoever looks up a missed call finds her alert again below it', async ({ p
   await page.goBack();
   await expect(cancel).toBeVisible();
 });
+
+test('an emergency that somebody can’t take keeps its place, and no other one comes under her finger', async ({
+  page: nurse,
+  context,
+  sandbox,
+}) => {
+  await context.setGeolocation(gombe);
+  await enter(nurse, 'nurse');
+  await standBy(nurse);
+  for (const account of ['patient', 'therese']) {
+    await (await signedInDevice(sandbox, account)).call('trigger_emergency', {
+      p_client_event_id: crypto.randomUUID(),
+      p_category: 'MEDICAL',
+      p_description: null,
+      p_share_location: true,
+      p_lat: gombe.latitude,
+      p_lon: gombe.longitude,
+      p_for_self: true,
+    });
+  }
+  await refresh(nurse);
+  const decline = nurse.getByRole('button', { name: 'Je ne peux pas' });
+  await expect(decline).toHaveCount(2);
+  const place = await decline.first().boundingBox();
+  await decline.first().click();
+  await expect(nurse.getByText('Vous avez dit que vous ne pouvez pas y aller.')).toBeVisible();
+  await nurse.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
+  await refresh(nurse);
+  await expect(decline).toHaveCount(1);
+});

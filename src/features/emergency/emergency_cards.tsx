@@ -13,6 +13,7 @@ import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { Card } from '../../core/ui/lists/card';
+import { HeldHeight } from '../../core/ui/lists/held_height';
 import styles from './emergency_cards.module.css';
 import { openEmergencyConversation } from './emergency_conversation';
 import { emergencyStatusProvider } from './emergency_service';
@@ -45,10 +46,13 @@ interface OfferedEmergencyProps {
   item: WorklistItem;
   /** Those that she has taken already. */
   taken: readonly WorklistItem[];
+  /** She has said that she can't go; the card keeps its place, so that no other one lies under her finger. */
+  isDeclined: boolean;
+  onDecline: () => void;
 }
 
 /** An emergency that nobody has taken yet. Who it is about isn't told. */
-export function OfferedEmergency({ item, taken }: OfferedEmergencyProps) {
+export function OfferedEmergency({ item, taken, isDeclined, onDecline }: OfferedEmergencyProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { starts, unsent } = useResponderAction();
@@ -66,6 +70,10 @@ export function OfferedEmergency({ item, taken }: OfferedEmergencyProps) {
       ),
       confirmLabel: pickLocalized('Je prends aussi celle-ci', 'I take this one too'),
     });
+  const decline = async () => {
+    await WorkspaceActions.declineEmergency(itemId);
+    onDecline();
+  };
   const accept = async () => {
     if (taken.length > 0 && !(await mayTakeAnother())) return;
     const isFirst = await WorkspaceActions.acceptEmergency(itemId);
@@ -80,20 +88,30 @@ export function OfferedEmergency({ item, taken }: OfferedEmergencyProps) {
     );
   };
   return (
-    <Card alarming>
+    <Card alarming={!isDeclined}>
       <p className={styles.title}>
         {pickLocalized(`Urgence à ${distance} km`, `Emergency ${distance} km away`)}
       </p>
       <WhatAndWhen item={item} />
       {unsent && <ErrorBanner message={unsent} />}
-      <PrimaryButton
-        label={pickLocalized('Je prends en charge', 'I take it')}
-        {...starts('accept', accept)}
-      />
-      <OutlinedButton
-        label={pickLocalized('Je ne peux pas', 'I cannot')}
-        {...starts('decline', () => WorkspaceActions.declineEmergency(itemId))}
-      />
+      <HeldHeight isHeld={isDeclined}>
+        {isDeclined ? (
+          <p role="status">
+            {pickLocalized('Vous avez dit que vous ne pouvez pas y aller.', 'You said that you cannot go.')}
+          </p>
+        ) : (
+          <div className={styles.answers}>
+            <PrimaryButton
+              label={pickLocalized('Je prends en charge', 'I take it')}
+              {...starts('accept', accept)}
+            />
+            <OutlinedButton
+              label={pickLocalized('Je ne peux pas', 'I cannot')}
+              {...starts('decline', decline)}
+            />
+          </div>
+        )}
+      </HeldHeight>
     </Card>
   );
 }

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { bestCurrentPosition } from '../../core/platform/location';
+import { useKeptPlaces } from '../../core/state/use_kept_places';
 import { usePickLocalized } from '../../core/text/language';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
 import { SwitchRow } from '../../core/ui/fields/switch_row';
@@ -28,6 +29,10 @@ export function EmergencyResponderScreen() {
     refetchInterval: pollingInterval,
   });
   const gone = useGoneEmergencies(worklist.data);
+  const offered = useKeptPlaces(
+    worklist.data?.filter(({ kind }) => kind === 'EMERGENCY') ?? [],
+    ({ itemId }) => itemId,
+  );
   const readAgain = () => holders.refetchQueries({ queryKey: professionalWorklistProvider.queryKey });
   return (
     <SimplePage title={pickLocalized("Répondant d'urgence", 'Emergency responder')} onRefresh={readAgain}>
@@ -37,7 +42,7 @@ export function EmergencyResponderScreen() {
       ))}
       <AsyncContent
         of={worklist}
-        isEmpty={(items) => !items.some(({ kind }) => kind.startsWith('EMERGENCY'))}
+        isEmpty={(items) => takenOf(items).length + offered.shown.length === 0}
         empty={pickLocalized('Aucune urgence en attente.', 'No pending emergency.')}
         emptyHint={pickLocalized(
           'Tant que vous êtes disponible, celles qui sont proches apparaissent ici.',
@@ -53,11 +58,15 @@ export function EmergencyResponderScreen() {
                 isOnlyOne={length === 1}
               />
             ))}
-            {items
-              .filter(({ kind }) => kind === 'EMERGENCY')
-              .map((item) => (
-                <OfferedEmergency key={item.itemId} item={item} taken={takenOf(items)} />
-              ))}
+            {offered.shown.map((item) => (
+              <OfferedEmergency
+                key={item.itemId}
+                item={item}
+                taken={takenOf(items)}
+                isDeclined={!offered.isListed(item)}
+                onDecline={() => offered.keepPlace(item)}
+              />
+            ))}
           </>
         )}
       </AsyncContent>
