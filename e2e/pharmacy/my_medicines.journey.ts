@@ -33,7 +33,11 @@ test('a patient records each dose once, and her team sees it and her side effect
   await page.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
   await expect(page.getByText(/^1 comprimé.· Prise en retard$/)).toBeVisible();
 
-  await button(due, 'Non pris').click();
+  // She is allergic to penicillin, so that one isn't among those to take.
+  await expect(due.getByText(/Benzylpénicilline/)).toHaveCount(0);
+  const unsafe = page.getByRole('region', { name: 'Attention : allergie' });
+  await expect(unsafe).toContainText('Allergie notée : Pénicilline.');
+  await button(unsafe, 'Non pris').first().click();
   const send = page.getByRole('button', { name: 'Envoyer', exact: true });
   await field(page, 'Pourquoi ?').fill('x ');
   await expect(send).toBeDisabled();
@@ -60,7 +64,8 @@ test('a patient records each dose once, and her team sees it and her side effect
     p_at: new Date().toISOString(),
     p_reason: null,
   });
-  await taken.first().click();
+  const later = page.getByRole('region', { name: "Plus tard aujourd'hui" });
+  await button(later, 'Pris').first().click();
   await says('Cette prise est déjà enregistrée.');
   await expect(taken).toHaveCount(2);
 

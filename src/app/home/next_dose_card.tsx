@@ -9,6 +9,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { doseGroups } from '../../features/pharmacy/medicines/dose_groups';
 import { medicinesOverviewProvider } from '../../features/pharmacy/medicines/my_medicines';
+import styles from './next_dose_card.module.css';
 
 /** What a patient takes now, or next today; nothing once all is recorded. */
 export function NextDoseCard({ patientId }: { patientId: string }) {
@@ -17,23 +18,37 @@ export function NextDoseCard({ patientId }: { patientId: string }) {
   const format = useFormat();
   const read = useQuery(medicinesOverviewProvider(patientId));
   const { plans = [], doses = [] } = read.data ?? {};
-  const group = doseGroups(doses, plans).find(({ name }) => name === 'now' || name === 'later');
+  const groups = doseGroups(doses, plans);
+  const group = groups.find(({ name }) => name === 'now' || name === 'later');
+  const unsafe = groups.find(({ name }) => name === 'allergy');
   const isDue = group?.name === 'now';
   // Of what is due the latest stands first, of what comes later the next.
   const first = isDue ? group.doses.at(-1) : group?.doses[0];
   const next = group?.doses.filter((dose) => isDue || dose.scheduled_at === first?.scheduled_at);
-  const names = plans
-    .filter(({ id }) => next?.some(({ plan_id }) => plan_id === id))
-    .map(({ medication_name, strength }) => [medication_name, strength].filter(Boolean).join(' '));
+  const namesOf = (shown: readonly { plan_id: string }[] = [], withStrength = true) =>
+    plans
+      .filter(({ id }) => shown.some(({ plan_id }) => plan_id === id))
+      .map(({ medication_name: name, strength }) => (withStrength && strength ? `${name} ${strength}` : name))
+      .join(', ');
+  const unsafeNames = namesOf(unsafe?.doses, false);
   const when = isDue ? text(group.title) : pickLocalized('Prochaine prise', 'Next dose');
   return (
     <KeptRoom of={read} name="next_dose">
-      {first && (
+      {(first || unsafe) && (
         <ListRow
           leading={<IcRoundMedication />}
-          tone={isDue ? 'orange' : 'blue'}
-          title={when}
-          subtitle={`${format.time(first.scheduled_at)} • ${names.join(', ')}`}
+          tone={unsafe ? 'red' : isDue ? 'orange' : 'blue'}
+          title={first ? when : text(unsafe?.title ?? '')}
+          subtitle={
+            <>
+              {first && `${format.time(first.scheduled_at)} • ${namesOf(next)}`}
+              {unsafe && (
+                <strong className={styles.allergy}>
+                  {pickLocalized(`Pas de ${unsafeNames} : allergie`, `No ${unsafeNames}: allergy`)}
+                </strong>
+              )}
+            </>
+          }
           trailing={<IcRoundChevronRight aria-hidden="true" />}
           onPress={() => push('/medications')}
         />

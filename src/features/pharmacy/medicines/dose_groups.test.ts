@@ -67,3 +67,16 @@ test('nobody is told to go on with a medicine that she has interrupted', () => {
     'recorded 07:00',
   ]);
 });
+
+test('a medicine against which an allergy speaks is never among those to take', () => {
+  const plans = [{ id: 'penicillin', status: 'ACTIVE', allergies: ['Pénicilline'] }];
+  const doses = [
+    dose('19:00', 'SCHEDULED', 'penicillin'),
+    dose('13:00', 'SCHEDULED', 'penicillin'),
+    dose('07:00', 'TAKEN', 'penicillin'),
+  ];
+  const [first, ...others] = doseGroups(doses, plans, Date.parse('2027-01-31T13:00Z'));
+  expect(first?.doses.map(({ id }) => id)).toEqual(['13:00', '19:00']);
+  expect(first?.warning?.[0]).toContain('Allergie notée : Pénicilline.');
+  expect(others.map(({ name }) => name)).toEqual(['recorded']);
+});

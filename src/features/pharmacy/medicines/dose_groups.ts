@@ -1,10 +1,11 @@
-import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import type { MedicationDoseRow } from '../../../../contract/pharmacy/my_medicines';
 import { localTime, realTime, serverNow } from '../../../core/state/server_clock';
 import type { Wording } from '../../../core/text/wording';
 import { isDue, isOpenDose } from '../dose_words';
+import type { FollowedPlan } from './my_medicines';
 
 export interface DoseGroup {
-  name: 'now' | 'later' | 'interrupted' | 'missed' | 'recorded';
+  name: 'allergy' | 'now' | 'later' | 'interrupted' | 'missed' | 'recorded';
   title: Wording;
   /** What she must know before she takes one of these. */
   warning?: Wording;
@@ -14,23 +15,26 @@ export interface DoseGroup {
 /**
  * The doses of a day, which come the latest first: what is to be taken now, and never tonight's before it. Of what
  * comes later the next one stands first. A forgotten dose isn't to be taken any more once the next of the same medicine
- * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her. What
- * comes after midnight only tells that, until it is due itself. What was recorded since the page has opened stays where
- * it was pressed, or the next dose would slide under the finger.
+ * is nearer, or was taken early: somebody would take both at once. Nor is one of a medicine that has harmed her, or
+ * against which an allergy speaks. What comes after midnight only tells that, until it is due itself. What was recorded
+ * since the page has opened stays where it was pressed, or the next dose would slide under the finger.
  */
 export function doseGroups(
   doses: readonly MedicationDoseRow[],
-  plans: readonly Pick<MedicationPlanRow, 'id' | 'status'>[],
+  plans: readonly Pick<FollowedPlan, 'id' | 'status' | 'allergies'>[],
   now = serverNow().getTime(),
   places: ReadonlyMap<string, DoseGroup['name']> = new Map(),
 ): DoseGroup[] {
   const isInterrupted = ({ plan_id }: MedicationDoseRow) =>
     plans.some(({ id, status }) => id === plan_id && status === 'INTERRUPTION_REPORTED');
+  const allergiesTo = ({ plan_id }: MedicationDoseRow) =>
+    plans.find(({ id }) => id === plan_id)?.allergies ?? [];
   const later = new Map<string, MedicationDoseRow>();
   const nameOf = (dose: MedicationDoseRow): DoseGroup['name'] => {
     const next = later.get(dose.plan_id);
     later.set(dose.plan_id, dose);
     if (!isOpenDose(dose.status)) return places.get(dose.id) ?? 'recorded';
+    if (allergiesTo(dose).length > 0) return 'allergy';
     if (isInterrupted(dose)) return 'interrupted';
     if (!isDue(dose, now)) return 'later';
     const isPassed =
@@ -44,7 +48,17 @@ export function doseGroups(
     .filter(({ dose, name }) => name === 'now' || Date.parse(dose.scheduled_at) < midnight);
   const of = (name: DoseGroup['name']) =>
     grouped.filter((each) => each.name === name).map(({ dose }) => dose);
+  const allergies = [...new Set(of('allergy').flatMap(allergiesTo))].join(', ');
   const groups: DoseGroup[] = [
+    {
+      name: 'allergy',
+      title: ['Attention : allergie', 'Warning: allergy'],
+      warning: [
+        `Allergie notée : ${allergies}. Demandez à votre médecin ou au pharmacien avant toute prise.`,
+        `Recorded allergy: ${allergies}. Ask your doctor or pharmacist before any dose.`,
+      ],
+      doses: of('allergy').reverse(),
+    },
     { name: 'now', title: ['À prendre maintenant', 'To take now'], doses: of('now') },
     { name: 'later', title: ["Plus tard aujourd'hui", 'Later today'], doses: of('later').reverse() },
     {

@@ -1,16 +1,24 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { currentHolders } from '../../../core/account/holders';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { mustHold } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { showErrorSnack } from '../../../core/navigation/snack';
 import { type KeptCopy, keptCopy, kindAbout } from '../../../core/offline/kept_copy';
+import { allergiesLike } from '../../../core/patient/allergies_like';
+import { allergiesProvider } from '../../../core/patient/known_allergies';
 import { localNow, realTime, serverNow } from '../../../core/state/server_clock';
 import { formatIsoDate } from '../../../core/text/dates';
 import { plannedDoses } from './planned_doses';
 
+/** A treatment with the known allergies that speak against it, which may have been recorded after it was prescribed. */
+export interface FollowedPlan extends MedicationPlanRow {
+  allergies?: readonly string[];
+}
+
 interface MedicinesOverview {
-  plans: readonly MedicationPlanRow[];
+  plans: readonly FollowedPlan[];
   doses: readonly MedicationDoseRow[];
 }
 
@@ -59,7 +67,18 @@ function asOfToday({ data, savedAt }: KeptCopy<MedicinesOverview>) {
 }
 
 async function loadOverview(patientId: string): Promise<MedicinesOverview> {
-  const [plans, doses] = await Promise.all([loadActivePlans(patientId), loadTodayDoses(patientId)]);
+  const [treatments, doses, allergies] = await Promise.all([
+    loadActivePlans(patientId),
+    loadTodayDoses(patientId),
+    currentHolders()
+      .fetchQuery(allergiesProvider(patientId))
+      // Her doses can be read all the same.
+      .catch(() => []),
+  ]);
+  const plans = treatments.map((plan) => ({
+    ...plan,
+    allergies: allergiesLike(plan.medication_name, allergies).map(({ substance }) => substance),
+  }));
   // Of a treatment that ended in the night nobody could read which medicine it was.
   return { plans, doses: doses.filter(({ plan_id }) => plans.some(({ id }) => id === plan_id)) };
 }

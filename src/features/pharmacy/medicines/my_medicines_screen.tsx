@@ -70,7 +70,7 @@ export function MyMedicinesScreen() {
               <section key={text(group.title)} aria-label={text(group.title)}>
                 <SectionTitle title={text(group.title)} />
                 {group.warning && (
-                  <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+                  <InfoNote icon={<IcRoundWarningAmber />} tone={group.name === 'allergy' ? 'red' : 'orange'}>
                     {text(group.warning)}
                   </InfoNote>
                 )}
