@@ -43,7 +43,15 @@ test('a doctor writes a prescription, is warned, corrects it and signs it once, 
   await expect(checks(doctor)).toBeHidden();
   expect(created).toEqual([]);
 
+  // Nobody knows what a medicine is that was typed by hand: what she mustn't be given stands beside the buttons.
   await press(doctor, 'Changer');
+  await doctor.getByText('Saisir un médicament hors catalogue').click();
+  await fill(doctor, { 'Médicament (DCI)': 'Augmentin', Dosage: '1 g', Forme: 'comprimé' });
+  await fill(doctor, { 'Motif de saisie hors catalogue': 'Seul en stock' });
+  await sign(doctor);
+  await expect(checks(doctor)).toContainText('Médicament saisi hors catalogue');
+  await expect(checks(doctor)).toContainText(/Allergies connues.*Pénicilline/);
+  await doctor.keyboard.press('Enter');
   await choose(doctor, 1, 'azi', /^Azikongo/);
   await decide(sandbox, 'set_prescription_signature', 'Signing fails');
   const signAnyway = async () => {

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundBlock from '~icons/ic/round-block';
@@ -9,6 +10,7 @@ import type {
 } from '../../../../contract/pharmacy/prescribing';
 import { failureSentence } from '../../../core/errors/refusal';
 import { usePage } from '../../../core/navigation/page_context';
+import { allergiesProvider, KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -28,6 +30,9 @@ const levelIcons: Record<string, ReactNode> = {
 };
 
 interface ChecksDialogProps {
+  patientId: string;
+  /** Nobody has compared a medicine that was typed by hand with what she mustn't be given. */
+  isByHand: boolean;
   result: ChecksResult;
   /** What is to be asked about each line, if anything. */
   doubts: readonly (Wording | null)[];
@@ -39,7 +44,7 @@ interface ChecksDialogProps {
  * Closes with true when the prescriber signs all the same. The way back comes first, also for the Enter key, and stands
  * out when something has been found.
  */
-export function ChecksDialog({ result, doubts, isFurther }: ChecksDialogProps) {
+export function ChecksDialog({ patientId, isByHand, result, doubts, isFurther }: ChecksDialogProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -47,7 +52,11 @@ export function ChecksDialog({ result, doubts, isFurther }: ChecksDialogProps) {
   const findings = found?.checks ?? [];
   const isBlocked = findings.some(({ level }) => level === 'ERROR');
   const hasDoubts = doubts.some((doubt) => doubt !== null);
-  const isDangerous = hasDoubts || findings.some(({ level }) => level === 'ERROR' || level === 'ALERT');
+  const allergies = useQuery(allergiesProvider(patientId)).data;
+  const isDangerous =
+    hasDoubts ||
+    (isByHand && allergies?.length !== 0) ||
+    findings.some(({ level }) => level === 'ERROR' || level === 'ALERT');
   const [EditButton, SignButton] = isDangerous
     ? [PrimaryButton, OutlinedButton]
     : [OutlinedButton, PrimaryButton];
@@ -66,6 +75,7 @@ export function ChecksDialog({ result, doubts, isFurther }: ChecksDialogProps) {
         </>
       }
     >
+      <KnownAllergies patientId={patientId} />
       {isFurther && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
           {pickLocalized(

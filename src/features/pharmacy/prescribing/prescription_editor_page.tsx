@@ -116,7 +116,8 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
     // Something else has taken her away: she would be asked about a prescription that she doesn't see.
     if (!isPageOpen(page)) return;
     const isFurther = holders.getQueryData(signedBefore) === true;
-    const checks = <ChecksDialog {...{ result, doubts, isFurther }} />;
+    const isByHand = written.p_items.some(({ catalog_id }) => catalog_id === undefined);
+    const checks = <ChecksDialog {...{ patientId, isByHand, result, doubts, isFurther }} />;
     if (!(await pushView<boolean>(checks, 'dialog'))) return;
     try {
       const outcome = await createAndSignPrescription(form, written);

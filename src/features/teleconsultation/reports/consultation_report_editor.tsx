@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useKeptAnswers } from '../../../core/form/unsaved_answers';
+import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -24,6 +25,7 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
   const { data: appointment } = useQuery(heldAppointmentProvider(appointmentId));
   return (
     <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')} subtitle={patient}>
+      {appointment && <KnownAllergies patientId={appointment.patient_id} />}
       <RefusableContent of={draft}>
         {(known) =>
           kept ? (
