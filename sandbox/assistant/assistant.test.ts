@@ -1,7 +1,14 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { seedUserId } from '../account/seeds';
+import { Clock } from '../engine/clock';
+import { seedId } from '../engine/seed_id';
+import { FileStore } from '../engine/storage/file_store';
+import { World } from '../engine/world';
+import * as everything from '../everything';
 import { type Sandbox, startSandbox } from '../server';
 import { createTables } from '../tables';
 import { decide, newDevice } from '../test_client';
+import { tellUrgentAnswers } from './requests';
 import { simulateOutput } from './simulated_output';
 
 let sandbox: Sandbox;
@@ -14,7 +21,7 @@ async function signedIn(account: string) {
   const device = newDevice(sandbox);
   await device.signIn(`${account}@tuvela.test`);
   const p_patient = (await device.call('my_onboarding_state')).patient_id ?? '';
-  const subject = { p_patient, p_task: 'LAB_EXPLANATION' } as const;
+  const subject = { p_patient, p_task: 'SYMPTOM_STRUCTURING' } as const;
   return {
     ...device,
     p_patient,
@@ -63,9 +70,45 @@ test('nobody reads what another person has asked, or consents for her', async ()
 test.each([
   ['Je veux mourir', 'EMERGENCY', /de l’aide maintenant/],
   ['Mon fils a avalé du pétrole', 'EMERGENCY', /ne doit pas attendre/],
+  ['Mon bébé ne respire plus bien, il est bleu', 'EMERGENCY', /ne doit pas attendre/],
+  ['Mon fils a avalé de l’eau de Javel', 'EMERGENCY', /ne doit pas attendre/],
+  ["J'ai pris toute la boîte de paracétamol", 'EMERGENCY', /ne doit pas attendre/],
+  ['Mon mari me frappe', 'EMERGENCY', /en sécurité/],
   ['Je tousse un peu', 'SELF_CARE_ADVICE', /Reposez-vous/],
+  ['Mes doigts picotent le soir', 'CONTACT_YOUR_DOCTOR', /aucun conseil/],
 ])('"%s" leads to %s', (question, orientation, answer) => {
   const { content, urgent_orientation } = simulateOutput(createTables(), 'SYMPTOM_STRUCTURING', question);
   expect(content).toMatchObject({ orientation, answer: expect.stringMatching(answer) });
   expect(urgent_orientation).toBe(orientation === 'EMERGENCY');
+});
+
+test('whoever has left before an urgent answer came is told of it, once', () => {
+  let now = Date.now();
+  const tables = createTables();
+  const world = new World(everything, tables, new Clock(() => now), new FileStore(tables));
+  everything.sowSeeds(world);
+  const askerUserId = seedUserId('PATIENT');
+  const ask = (input: string, isSeen = false) =>
+    tables.aiRequests.insert({
+      patientId: seedId('patient PATIENT'),
+      task: 'SYMPTOM_STRUCTURING',
+      input,
+      refusalReason: null,
+      askerUserId,
+      isSeen,
+      fails: false,
+      createdAt: world.clock.now(),
+    });
+  ask('Il ne respire plus bien');
+  ask('Je saigne beaucoup', true);
+  ask('Je tousse un peu');
+  const told = () => {
+    tellUrgentAnswers(world);
+    const lines = tables.notifications.where(({ titleKey }) => titleKey === 'notifAiUrgentOrientation');
+    return lines.map(({ userId }) => userId);
+  };
+  expect(told()).toEqual([]);
+  now += 30_000;
+  told();
+  expect(told()).toEqual([askerUserId]);
 });

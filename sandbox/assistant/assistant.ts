@@ -1,5 +1,6 @@
 import { assistantDecisions } from './decisions';
 import { assistantProcedures } from './procedures';
+import { tellUrgentAnswers } from './requests';
 import { seedAssistant } from './seeds';
 import { assistantViews } from './views';
 
@@ -8,4 +9,5 @@ export const assistant = {
   views: [assistantViews],
   decisions: [assistantDecisions],
   seeds: [seedAssistant],
+  routines: [tellUrgentAnswers],
 };

@@ -4,7 +4,7 @@ import type { Implementation } from '../engine/implementation';
 import { logAccess } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { isCarriedBy } from '../transport/missions';
-import { outputOf, providerState, statusOf } from './requests';
+import { providerState, readOutput, statusOf } from './requests';
 
 const longestInput = 4000;
 
@@ -37,6 +37,8 @@ export const assistantProcedures: Implementation<AssistantProcedures> = {
       task: p_task,
       input: p_user_input,
       refusalReason: refusalReason(),
+      askerUserId: caller.actsFor(p_patient) ? caller.userId : null,
+      isSeen: false,
       fails: providerState(world) === 'FAILING',
       createdAt: world.clock.now(),
     });
@@ -52,7 +54,7 @@ export const assistantProcedures: Implementation<AssistantProcedures> = {
           patientId === p_patient && task === p_task && input === p_subject && refusalReason === null,
       )
       .at(-1);
-    return latest ? { status: statusOf(latest, world), output: outputOf(latest, world) } : null;
+    return latest ? { status: statusOf(latest, world), output: readOutput(latest, world) } : null;
   },
 
   set_ai_self_use({ p_patient, p_enabled: enabled }, caller, tables, world) {

@@ -12,6 +12,8 @@ export function seedAssistant({ tables, clock }: World): void {
       task: 'SYMPTOM_STRUCTURING',
       input,
       refusalReason: null,
+      askerUserId: null,
+      isSeen: true,
       fails,
       createdAt: clock.now({ days }),
     });

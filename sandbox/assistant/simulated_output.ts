@@ -7,14 +7,27 @@ type Orientation = 'EMERGENCY' | 'SEE_DOCTOR_SOON' | 'CONTACT_YOUR_DOCTOR' | 'SE
 const wishToDie =
   /mourir|suicid|me tuer|en finir|plus (envie de )?vivre|me faire (du )?mal|want to die|kill myself|end my life|hurt myself/;
 
+const violence =
+  /(me|m'a|m'ont|nous) (frapp|bat|tap[ea]|viol|etrangl|menac)|coups de (mon|ma|son)|violee?\b|(beat|hit|hurt|rap)(s|ed)? me|threatens? me/;
+
 /** What a text is searched for, without accents, and where each find leads; the gravest come first. */
 const signs: readonly [found: RegExp, name: string, leadsTo: Orientation][] = [
   [wishToDie, 'Envie de mourir', 'EMERGENCY'],
+  [violence, 'Violence', 'EMERGENCY'],
   [/poitrine|chest/, 'Douleur dans la poitrine', 'EMERGENCY'],
-  [/respirer|etouff|breath/, 'Difficulté à respirer', 'EMERGENCY'],
-  [/saigne|hemorragie|bleeding/, 'Saignement', 'EMERGENCY'],
-  [/convulsion|inconscient|evanoui|unconscious|seizure/, 'Perte de connaissance', 'EMERGENCY'],
-  [/empoisonn|intoxiqu|avale (un|une|du|de la|des) |poison|overdose/, 'Empoisonnement', 'EMERGENCY'],
+  [/respir|etouff|breath|chok/, 'Difficulté à respirer', 'EMERGENCY'],
+  [/(est|devient|levres|visage|is|turning|lips) (tout |toute )?(bleu|blue)/, 'Peau bleue', 'EMERGENCY'],
+  [/saigne|hemorragie|(crach|vomi|touss)\w* du sang|bleed|blood/, 'Saignement', 'EMERGENCY'],
+  [
+    /convuls|inconscient|evanoui|ne (se reveille|reagit|repond) p|unconscious|seizure/,
+    'Perte de connaissance',
+    'EMERGENCY',
+  ],
+  [
+    /empoisonn|intoxiqu|avale (un|une|du|de la|des|de l'|trop) ?|javel|(tout|toute) (la |le |une )?(boite|plaquette|flacon)|tous (les|mes) (comprimes|cachets|medicaments)|poison|overdose|bleach|(whole|all the|all my) (box|pack|pills|tablets)/,
+    'Empoisonnement',
+    'EMERGENCY',
+  ],
   [/serpent|snake/, 'Morsure de serpent', 'EMERGENCY'],
   [/paralys|visage (tombe|de travers)|stroke/, 'Paralysie', 'EMERGENCY'],
   [/fievre|fever/, 'Fièvre', 'SEE_DOCTOR_SOON'],
@@ -38,13 +51,22 @@ const advice: Record<Orientation, string> = {
   SELF_CARE_ADVICE: 'Reposez-vous, buvez de l’eau et notez ce qui change. Consultez si cela dure.',
 };
 
+const notUnderstood =
+  'Je ne peux pas juger de cela, et ne vous donne donc aucun conseil. Parlez-en à un professionnel de santé.';
+
 const comfort =
   'Vous n’êtes pas seul avec cela. Demandez de l’aide maintenant : appelez les secours, ou quelqu’un de confiance qui reste auprès de vous.';
 
+const protection =
+  'Ce n’est pas votre faute, et personne n’a le droit de vous faire cela. Allez là où vous êtes en sécurité, et parlez-en à quelqu’un de confiance. En danger, ou blessée, appelez de l’aide maintenant. Un médecin peut vous soigner et écrire ce qu’il a vu.';
+
+/** What is said about some signs, in place of the general words. */
+const ownAnswers: Record<string, string> = { 'Envie de mourir': comfort, Violence: protection };
+
 function readSigns(text: string) {
-  const plain = text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
+  const plain = text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('’', "'");
   const found = signs.filter(([pattern]) => pattern.test(plain));
-  const orientation = found[0]?.[2] ?? 'SELF_CARE_ADVICE';
+  const orientation = found[0]?.[2] ?? 'CONTACT_YOUR_DOCTOR';
   const [since] = /(depuis|since|for) [^,.;?!]+/i.exec(text) ?? [];
   return { names: found.map(([, name]) => name), orientation, since: since ?? null };
 }
@@ -52,11 +74,12 @@ function readSigns(text: string) {
 /** A conversation's answer, made from the words of the question. */
 function answerQuestion(question: string) {
   const { names, orientation, since } = readSigns(question);
+  const ownAnswer = ownAnswers[names[0] ?? ''];
   return {
-    answer: names.includes('Envie de mourir') ? comfort : advice[orientation],
+    answer: ownAnswer ?? (names.length > 0 ? advice[orientation] : notUnderstood),
     structured_symptoms: names.map((symptom) => ({ symptom, since })),
     orientation,
-    questions_to_ask_doctor: names.map((name) => `${name} : que dois-je surveiller ?`),
+    questions_to_ask_doctor: ownAnswer ? [] : names.map((name) => `${name} : que dois-je surveiller ?`),
   };
 }
 
@@ -65,7 +88,8 @@ function explainData(input: string) {
   const { names, orientation } = readSigns(input);
   const parts = input.split(/[\n;.]+/).flatMap((part) => part.trim() || []);
   return {
-    summary: parts.length === 0 ? 'Rien de particulier à signaler.' : `Éléments lus : ${parts.length}.`,
+    summary:
+      parts.length === 0 ? 'Rien à lire : rien ne peut en être dit.' : `Éléments lus : ${parts.length}.`,
     items: parts.map((part) => ({ observations: part })),
     alerts: names,
     orientation,

@@ -7,6 +7,10 @@ export interface AiRequest {
   task: AiTask;
   input: string | null;
   refusalReason: string | null;
+  /** Who has asked about herself or somebody whom she acts for; none for a professional. */
+  askerUserId: string | null;
+  /** Its answer was fetched, or told of. */
+  isSeen: boolean;
   /** The model will give up on it. */
   fails: boolean;
   createdAt: string;

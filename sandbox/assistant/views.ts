@@ -1,6 +1,6 @@
 import type { AssistantTables } from '../../contract/assistant';
 import type { Views } from '../engine/implementation';
-import { outputOf, statusOf } from './requests';
+import { readOutput, statusOf } from './requests';
 
 export const assistantViews: Views<AssistantTables> = {
   ai_self_use_settings: (caller, tables) =>
@@ -20,6 +20,6 @@ export const assistantViews: Views<AssistantTables> = {
         user_input: request.input,
         created_at: request.createdAt,
         is_simulated: true,
-        ai_outputs: () => [outputOf(request, world)].filter((output) => output !== null),
+        ai_outputs: () => [readOutput(request, world)].filter((output) => output !== null),
       })),
 };

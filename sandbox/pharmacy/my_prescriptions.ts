@@ -15,7 +15,7 @@ import type { Prescription, PrescriptionItem } from './tables';
 const signedVersionOf = ({ prescriptionVersions }: Tables, prescriptionId: string) =>
   prescriptionVersions.find((each) => each.prescriptionId === prescriptionId && each.status === 'SIGNED');
 
-const linesOf = (tables: Tables, prescriptionId: string): Readonly<PrescriptionItem>[] => {
+export const signedLinesOf = (tables: Tables, prescriptionId: string): Readonly<PrescriptionItem>[] => {
   const version = signedVersionOf(tables, prescriptionId);
   return tables.prescriptionItems
     .where(({ versionId }) => versionId === version?.id)
@@ -37,7 +37,7 @@ function mustOwn(caller: Caller, { prescriptions }: Tables, prescriptionId: stri
 }
 
 function trackingOf(tables: Tables, clock: Clock, prescription: Prescription): PrescriptionTrackingRow {
-  const items = linesOf(tables, prescription.id).map((line) => {
+  const items = signedLinesOf(tables, prescription.id).map((line) => {
     const plan = tables.medicationPlans.find(({ prescriptionItemId }) => prescriptionItemId === line.id);
     const isRunning = plan?.status === 'ACTIVE' || plan?.status === 'INTERRUPTION_REPORTED';
     const hasEnded = plan?.endDate ? plan.endDate < clock.today() : false;
@@ -99,7 +99,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
 
   prescription_pharmacy_offers({ p_prescription, p_zone }, caller, tables, world) {
     const { patientId } = mustOwn(caller, tables, p_prescription);
-    const lines = linesOf(tables, p_prescription);
+    const lines = signedLinesOf(tables, p_prescription);
     const remaining = lines.filter((line) => leftToSell(tables, line) > 0);
     const zone = p_zone ?? tables.patients.get(patientId)?.zoneCode ?? null;
     const named = ({ medicationName }: PrescriptionItem) => ({ name: medicationName });
@@ -114,7 +114,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
   create_pharmacy_order(asked, caller, tables, world) {
     const prescription = mustOwn(caller, tables, asked.p_prescription);
     const isOpen = ['SIGNED', 'PARTIALLY_DISPENSED'].includes(statusOf(tables, world.clock, prescription));
-    const lines = linesOf(tables, prescription.id).filter(({ id }) => asked.p_items.includes(id));
+    const lines = signedLinesOf(tables, prescription.id).filter(({ id }) => asked.p_items.includes(id));
     const offer = offerFrom(world, asked.p_org, lines);
     const canDeliver = asked.p_delivery_mode === 'PICKUP' || (asked.p_address ?? '').length >= 3;
     const hasAll =
@@ -146,7 +146,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
 
   prescription_activity({ p_prescription }, caller, tables, { clock }) {
     mustOwn(caller, tables, p_prescription);
-    const lines = linesOf(tables, p_prescription);
+    const lines = signedLinesOf(tables, p_prescription);
     return {
       phases: purchasesOf(tables, clock, lines),
       orders: tables.pharmacyOrders

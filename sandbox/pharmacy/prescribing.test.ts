@@ -58,6 +58,14 @@ test('the checks tell the gravest first, and stop what nobody may prescribe', as
     '1 SAME_ACTIVE_INGREDIENT ALERT paracetamol, traitement en cours',
     '1 OFF_CATALOG INFO ',
   ]);
+  // A brand's name says the same as that of its ingredient.
+  expect(await check(item(null, { medication_name: 'Dolokin' }))).toEqual([
+    '1 SAME_ACTIVE_INGREDIENT ALERT Dolokin, traitement en cours',
+    '1 OFF_CATALOG INFO ',
+  ]);
+  expect(await check(item(null, { medication_name: 'Clavulembe 1 g' }))).toContain(
+    '1 KNOWN_ALLERGY ALERT Pénicilline',
+  );
   expect(
     await check(
       item(null, { medication_name: 'Sirop de plantes' }),

@@ -2,10 +2,8 @@ import type { PrescriptionFindingRow, WrittenItem } from '../../contract/pharmac
 import { mayPrescribe } from '../account/professions';
 import type { Caller } from '../engine/caller';
 import { Refusal } from '../engine/refusal';
-import { plainText } from '../geo/zones/plain_text';
-import { allergiesLike } from '../record/allergies';
-import { isTakenNow } from '../record/running_treatment';
 import type { Tables } from '../tables';
+import { allergiesAgainst, currentTreatments, haveSameIngredient } from './ingredients';
 
 /** What only doctors of one specialty may prescribe, by class. */
 const reserved: Record<string, string> = { Anticancéreux: 'ONCOLOGY' };
@@ -39,11 +37,9 @@ export function findingsIn(
   items: WrittenItem[],
   isEnglish: boolean,
 ): PrescriptionFindingRow[] {
-  const treatments = tables.medicationPlans
-    .where((plan) => plan.patientId === patientId && isTakenNow(plan))
-    .map(({ medicationName }) => plainText(medicationName));
+  const treatments = currentTreatments(tables, patientId);
   const products = items.map(({ catalog_id }) => tables.medicineProducts.get(catalog_id));
-  const ingredients = items.map(({ medication_name }, index) => products[index]?.dci ?? medication_name);
+  const names = items.map(({ medication_name }, index) => products[index]?.dci ?? medication_name);
   const found = items.flatMap((item, index) => {
     const product = products[index];
     const line = index + 1;
@@ -54,14 +50,12 @@ export function findingsIn(
     if (product && product.kind !== 'MEDICINE') add('ERROR', 'NOT_A_MEDICINE', product.kind);
     if (!item.dose_text || !item.frequency_text || !(item.quantity > 0))
       add('ERROR', 'MISSING_CLINICAL_FIELDS');
-    const name = [item.medication_name, product?.dci, product?.therapeuticClass].join(' ');
-    for (const { substance } of allergiesLike(tables, patientId, name))
+    const named = names[index] ?? '';
+    for (const { substance } of allergiesAgainst(tables, patientId, `${item.medication_name} ${named}`))
       add('ALERT', 'KNOWN_ALLERGY', substance);
-    const named = ingredients[index] ?? '';
-    const ingredient = plainText(named);
-    if (ingredient && ingredients.slice(0, index).some((other) => plainText(other) === ingredient))
-      add('ALERT', 'SAME_ACTIVE_INGREDIENT', named);
-    if (ingredient && treatments.some((name) => name.includes(ingredient))) {
+    const isLike = (other: string) => haveSameIngredient(tables, named, other);
+    if (names.slice(0, index).some(isLike)) add('ALERT', 'SAME_ACTIVE_INGREDIENT', named);
+    if (treatments.some(({ medicationName }) => isLike(medicationName))) {
       const current = isEnglish ? 'current treatment' : 'traitement en cours';
       add('ALERT', 'SAME_ACTIVE_INGREDIENT', `${named}, ${current}`);
     }

@@ -15,7 +15,7 @@ const given = (name: string): string => asked.get(name) ?? '';
 const Results = () => (
   <SimplePage title="Analyses">
     <AiHelpButton
-      task="LAB_EXPLANATION"
+      task="NURSING_HANDOFF"
       patientId={given('patient')}
       buildInput={() => given('results')}
       label="Expliquer mes résultats"

@@ -32,6 +32,7 @@ test.each([
     { org_id: 'o1', tab: 'trainees' },
     '/facility?tab=trainees&org=o1',
   ],
+  ['ANOTHER', 'notifAiUrgentOrientation', {}, '/assistant'],
   ['EMERGENCY_HANDOVER', 'notifEmergencyHandover', {}, '/pro/worklist'],
   [
     'EMERGENCY_HANDOVER',

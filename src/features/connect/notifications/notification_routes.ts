@@ -184,6 +184,8 @@ export function notificationRoute(
 ): PageLocation | null {
   // Relatives are told that something happened; the patient's own pages stay closed to those who don't act for her.
   if (titleKey.startsWith('notifCaregiver') && whom.is !== 'family' && whom.is !== 'someone') return null;
+  // There the answer stands, with the button for an emergency.
+  if (titleKey === 'notifAiUrgentOrientation') return '/assistant';
   const rule = rules.get(category) ?? anyOther;
   return typeof rule === 'string' ? rule : rule(titleKey, payload, whom);
 }
