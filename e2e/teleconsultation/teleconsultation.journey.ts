@@ -81,6 +81,14 @@ test('both agree, talk and are written down, each as long as she is in the room 
   await press(doctor, 'Rédiger le rapport');
   await expectHeard(sandbox, ['Tshimanga']);
   await expectMore(patient, 'frames');
+  // The way home ends the call, so it asks; the record opens over it.
+  await expect(doctor.getByText('Allergies connues')).toBeVisible();
+  await press(doctor, 'Accueil');
+  await press(doctor, 'Rester');
+  await doctor.goBack();
+  await press(doctor, 'Ouvrir le dossier');
+  await expect(doctor.getByRole('heading', { name: 'Nsimba Makiese Grâce' })).toBeVisible();
+  await expectMore(patient, 'frames');
   await doctor.goBack();
 
   await press(patient, 'Activer le micro');

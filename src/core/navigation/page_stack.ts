@@ -23,6 +23,8 @@ export interface OpenPage {
   onClose(ended: () => void): () => void;
 }
 
+type AskToLeave = (leave: () => void) => void;
+
 interface StackState {
   pages: readonly OpenPage[];
   /** The step that a page of several steps shows, by the page's key. */
@@ -51,7 +53,8 @@ export const pageStack = create<StackState>(() => ({
 
 let table: Table = { routes: [], redirect: () => null, unknownPage: () => null };
 let browser: BrowserHistory | null = null;
-const keptOpen = new Set<OpenPage>();
+/** With what asks somebody who would leave the page, if anything does. */
+const keptOpen = new Map<OpenPage, AskToLeave | undefined>();
 let nextKey = 1;
 
 /** Settles the promise of `push` and whatever waits for the end of the layer. */
@@ -259,10 +262,20 @@ export const isPageOnTop = (page: OpenPage): boolean => pageStack.getState().pag
 export const isPageOpen = (page: OpenPage): boolean =>
   pageStack.getState().pages.some(({ key }) => key === page.key);
 
-/** For a page whose call or alert goes on: what a notification opens lies over it, until the answer is called. */
-export function keepOpen(page: OpenPage): () => void {
-  keptOpen.add(page);
+/**
+ * For a page whose call or alert goes on: what a notification opens lies over it, until the answer is called. Whoever
+ * goes home from there can be asked first.
+ */
+export function keepOpen(page: OpenPage, ask?: AskToLeave): () => void {
+  keptOpen.set(page, ask);
   return () => keptOpen.delete(page);
+}
+
+export function goHome(): void {
+  const leave = () => goTo('/');
+  const ask = pageStack.getState().pages.flatMap((page) => keptOpen.get(page) ?? [])[0];
+  if (ask) ask(leave);
+  else leave();
 }
 
 export const hasKeptOpen = (pages = pageStack.getState().pages): boolean =>

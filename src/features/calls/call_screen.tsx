@@ -19,6 +19,7 @@ import { AppTopBar } from '../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../core/ui/pages/page_body';
 import { Spinner } from '../../core/ui/pages/spinner';
 import visuallyHidden from '../../core/ui/visually_hidden.module.css';
+import { askToHangUp } from './ask_to_hang_up';
 import { CallActionButton } from './call_action_button';
 import styles from './call_screen.module.css';
 import { callKind, reachText } from './call_texts';
@@ -57,7 +58,9 @@ export function CallScreen({ id, video, opened }: CallScreenProps) {
       });
     };
   });
-  useWhileOpen(() => keepOpen(page));
+  useWhileOpen(() =>
+    keepOpen(page, (leave) => (call.state.getState().isOver ? leave() : void askToHangUp(leave))),
+  );
   useBackGuard(() => {
     if (isOver) return false;
     showMessageSnack(

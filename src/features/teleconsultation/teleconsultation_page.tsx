@@ -3,20 +3,24 @@ import { useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcRoundEditNote from '~icons/ic/round-edit-note';
+import IcRoundFolderShared from '~icons/ic/round-folder-shared';
 import IcRoundLock from '~icons/ic/round-lock';
 import IcRoundStop from '~icons/ic/round-stop';
 import IcRoundVideocam from '~icons/ic/round-videocam';
+import { patientLocation } from '../../core/account/patient_location';
 import { useBackGuard, usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { keepOpen, popOrGo, push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
+import { TonalButton } from '../../core/ui/buttons/tonal_button';
 import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { askToHangUp } from '../calls/ask_to_hang_up';
 import { CallRoomPanel } from '../calls/room/call_room_panel';
 import { type ConsentAnswer, ConsentCard } from './consent_card';
 import { ConsultationEnd } from './consultation_end';
@@ -38,7 +42,9 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   const page = usePage();
   const [consultation] = useState(() => createTeleconsultation(appointmentId, holders));
   useWhileOpen(consultation.open);
-  useWhileOpen(() => keepOpen(page));
+  useWhileOpen(() =>
+    keepOpen(page, (leave) => (consultation.presence.getState().room ? void askToHangUp(leave) : leave())),
+  );
   const { data, error, ...read } = useQuery(consultation.transcriptionStateProvider);
   const held = useQuery(consultation.appointmentProvider);
   const upcoming = useQuery({ ...upcomingConsultationsProvider, refetchInterval: false });
@@ -48,19 +54,9 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   const isTalking = consultation.presence(({ room }) => room !== null);
   // A swipe from the edge of the screen mustn't end what somebody has waited for all day.
   useBackGuard(() => {
-    if (isTalking) void leave();
+    if (isTalking) void askToHangUp(() => popOrGo(page, '/'));
     return isTalking;
   });
-
-  async function leave() {
-    const isSure = await confirmAction({
-      title: pickLocalized("Quitter l'appel ?", 'Leave the call?'),
-      confirmLabel: pickLocalized('Raccrocher', 'Hang up'),
-      cancelLabel: pickLocalized('Rester', 'Stay'),
-      danger: true,
-    });
-    if (isSure) popOrGo(page, '/');
-  }
 
   return (
     <SimplePage
@@ -229,6 +225,13 @@ function Meeting({ appointmentId, consultation, state, appointment }: MeetingPro
               busy={running === 'end'}
               disabled={isBusy && running !== 'end'}
               onPress={end}
+            />
+          )}
+          {appointment && (
+            <TonalButton
+              icon={<IcRoundFolderShared />}
+              label={pickLocalized('Ouvrir le dossier', 'Open record')}
+              onPress={() => push(patientLocation(appointment.patient_id, ''))}
             />
           )}
           <ReportButton

@@ -3,7 +3,7 @@ import IcOutlineHome from '~icons/ic/outline-home';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import { currentLocation } from '../../navigation/back';
 import { usePage } from '../../navigation/page_context';
-import { goBack, goTo, leadsBack, mayOpen, pageStack } from '../../navigation/page_stack';
+import { goBack, goHome, leadsBack, mayOpen, pageStack } from '../../navigation/page_stack';
 import { usePickLocalized } from '../../text/language';
 import { IconButton } from '../buttons/icon_button';
 import styles from './app_top_bar.module.css';
@@ -71,11 +71,7 @@ export function AppTopBar(props: AppTopBarProps) {
           </div>
         )}
         {hasHome && (
-          <IconButton
-            label={pickLocalized('Accueil', 'Home')}
-            icon={<IcOutlineHome />}
-            onPress={() => goTo('/')}
-          />
+          <IconButton label={pickLocalized('Accueil', 'Home')} icon={<IcOutlineHome />} onPress={goHome} />
         )}
       </div>
       {extra}

@@ -71,7 +71,7 @@ export function FullScreenRoom({ room, title, avatar, statusLine, onLeave }: Roo
         </p>
         {!connectError && <RoomNotice room={room} />}
       </div>
-      <div className={styles.controls}>
+      <div className={styles.controls} data-bottom-bar>
         {!connectError && (
           <>
             {controls.speaker && (
