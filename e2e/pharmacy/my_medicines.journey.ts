@@ -91,8 +91,14 @@ test('a patient records each dose once, and her team sees it and her side effect
   await enter(doctor, 'doctor');
   await open(doctor, '/pro/worklist');
   await doctor.getByRole('button', { name: /Effet indésirable déclaré/ }).click();
-  await expect(doctor.getByText('Chevilles gonflées', { exact: true })).toBeVisible();
-  await press(doctor, 'Annuler');
+  await expect(doctor.getByText('Amlodipine : Chevilles gonflées', { exact: true })).toBeVisible();
+  await field(doctor, 'Votre évaluation (obligatoire)').fill('Ne la reprenez pas avant de me voir');
+  await press(doctor, 'Envoyer');
+  await expect(doctor.getByRole('dialog')).toBeHidden();
+  // She reads it where the warning leads.
+  await press(page.getByRole('listitem').filter({ hasText: 'Amlodipine' }).last(), 'Consulter mon médecin');
+  await press(page, 'Tshimanga Kalala Patrick');
+  await says('Ne la reprenez pas avant de me voir');
   await open(doctor, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
   const board = doctor.getByRole('region', { name: 'Prise des médicaments (7 jours)' });
   await expect(board.getByText('3 pris · 0 non pris', { exact: true })).toBeVisible();

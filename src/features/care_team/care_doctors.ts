@@ -49,3 +49,10 @@ export function careRoleLabel(pickLocalized: PickLocalized, role: string): strin
       return pickLocalized('Professionnel de santé', 'Health professional');
   }
 }
+
+/** Whether a doctor follows a patient: nobody else hears by herself of what the patient reports. */
+export async function hasDoctor(patientId: string, isSomebodyElse: boolean): Promise<boolean> {
+  if (!isSomebodyElse) return ((await callAppRpc('my_care_doctors')) ?? []).length > 0;
+  const { team } = await callAppRpc('child_care_overview', { p_patient: patientId });
+  return (team ?? []).length > 0;
+}

@@ -25,7 +25,10 @@ export const directoryProvider = (query: string, kind: DirectoryKind | null) =>
     },
   });
 
-export const openCareConversation = ({ patientId, label }: AuthorisedPatient): Promise<string> =>
+export const openCareConversation = ({
+  patientId,
+  label,
+}: Pick<AuthorisedPatient, 'patientId' | 'label'>): Promise<string> =>
   callAppRpc('open_care_conversation', { p_patient: patientId, p_subject: label });
 
 export const startDirectoryInquiry = ({ kind, target_id, name }: DirectoryEntryRow): Promise<string> =>

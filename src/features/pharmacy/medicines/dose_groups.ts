@@ -64,10 +64,6 @@ export function doseGroups(
     {
       name: 'interrupted',
       title: ['Interruption signalée', 'Interruption reported'],
-      warning: [
-        'Demandez à un professionnel avant de reprendre ce médicament.',
-        'Ask a professional before you take this medicine again.',
-      ],
       doses: of('interrupted').reverse(),
     },
     {

@@ -19,6 +19,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { DoseCard } from './dose_card';
 import { type DoseGroup, doseGroups } from './dose_groups';
+import { AskBeforeTakingAgain, SameIngredientNotes } from './medicine_warnings';
 import styles from './medicines.module.css';
 import { medicinesOverviewProvider } from './my_medicines';
 import { reportSideEffect } from './side_effect_dialog';
@@ -66,9 +67,11 @@ export function MyMedicinesScreen() {
                 <p>{noDoses}</p>
               </section>
             )}
+            <SameIngredientNotes plans={plans} />
             {doseGroups(doses, plans, undefined, places).map((group) => (
               <section key={text(group.title)} aria-label={text(group.title)}>
                 <SectionTitle title={text(group.title)} />
+                {group.name === 'interrupted' && <AskBeforeTakingAgain />}
                 {group.warning && (
                   <InfoNote icon={<IcRoundWarningAmber />} tone={group.name === 'allergy' ? 'red' : 'orange'}>
                     {text(group.warning)}

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
+import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { callAppRpc } from '../../../core/backend/backend';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -8,10 +9,11 @@ import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
-import type { Wording } from '../../../core/text/wording';
+import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
+import { hasDoctor } from '../../care_team/care_doctors';
 import { renewMedicines } from './my_medicines';
 
 const severities: Record<SideEffectSeverity, Wording> = {
@@ -35,11 +37,23 @@ type Plans = readonly MedicationPlanRow[];
 
 /** Tells the care team of a patient what she feels, and her what to do about it. */
 export async function reportSideEffect(patientId: string, plans: Plans): Promise<void> {
-  const adviceKey = await pushView<string>(
-    <SideEffectDialog patientId={patientId} plans={plans} />,
-    'dialog',
-  );
-  if (adviceKey) await pushView(<AdviceDialog isSevere={adviceKey === 'adviceAdverseSevere'} />, 'dialog');
+  const advice = await pushView<Advice>(<SideEffectDialog patientId={patientId} plans={plans} />, 'dialog');
+  if (advice) await pushView(<AdviceDialog {...advice} />, 'dialog');
+}
+
+interface Advice {
+  isSevere: boolean;
+  /** Whether a doctor follows her, who reads it; null where nobody could find out. */
+  isFollowed: boolean | null;
+}
+
+/** Longer no description can be. */
+const longestReport = 2000;
+
+/** Whoever reads the report sees nothing but its words: they name the medicine. */
+function reportText(description: string, plan: MedicationPlanRow | undefined): string {
+  const named = [plan?.medication_name, description].filter(Boolean).join(' : ');
+  return named.length <= longestReport ? named : description;
 }
 
 interface SideEffectDialogProps {
@@ -68,7 +82,7 @@ const questionsAbout = (plans: Plans) =>
       label: ['Que ressentez-vous ?', 'What are you experiencing?'],
       required: true,
       lines: 4,
-      most: 2000,
+      most: longestReport,
     },
     ...severityQuestion,
     {
@@ -87,6 +101,7 @@ const questionsAbout = (plans: Plans) =>
 function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const about = useRepresentedPatient();
   return (
     <FormDialog
       name="side effect"
@@ -98,27 +113,40 @@ function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
       save={async ({ plan, description, severity }) => {
         const { advice_key } = await callAppRpc('report_adverse_event', {
           p_patient: patientId,
-          p_description: description,
+          p_description: reportText(
+            description,
+            plans.find(({ id }) => id === plan),
+          ),
           p_severity: severity,
           p_plan: plan === unknownPlan ? null : plan,
         });
         // A medicine that has harmed her is no longer to be taken.
         void renewMedicines(holders, patientId);
-        return advice_key;
+        const isFollowed = await hasDoctor(patientId, about !== null).catch(() => null);
+        return { isSevere: advice_key === 'adviceAdverseSevere', isFollowed };
       }}
     />
   );
 }
 
-function AdviceDialog({ isSevere }: { isSevere: boolean }) {
+const followed: Wording = ['Votre équipe de soins est prévenue.', 'Your care team has been informed.'];
+const notFollowed: Wording = [
+  "C'est noté dans le dossier, mais personne n'est prévenu : aucun médecin n'est déclaré. Demandez conseil à un médecin ou à un pharmacien. Si cela s'aggrave, appelez à l'aide.",
+  'It is noted in the record, but nobody has been informed: no doctor is declared. Ask a doctor or a pharmacist. If it gets worse, call for help.',
+];
+const notKnown: Wording = ["C'est noté dans le dossier.", 'It is noted in the record.'];
+
+function AdviceDialog({ isSevere, isFollowed }: Advice) {
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const page = usePage();
+  const whoKnows = text(isFollowed ? followed : isFollowed === null ? notKnown : notFollowed);
   return (
     <DialogFrame
       title={pickLocalized('Signalement envoyé', 'Report sent')}
       actions={
         <>
-          {isSevere && (
+          {(isSevere || isFollowed === false) && (
             <OutlinedButton
               danger
               label={pickLocalized('Urgence', 'Emergency')}
@@ -135,12 +163,12 @@ function AdviceDialog({ isSevere }: { isSevere: boolean }) {
       <p>
         {isSevere
           ? pickLocalized(
-              "Symptôme grave : contactez un professionnel maintenant ou utilisez le bouton d'urgence. Votre équipe de soins est prévenue.",
-              'Severe symptom: contact a professional now or use the emergency button. Your care team has been informed.',
+              `Symptôme grave : contactez un professionnel maintenant ou utilisez le bouton d'urgence. ${whoKnows}`,
+              `Severe symptom: contact a professional now or use the emergency button. ${whoKnows}`,
             )
           : pickLocalized(
-              "Votre équipe de soins est prévenue. N'arrêtez pas un traitement prescrit sans avis médical.",
-              'Your care team has been informed. Do not stop a prescribed treatment without medical advice.',
+              `${whoKnows} N'arrêtez pas un traitement prescrit sans avis médical.`,
+              `${whoKnows} Do not stop a prescribed treatment without medical advice.`,
             )}
       </p>
     </DialogFrame>

@@ -4,6 +4,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { DoseHour } from './dose_hour';
+import { AskBeforeTakingAgain } from './medicine_warnings';
 import styles from './medicines.module.css';
 import { treatmentDay } from './treatment_day';
 
@@ -48,6 +49,7 @@ export function TreatmentCard({ plan }: { plan: MedicationPlanRow }) {
           max={progress.total}
         />
       )}
+      {plan.status === 'INTERRUPTION_REPORTED' && <AskBeforeTakingAgain />}
     </ItemCard>
   );
 }

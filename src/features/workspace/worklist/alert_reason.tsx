@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import type { WorklistItem } from '../../../core/account/professional_worklist';
+import { usePickLocalized } from '../../../core/text/language';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { alertCenterProvider } from '../tasks/clinical_alerts';
 import { OpenRecordButton } from '../tasks/open_record_button';
@@ -16,6 +17,7 @@ export const useAlertReason = (item: WorklistItem): string | null =>
 
 /** What somebody must know before she says that she has seen it: whom it is about, and why. */
 export function AboutAlert({ item }: { item: WorklistItem }) {
+  const pickLocalized = usePickLocalized();
   const { patientId, patientLabel } = item;
   return (
     <>
@@ -23,6 +25,14 @@ export function AboutAlert({ item }: { item: WorklistItem }) {
         {(alerts) => <p>{[patientLabel, reasonOf(item, alerts)].filter(Boolean).join('\u00a0: ')}</p>}
       </AsyncContent>
       {patientId && <OpenRecordButton patientId={patientId} name={patientLabel} />}
+      {item.kind === 'ADVERSE_EVENT' && (
+        <p>
+          {pickLocalized(
+            'Ce que vous écrivez ici est aussi envoyé au patient.',
+            'What you write here is also sent to the patient.',
+          )}
+        </p>
+      )}
     </>
   );
 }

@@ -9,6 +9,7 @@ import { showMessageSnack } from '../../../core/navigation/snack';
 import type { PickLocalized } from '../../../core/text/language';
 import { finishAlert } from '../tasks/clinical_alerts';
 import { AboutAlert } from './alert_reason';
+import { sendAssessment } from './send_assessment';
 import { promptTransferDecision } from './transfer_decision_dialog';
 import { worklistKindLabel } from './worklist_words';
 
@@ -80,7 +81,7 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
     case 'ADVERSE_EVENT':
       runWorklistAlertAction(
         pickLocalized('Votre évaluation (obligatoire)', 'Your assessment (required)'),
-        (note) => callAppRpc('review_adverse_event', { p_report: itemId, p_note: note }),
+        (note) => sendAssessment(item, note, pickLocalized),
         true,
       );
       break;

@@ -1,0 +1,40 @@
+import { useQuery } from '@tanstack/react-query';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
+import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { usePickLocalized } from '../../../core/text/language';
+import { InfoNote } from '../../../core/ui/facts/info_note';
+import { OwnDoctorButton } from '../../care_team/own_doctor';
+import { sameIngredientsProvider } from './same_ingredient';
+
+/** Nobody takes the same twice because it has two names. */
+export function SameIngredientNotes({ plans }: { plans: readonly MedicationPlanRow[] }) {
+  const pickLocalized = usePickLocalized();
+  const { data: found = [] } = useQuery(sameIngredientsProvider(plans));
+  return found.map(({ ingredient, names }) => {
+    const both = new Intl.ListFormat(pickLocalized('fr', 'en')).format(names);
+    return (
+      <InfoNote key={ingredient} icon={<IcRoundWarningAmber />} tone="orange">
+        {pickLocalized(
+          `${both} contiennent la même chose : ${ingredient}. Demandez à un médecin ou à un pharmacien s'il faut vraiment prendre les deux.`,
+          `${both} contain the same thing: ${ingredient}. Ask a doctor or a pharmacist whether both are really meant.`,
+        )}
+      </InfoNote>
+    );
+  });
+}
+
+/** For a medicine that has harmed her: whom to ask before she takes it again. */
+export function AskBeforeTakingAgain() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+        {pickLocalized(
+          'Demandez à un professionnel avant de reprendre ce médicament.',
+          'Ask a professional before you take this medicine again.',
+        )}
+      </InfoNote>
+      <OwnDoctorButton />
+    </>
+  );
+}

@@ -1,0 +1,57 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import type { MedicineRow } from '../../../../contract/pharmacy/registry';
+import { callAppRpc } from '../../../core/backend/backend';
+import { foldForSearch } from '../../../core/text/fold_for_search';
+
+/** Medicines that hold the same ingredient under names of their own. */
+export interface SameIngredient {
+  ingredient: string;
+  names: string[];
+}
+
+/** Behind the ingredient a prescription names the brand as well: "Paracétamol (Dolokin)". */
+const withoutBrand = (name: string): string => name.replace(/\(.*\)/, '').trim();
+
+/** What the registry says of the product that is really meant, or else the name itself. */
+function ingredientsOf(name: string, found: readonly Pick<MedicineRow, 'dci' | 'brand_name'>[]): string[] {
+  const said = foldForSearch(name);
+  const isMeant = (word: string | null) => word !== null && said.includes(foldForSearch(word));
+  const product = found.find(({ dci, brand_name }) => isMeant(dci) || isMeant(brand_name));
+  return (product?.dci ?? withoutBrand(name)).split('+').map((part) => part.trim());
+}
+
+type Known = readonly (readonly [name: string, found: Parameters<typeof ingredientsOf>[1]])[];
+
+export function findSameIngredients(known: Known): SameIngredient[] {
+  const byIngredient = new Map<string, SameIngredient>();
+  for (const [name, found] of known) {
+    for (const ingredient of ingredientsOf(name, found)) {
+      const key = foldForSearch(ingredient);
+      const same = byIngredient.get(key) ?? { ingredient, names: [] };
+      byIngredient.set(key, { ...same, names: [...same.names, name] });
+    }
+  }
+  return [...byIngredient.values()].filter(({ names }) => names.length > 1);
+}
+
+/** Which of somebody's medicines the registry knows to be the same. */
+export function sameIngredientsProvider(plans: readonly MedicationPlanRow[]) {
+  const names = plans.filter(({ status }) => status === 'ACTIVE').map((plan) => plan.medication_name);
+  return queryOptions({
+    queryKey: ['same_ingredients', ...names],
+    enabled: names.length > 1,
+    staleTime: Number.POSITIVE_INFINITY,
+    queryFn: async () =>
+      findSameIngredients(
+        await Promise.all(
+          names.map(async (name) => {
+            const p_q = withoutBrand(name);
+            const narrowed = { p_form: null, p_kind: null, p_class: null, p_only_valid: false };
+            const found = await callAppRpc('medicine_search', { p_q, ...narrowed, p_limit: 5, p_offset: 0 });
+            return [name, found?.items ?? []] as const;
+          }),
+        ),
+      ),
+  });
+}
