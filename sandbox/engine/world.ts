@@ -108,15 +108,17 @@ export class World {
     for (const { guardianUserId } of guardians) this.notifyOf(patientId, guardianUserId, news);
   }
 
-  /**
-   * Tells the professionals whom a patient lets into that part of her record, but not the one who knows already, and
-   * answers how many there are.
-   */
+  /** The professionals whom a patient lets into that part of her record. */
+  careTeamOf(patientId: string, scope: PrivacyScope): string[] {
+    return this.tables.professionals
+      .where(({ id }) => isLetIn(this.tables, this.clock, id, patientId, scope))
+      .map(({ id }) => id);
+  }
+
+  /** Tells them, but not the one who knows already, and answers how many there are. */
   notifyCareTeam(patientId: string, scope: PrivacyScope, news: CareTeamNews, knownTo?: string): number {
-    const team = this.tables.professionals.where(
-      ({ id }) => id !== knownTo && isLetIn(this.tables, this.clock, id, patientId, scope),
-    );
-    for (const { id } of team) this.notifyOf(patientId, id, news);
+    const team = this.careTeamOf(patientId, scope).filter((id) => id !== knownTo);
+    for (const id of team) this.notifyOf(patientId, id, news);
     return team.length;
   }
 

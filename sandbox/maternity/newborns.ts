@@ -1,15 +1,17 @@
-import type { Delivery, NewbornValue, Values } from '../../contract/maternity/pregnancies';
+import type { Delivery, MotherValue, NewbornValue } from '../../contract/maternity/pregnancies';
 import { isLetIn } from '../engine/caller';
 import { isInForce } from '../engine/in_force';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { judgeReading, tellOfAlert } from '../measurements/alerts';
+import { judgeReadings } from '../measurements/alerts';
 import { letIntoRecord } from '../permissions/care_relations';
 import { openChildRecord } from '../profile/child_record';
 import { isPlausibleBirth } from '../record/vaccinations';
 import { vitalSigns } from './entries';
 import type { Pregnancy } from './tables';
 import { dayOfBirth, termOn } from './term';
+
+type TakenValues = { [Name in MotherValue | NewbornValue]?: number | null };
 
 /** Whoever cares for a mother cares for her child, for as long. */
 function letCareTeamIn(world: World, motherId: string, childId: string): void {
@@ -85,23 +87,25 @@ export function openNewbornRecords(
   }
 }
 
-/** What was measured of a newborn stands among her readings, where it is judged by her age. */
-export function recordNewbornValues(
+/** What was measured during a pregnancy stands among the readings of mother and child, where it is judged as any other. */
+export function recordValues(
   world: World,
-  newbornId: string,
-  values: Values<NewbornValue>,
+  patientId: string,
+  { bp_diastolic: secondaryValue = null, ...values }: TakenValues,
   recordedBy: string,
 ): void {
   const { tables, clock } = world;
-  const readings = Object.entries(values).map(([name, value]) => {
-    const [type, unit, perUnit = 1] = vitalSigns[name as NewbornValue];
+  const measuredAt = clock.now();
+  const readings = Object.entries(values).flatMap(([name, value]) => {
+    if (value == null) return [];
+    const [type, unit, perUnit = 1] = vitalSigns[name as keyof typeof values];
     return tables.measurements.insert({
-      patientId: newbornId,
+      patientId,
       type,
       value: value / perUnit,
-      secondaryValue: null,
+      secondaryValue: name === 'bp_systolic' ? secondaryValue : null,
       unit,
-      measuredAt: clock.now(),
+      measuredAt,
       source: 'PROFESSIONAL_ENTRY',
       status: 'ACTIVE',
       quality: 'GOOD',
@@ -110,9 +114,5 @@ export function recordNewbornValues(
       evaluation: null,
     });
   });
-  for (const reading of readings) {
-    const { evaluation, raised } = judgeReading(world, reading);
-    tables.measurements.update(reading.id, { evaluation });
-    if (raised) tellOfAlert(world, raised);
-  }
+  judgeReadings(world, readings);
 }

@@ -45,7 +45,7 @@ function summaryOf(world: World, pregnancy: Pregnancy): PregnancySummary {
     para: pregnancy.para,
     risk_factors: pregnancy.riskFactors,
     obstetric_history: pregnancy.obstetricHistory,
-    alerts: dangersOf(tables, pregnancy).map((why) => ({ why })),
+    alerts: dangersOf(world, pregnancy).map((why) => ({ why })),
     missing: gapsOf(world, pregnancy),
     visits: newestFirst(tables.prenatalVisits.where(isOf), ({ visitAt }) => visitAt).map((visit) => ({
       visit_at: visit.visitAt,

@@ -69,17 +69,18 @@ test('a pregnancy is followed from its first visit to twins, whose records every
     nurse.call('add_labour_observation', { p_pregnancy, p_kind: 'MATERNAL_VITALS', p_note: '', p_values });
   const raised = async () =>
     (await nurse.call('my_alert_center'))
-      ?.filter(({ patient_id, kind }) => patient_id === grace && kind === 'CLINICAL_RULE')
+      ?.filter(({ patient_id, kind }) => patient_id === grace && kind === 'MEASUREMENT')
       .map(({ severity, why }) => `${severity} ${why}`)
       .reverse();
-  const high = 'WARNING Tension trop haute : 146/92\u00a0mmHg';
+  const high = 'WARNING Tension trop haute : 149/93\u00a0mmHg';
   await observe({ bp_systolic: 146, bp_diastolic: 92 });
   await observe({ bp_systolic: 149, bp_diastolic: 93 });
   expect(await raised(), 'the same danger is told once').toEqual([high]);
   await observe({ bp_systolic: 168, bp_diastolic: 112, temperature: 38 });
   const graver = ['Tension trop haute : 168/112\u00a0mmHg', 'Fièvre : 38\u00a0°C'];
-  expect(await raised()).toHaveLength(3);
-  expect((await overview())?.alerts?.map(({ why }) => why)).toEqual(graver);
+  expect(await raised()).toHaveLength(2);
+  const dangers = async () => (await overview())?.alerts?.map(({ why }) => why);
+  expect(await dangers()).toEqual(graver);
 
   const deliver = (changes: Partial<Delivery> = {}) =>
     nurse.call('record_delivery', {
@@ -139,9 +140,14 @@ test('a pregnancy is followed from its first visit to twins, whose records every
       newborn_values: { nb_temperature: 38.6, nb_weight_g: 2290 },
     },
   });
+  const ofGirl = `${names[0]} : Fièvre : 38,6\u00a0°C`;
+  expect(await dangers(), 'a calm value alone ends nothing').toEqual([...graver, ofGirl]);
+  const seen = (await nurse.call('my_alert_center'))?.filter(({ patient_id }) => patient_id === grace) ?? [];
+  for (const { id } of seen)
+    await nurse.call('acknowledge_measurement_alert', { p_alert: id, p_note: '', p_resolve: false });
   expect(await overview()).toMatchObject({
     missing: [],
-    alerts: [{ why: `${names[0]} : température 38,6\u00a0°C` }],
+    alerts: [{ why: ofGirl }],
   });
   expect(await mother.call('patient_measurement_alerts', { p_patient })).toHaveLength(1);
 

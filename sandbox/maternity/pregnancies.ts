@@ -7,7 +7,7 @@ import { mustReadRecord } from '../permissions/record_access';
 import type { Tables } from '../tables';
 import { raisingDangers } from './danger_signs';
 import { dayOrNull, mustBePossible, numberOrNull, textOrNull } from './entries';
-import { openNewbornRecords, recordNewbornValues } from './newborns';
+import { openNewbornRecords, recordValues } from './newborns';
 import { pregnanciesOf } from './overview';
 import type { Pregnancy } from './tables';
 import { termOn } from './term';
@@ -94,6 +94,8 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
         nextVisitOn: dayOrNull(p.next_visit_on),
       }),
     );
+    const { systolic: bp_systolic, diastolic: bp_diastolic } = numbers;
+    recordValues(world, pregnancy.patientId, { bp_systolic, bp_diastolic }, authorUserId);
     return null;
   },
 
@@ -111,6 +113,9 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
         note: textOrNull(p_note),
       }),
     );
+    const { bp_systolic, bp_diastolic, heart_rate, temperature } = values;
+    const ofMother = { bp_systolic, bp_diastolic, heart_rate, temperature };
+    recordValues(world, pregnancy.patientId, ofMother, authorUserId);
     return null;
   },
 
@@ -145,23 +150,22 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
     mustBePossible(motherValues);
     mustBePossible(newbornValues);
     const authorUserId = caller.mustBeSignedIn();
-    raisingDangers(world, pregnancy, authorUserId, () =>
-      tables.postnatalVisits.insert({
-        pregnancyId: pregnancy.id,
-        authorUserId,
-        visitAt: world.clock.now(),
-        motherObservations: textOrNull(p.mother_observations),
-        motherValues,
-        newbornId,
-        newbornObservations: textOrNull(p.newborn_observations),
-        newbornValues,
-        feeding: p.feeding,
-        adviceGiven: textOrNull(p.advice_given),
-        dangerSignsExplained: p.danger_signs_explained,
-        nextVisitOn: dayOrNull(p.next_visit_on),
-      }),
-    );
-    if (newbornId) recordNewbornValues(world, newbornId, newbornValues, authorUserId);
+    tables.postnatalVisits.insert({
+      pregnancyId: pregnancy.id,
+      authorUserId,
+      visitAt: world.clock.now(),
+      motherObservations: textOrNull(p.mother_observations),
+      motherValues,
+      newbornId,
+      newbornObservations: textOrNull(p.newborn_observations),
+      newbornValues,
+      feeding: p.feeding,
+      adviceGiven: textOrNull(p.advice_given),
+      dangerSignsExplained: p.danger_signs_explained,
+      nextVisitOn: dayOrNull(p.next_visit_on),
+    });
+    recordValues(world, pregnancy.patientId, motherValues, authorUserId);
+    if (newbornId) recordValues(world, newbornId, newbornValues, authorUserId);
     return null;
   },
 };

@@ -1,10 +1,11 @@
+import { oldestAlarm } from '../../contract/measurements/limits';
 import type { MeasurementEvaluation } from '../../contract/measurements/readings';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { isWithinRange, isWorse } from './ranges';
+import { isWithinRange, isWorse, judgementOf } from './ranges';
 import type { Measurement, MeasurementAlert } from './tables';
 
-/** That somebody has seen it makes no value normal: only a later one does. */
+/** That somebody has seen it makes no value normal: a later one has to be out of danger as well. */
 export const isOpenAlert = ({ resolvedAt }: Readonly<MeasurementAlert>): boolean => resolvedAt === null;
 
 export const readingOf = ({ measurements }: Tables, { readingId }: Readonly<MeasurementAlert>): Measurement =>
@@ -36,71 +37,104 @@ const onlyAsks = ({ source }: Measurement): boolean => source === 'ESTIMATE' || 
 export const countsForPlans = (reading: Measurement): boolean =>
   reading.status === 'ACTIVE' && !onlyAsks(reading);
 
-interface Judgement {
+/** What else was measured of the same kind, the oldest first. */
+const othersLike = ({ measurements }: Tables, reading: Measurement): Measurement[] =>
+  measurements
+    .where((other) => other.id !== reading.id && isSameKind(other, reading) && countsForPlans(other))
+    .sort((one, other) => one.measuredAt.localeCompare(other.measuredAt));
+
+/** The newest reading of the same kind, which is what holds. */
+export function latestLike(tables: Tables, reading: Measurement): Measurement {
+  const latest = othersLike(tables, reading).at(-1);
+  return latest && latest.measuredAt > reading.measuredAt ? latest : reading;
+}
+
+/**
+ * Ends what has been answered: once a professional has seen an alert, and the latest value is out of danger. Where
+ * nobody follows the patient, the latest value has to be a usual one.
+ */
+export function endAnsweredAlerts(world: World, patientId: string): void {
+  const { tables, clock } = world;
+  const isFollowed = world.careTeamOf(patientId, 'MEASUREMENTS').length > 0;
+  for (const alert of openAlertsOf(tables, patientId)) {
+    const reading = readingOf(tables, alert);
+    const range = isFollowed ? rangeBehind[alert.severity] : 'usual';
+    const isOver = isWithinRange(tables, latestLike(tables, reading), range);
+    if (isOver && (!isFollowed || alert.acknowledgedByUserId !== null))
+      tables.measurementAlerts.update(alert.id, { resolvedAt: clock.now() });
+  }
+}
+
+interface Judged {
   evaluation: MeasurementEvaluation | null;
   /** The alert that it has raised, of which nobody has heard yet. */
   raised: MeasurementAlert | null;
 }
 
-/**
- * What a reading says about the patient now. Only the newest of its kind counts, so everything that came together is
- * stored before.
- */
-export function judgeReading(world: World, reading: Measurement, at = world.clock.now()): Judgement {
+/** What a reading says about the patient, beside what was measured before. */
+export function judgeReading(world: World, reading: Measurement, at = world.clock.now()): Judged {
   const { tables } = world;
-  const others = tables.measurements.where(
-    (other) =>
-      other.id !== reading.id &&
-      other.status === 'ACTIVE' &&
-      isSameKind(other, reading) &&
-      (onlyAsks(reading) || !onlyAsks(other)),
-  );
-  if (others.some(({ measuredAt }) => measuredAt > reading.measuredAt))
-    return { evaluation: null, raised: null };
+  const before = othersLike(tables, reading).filter(({ measuredAt }) => measuredAt < reading.measuredAt);
+  // What follows a danger has its alert already.
+  const notDangerous = before.filter((other) => isWithinRange(tables, other, 'safe'));
+  const urgency = judgementOf(tables, reading, notDangerous)?.urgency;
+  const again = urgency === undefined || urgency === 'SOON' ? null : 'ISOLATED_BREACH_REMEASURE';
+  if (onlyAsks(reading)) return { evaluation: urgency ? 'ISOLATED_BREACH_REMEASURE' : null, raised: null };
+  endAnsweredAlerts(world, reading.patientId);
 
   const isWatched = tables.monitoringPlans
     .where(({ patientId }) => patientId === reading.patientId)
     .some(({ items }) => items.some(({ type }) => type === reading.type));
-  const isSafe = isWithinRange(tables, reading, 'safe');
-  const isExpected = !isWatched || isWithinRange(tables, reading, 'usual');
-  const again = isSafe && isExpected ? null : 'ISOLATED_BREACH_REMEASURE';
-  if (onlyAsks(reading)) return { evaluation: again, raised: null };
-
   const dayBefore = new Date(Date.parse(reading.measuredAt) - 86_400_000).toISOString();
-  const isRepeated = others.some(
+  const isRepeated = before.some(
     (other) => other.measuredAt >= dayBefore && !isWithinRange(tables, other, 'usual'),
   );
-  const severity = !isSafe ? 'URGENT' : !isExpected && isRepeated ? 'WARNING' : null;
-  const raised = settleAlerts(world, reading, severity, at);
-  if (severity === null) return { evaluation: again, raised };
+  const isGrave = urgency === 'TODAY' || (urgency !== undefined && isWatched && isRepeated);
+  const severity = urgency === 'NOW' ? 'URGENT' : isGrave ? 'WARNING' : null;
+  const isOld = reading.measuredAt < world.clock.now({ days: -oldestAlarm });
+  if (severity === null || isOld) return { evaluation: again, raised: null };
+  const raised = raiseAlert(world, reading, severity, at);
   // Whoever is in danger reads that, and nothing of a range.
-  return { evaluation: severity === 'URGENT' ? 'URGENT_VALUE' : 'ALERT_RAISED', raised };
+  if (severity === 'URGENT') return { evaluation: 'URGENT_VALUE', raised };
+  const isTold = world.careTeamOf(reading.patientId, 'MEASUREMENTS').length > 0;
+  return { evaluation: isTold ? 'ALERT_RAISED' : again, raised };
 }
 
-/** Ends the alerts that a reading answers, and raises the one that it asks for unless it stands already. */
-function settleAlerts(
+/** Raises an alert unless one stands that says the same. A worse danger is told anew, and so is one that had passed. */
+function raiseAlert(
   { tables, clock }: World,
   reading: Measurement,
-  severity: MeasurementAlert['severity'] | null,
+  severity: MeasurementAlert['severity'],
   raisedAt: string,
 ): MeasurementAlert | null {
-  const resolve = ({ id }: MeasurementAlert) =>
-    tables.measurementAlerts.update(id, { resolvedAt: clock.now() });
-  const standing = openAlertsOf(tables, reading.patientId).filter((alert) => {
-    if (!isSameKind(readingOf(tables, alert), reading)) return false;
-    if (!isWithinRange(tables, reading, rangeBehind[alert.severity])) return true;
-    resolve(alert);
-    return false;
-  });
-  if (severity === null) return null;
-  const isKnown = standing.some(
-    (alert) =>
-      alert.severity === severity &&
-      !isWorse(tables, reading, readingOf(tables, alert), rangeBehind[severity]),
+  const { measurementAlerts } = tables;
+  const range = rangeBehind[severity];
+  const standing = openAlertsOf(tables, reading.patientId).filter((alert) =>
+    isSameKind(readingOf(tables, alert), reading),
   );
-  if (isKnown) return null;
-  standing.forEach(resolve);
-  return tables.measurementAlerts.insert({
+  const hadPassedSince = ({ measuredAt }: Measurement) =>
+    othersLike(tables, reading).some(
+      (other) =>
+        other.measuredAt > measuredAt &&
+        other.measuredAt < reading.measuredAt &&
+        isWithinRange(tables, other, range),
+    );
+  const known = standing.find(
+    (alert) =>
+      (alert.severity === 'URGENT' || severity === 'WARNING') && !hadPassedSince(readingOf(tables, alert)),
+  );
+  const worse = known && isWorse(tables, reading, readingOf(tables, known), range);
+  if (known && !worse) return null;
+  if (known && severity === 'WARNING') {
+    // Nobody is called again for some points more, but whoever looks sees the worst.
+    measurementAlerts.update(known.id, { readingId: reading.id });
+    return null;
+  }
+  for (const { id, severity: stands } of standing) {
+    if (severity === 'URGENT' || stands === 'WARNING')
+      measurementAlerts.update(id, { resolvedAt: clock.now() });
+  }
+  return measurementAlerts.insert({
     patientId: reading.patientId,
     readingId: reading.id,
     severity,
@@ -111,14 +145,38 @@ function settleAlerts(
   });
 }
 
-/** Tells her, whoever acts for her, and the professionals who may see her readings. */
-export function tellOfAlert(world: World, { patientId, severity }: MeasurementAlert): void {
+/** Judges what came together in the order in which it was measured, and tells everybody whom it concerns. */
+export function judgeReadings(world: World, readings: readonly Measurement[]): void {
+  const { tables } = world;
+  const inOrder = readings.toSorted((one, other) => one.measuredAt.localeCompare(other.measuredAt));
+  const alerts = inOrder.flatMap((reading) => {
+    const { evaluation, raised } = judgeReading(world, reading);
+    tables.measurements.update(reading.id, { evaluation });
+    return raised ? { ...raised, reading } : [];
+  });
+  for (const patientId of new Set(readings.map((reading) => reading.patientId)))
+    endAnsweredAlerts(world, patientId);
+  for (const { id, reading } of alerts) {
+    const alert = tables.measurementAlerts.mustGet(id);
+    if (isOpenAlert(alert)) tellOfAlert(world, alert, reading);
+  }
+}
+
+/**
+ * Tells the professionals who may see her readings, but not the one who has taken this one. She and whoever acts for her
+ * hear of a danger as long as it lasts: what was sent later may have passed.
+ */
+function tellOfAlert(world: World, { patientId, severity }: MeasurementAlert, reading: Measurement): void {
+  const { tables } = world;
   const news = { category: 'MEASUREMENT_ALERT', priority: 'urgent' } as const;
-  const titleKey = severity === 'URGENT' ? 'notifMeasurementUrgent' : 'notifMeasurementAlert';
-  world.notifySideOf(
-    patientId,
-    { ...news, titleKey },
-    { ...news, titleKey: 'notifCaregiverMeasurementAlert' },
-  );
-  world.notifyCareTeam(patientId, 'MEASUREMENTS', { ...news, titleKey: 'notifMeasurementAlertCareTeam' });
+  if (!isWithinRange(tables, latestLike(tables, reading), rangeBehind[severity])) {
+    const titleKey = severity === 'URGENT' ? 'notifMeasurementUrgent' : 'notifMeasurementAlert';
+    world.notifySideOf(
+      patientId,
+      { ...news, titleKey },
+      { ...news, titleKey: 'notifCaregiverMeasurementAlert' },
+    );
+  }
+  const toCareTeam = { ...news, titleKey: 'notifMeasurementAlertCareTeam' } as const;
+  world.notifyCareTeam(patientId, 'MEASUREMENTS', toCareTeam, reading.recordedBy);
 }

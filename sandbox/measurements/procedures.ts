@@ -10,7 +10,7 @@ import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
 import { hoursAheadFor } from '../geo/local_time';
 import type { Tables } from '../tables';
-import { judgeReading, tellOfAlert } from './alerts';
+import { judgeReadings, latestLike } from './alerts';
 import type { Measurement } from './tables';
 
 /** Phones are often some minutes ahead. */
@@ -80,10 +80,6 @@ const longestRound = 15 * 60_000;
 const isLate = ({ measuredAt, source }: Measurement, { clock }: World): boolean =>
   source !== 'PROFESSIONAL_ENTRY' && measuredAt < clock.now({ minutes: -10 });
 
-function askForAnother(world: World, { patientId }: Measurement): void {
-  world.notifySideOf(patientId, { category: 'MEASUREMENT_REMEASURE', titleKey: 'notifMeasurementRemeasure' });
-}
-
 export const measurementProcedures: Implementation<Pick<MeasurementProcedures, 'record_measurements'>> = {
   record_measurements({ p_patient: patientId, p_items: items }, caller, tables, world) {
     const { measurements } = tables;
@@ -124,12 +120,15 @@ export const measurementProcedures: Implementation<Pick<MeasurementProcedures, '
       });
       fresh.push(reading);
     }
-    for (const reading of fresh) {
-      const { evaluation, raised } = judgeReading(world, reading);
-      measurements.update(reading.id, { evaluation });
-      if (raised) tellOfAlert(world, raised);
-      else if (evaluation === 'ISOLATED_BREACH_REMEASURE' && isLate(reading, world))
-        askForAnother(world, reading);
+    judgeReadings(world, fresh);
+    const isToRepeat = (reading: Measurement) =>
+      measurements.mustGet(reading.id).evaluation === 'ISOLATED_BREACH_REMEASURE' &&
+      latestLike(tables, reading).id === reading.id;
+    if (fresh.some((reading) => isToRepeat(reading) && isLate(reading, world))) {
+      world.notifySideOf(patientId, {
+        category: 'MEASUREMENT_REMEASURE',
+        titleKey: 'notifMeasurementRemeasure',
+      });
     }
     return items.map(({ client_id }): MeasurementVerdict => {
       const reason = refusals.get(client_id);

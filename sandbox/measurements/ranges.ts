@@ -49,7 +49,7 @@ export const judgementOf = (
 ): Judgement | null => judge(asSent(reading), patientOf(tables, reading), others.map(asSent));
 
 /** How far each number lies outside; negative when it is too low. */
-function excessOf(tables: Tables, reading: Measurement, range: Range): number[] {
+export function excessOf(tables: Tables, reading: Measurement, range: Range): number[] {
   const limits = limitsOf(asSent(reading), patientOf(tables, reading));
   return numbersIn(asSent(reading)).map((value, index) =>
     offBy(value, limits[index]?.[range] ?? [value, value]),

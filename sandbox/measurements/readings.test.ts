@@ -70,7 +70,10 @@ const alertsOf = async (p_patient: string, type: string) =>
     .filter((alert) => alert.type === type)
     .map(({ severity, value }) => [severity, value]);
 
-test('a dangerous value alerts everybody once, a worse one again, and only a safe one ends it', async () => {
+const acknowledge = (professional: typeof nurse, p_alert = '') =>
+  professional.call('acknowledge_measurement_alert', { p_alert, p_note: '', p_resolve: false });
+
+test('a dangerous value alerts everybody once, a worse one again, and stays until somebody has acted', async () => {
   const doctor = await signedInDevice(sandbox, 'doctor');
   const patient = await signedInDevice(sandbox, 'patient');
   const toldOf = async (device: typeof nurse, key: string) =>
@@ -91,12 +94,8 @@ test('a dangerous value alerts everybody once, a worse one again, and only a saf
   expect(await later(0, mother, first)).toEqual(['URGENT_VALUE']);
   expect(await told()).toEqual([1, 1]);
   const [alert] = await unseen();
-  expect(alert?.why).toBe('Saturation en oxygène hors des limites : 77 %');
-  await doctor.call('acknowledge_measurement_alert', {
-    p_alert: alert?.id ?? '',
-    p_note: '',
-    p_resolve: false,
-  });
+  expect(alert?.why).toBe('Saturation en oxygène hors des limites : 77\u00a0%');
+  await acknowledge(doctor, alert?.id);
 
   expect(await later(5, mother, saturation(84))).toEqual(['URGENT_VALUE']);
   expect([await unseen(), await told()]).toEqual([[], [1, 1]]);
@@ -109,7 +108,9 @@ test('a dangerous value alerts everybody once, a worse one again, and only a saf
   const old = saturation(97, { measured_at: new Date(Date.now() - 60 * minute).toISOString() });
   await nurse.call('record_measurements', { p_patient: mother, p_items: [old] });
   expect(await alertsOf(mother, 'SPO2')).toEqual([['URGENT', 70]]);
-  expect(await later(5, mother, saturation(92))).toEqual([null]);
+  expect(await later(5, mother, saturation(92))).toEqual(['ISOLATED_BREACH_REMEASURE']);
+  expect(await alertsOf(mother, 'SPO2'), 'nobody has seen it').toEqual([['URGENT', 70]]);
+  await acknowledge(doctor, (await unseen())[0]?.id);
   expect(await alertsOf(mother, 'SPO2')).toEqual([]);
   expect(await later(5, mother, saturation(80, imported))).toEqual(['ISOLATED_BREACH_REMEASURE']);
   expect(await alertsOf(mother, 'SPO2')).toEqual([]);
@@ -126,14 +127,53 @@ test('what a plan asks for is measured again first, and is an alert when it come
   const day = 24 * 60;
   expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([['WARNING', 104]]);
   expect(await later(day, joseph, pulse(80))).toEqual([null]);
+  const center = (await nurse.call('my_alert_center')) ?? [];
+  await acknowledge(nurse, center.find(({ why }) => why === 'Pouls trop rapide : 104\u00a0bpm')?.id);
   expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([]);
   expect(await later(5, joseph, pulse(110))).toEqual(['ISOLATED_BREACH_REMEASURE']);
   expect(await later(day + 1, joseph, pulse(110))).toEqual(['ISOLATED_BREACH_REMEASURE']);
   expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([]);
   expect(await later(60, joseph, pulse(108))).toEqual(['ALERT_RAISED']);
   expect(await alertsOf(joseph, 'HEART_RATE')).toEqual([['WARNING', 108]]);
-  // Nobody has asked for hers.
+  // Nobody has asked for hers, so that nobody is called.
+  expect(await later(1, mother, pulse(110))).toEqual(['ISOLATED_BREACH_REMEASURE']);
   expect(await later(1, mother, pulse(110))).toEqual([null]);
+  expect(await alertsOf(mother, 'HEART_RATE')).toEqual([]);
+});
+
+test('what was typed without a network is judged in the order of its times, however it comes', async () => {
+  const at = (minutesAgo: number, value: number, value_secondary: number) =>
+    item({
+      ...pressure,
+      value,
+      value_secondary,
+      measured_at: new Date(Date.now() + ahead - minutesAgo * minute).toISOString(),
+    });
+  const p_items = [at(5, 178, 108), at(60, 190, 125)];
+  const verdicts = await nurse.call('record_measurements', { p_patient: joseph, p_items });
+  expect(verdicts.map(({ evaluation }) => evaluation)).toEqual(['ALERT_RAISED', 'URGENT_VALUE']);
+  expect(await alertsOf(joseph, 'BLOOD_PRESSURE')).toEqual([['URGENT', 190]]);
+  const old = {
+    ...at(0, 200, 120),
+    measured_at: new Date(Date.now() + ahead - 8 * 24 * 60 * minute).toISOString(),
+  };
+  await nurse.call('record_measurements', { p_patient: joseph, p_items: [old] });
+  expect(await alertsOf(joseph, 'BLOOD_PRESSURE'), 'a week later it calls nobody').toEqual([['URGENT', 190]]);
+});
+
+test('where nobody follows a patient, a danger has passed with a usual value', async () => {
+  const alone = await signedInDevice(sandbox, 'christian');
+  const p_patient = (await alone.call('my_onboarding_state'))?.patient_id ?? '';
+  const afterwards = async (value: number) => {
+    ahead += minute;
+    const p_items = [typed('BLOOD_PRESSURE', 'mmHg', value)];
+    const [verdict] = await alone.call('record_measurements', { p_patient, p_items });
+    const open = await alone.call('patient_measurement_alerts', { p_patient });
+    return [verdict?.evaluation, open?.length];
+  };
+  expect(await afterwards(190)).toEqual(['URGENT_VALUE', 1]);
+  expect(await afterwards(170)).toEqual(['ISOLATED_BREACH_REMEASURE', 1]);
+  expect(await afterwards(130)).toEqual([null, 0]);
 });
 
 const typed = (type: string, unit: string, value: number, value_secondary: number | null = null) =>
@@ -153,7 +193,12 @@ test.each([
     typed('BLOOD_PRESSURE', 'mmHg', 165, 100),
     'URGENT_VALUE',
   ],
-  ['the same number of somebody else', mother, typed('BLOOD_PRESSURE', 'mmHg', 165, 100), null],
+  [
+    'the same number of somebody else',
+    mother,
+    typed('BLOOD_PRESSURE', 'mmHg', 165, 100),
+    'ISOLATED_BREACH_REMEASURE',
+  ],
   ['a shock', mother, typed('BLOOD_PRESSURE', 'mmHg', 70), 'URGENT_VALUE'],
   ['too little sugar, in milligrams', mother, typed('BLOOD_GLUCOSE', 'mg/dL', 45), 'URGENT_VALUE'],
   ['the same number in the other unit', mother, typed('BLOOD_GLUCOSE', 'mmol/L', 4.5), null],

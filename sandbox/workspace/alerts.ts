@@ -1,12 +1,11 @@
-import { measurementType } from '../../contract/measurements/measurement_types';
 import type { AlertProcedures, ClinicalAlertRow } from '../../contract/workspace/alerts';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import { criticalResultItems, isEscalated, mayAcknowledge } from '../laboratory/critical_results';
-import { readingOf } from '../measurements/alerts';
-import { numbersText } from '../measurements/ranges';
+import { sentenceOf } from '../measurements/alert_sentence';
+import { endAnsweredAlerts } from '../measurements/alerts';
 import { isOpen, nameOf, openAdherenceAlerts, openMeasurementAlerts } from './alert_items';
 import type { ClinicalAlert } from './tables';
 
@@ -75,12 +74,9 @@ export const alertProcedures: Implementation<AlertProcedures> = {
           ? { ...alert, escalation_level: alert.escalation_level ?? 1 }
           : alert;
       }),
-      ...openMeasurementAlerts(caller, tables).map((alert) => {
-        const reading = readingOf(tables, alert);
-        const name = measurementType(reading.type)?.name[0] ?? reading.type;
-        const value = withUnit(numbersText(reading), reading.unit);
-        return row('MEASUREMENT', alert, alert.severity, `${name} hors des limites : ${value}`);
-      }),
+      ...openMeasurementAlerts(caller, tables).map((alert) =>
+        row('MEASUREMENT', alert, alert.severity, sentenceOf(tables, alert)),
+      ),
       ...openAdherenceAlerts(caller, world).map((alert) =>
         row(
           'ADHERENCE',
@@ -106,11 +102,12 @@ export const alertProcedures: Implementation<AlertProcedures> = {
     return null;
   },
 
-  acknowledge_measurement_alert({ p_alert, p_note, p_resolve }, caller, tables, { clock }) {
+  acknowledge_measurement_alert({ p_alert, p_note, p_resolve }, caller, tables, world) {
     const alert = tables.measurementAlerts.mustGet(p_alert);
     caller.must(caller.caresFor(alert.patientId, 'MEASUREMENTS'));
     if (isOpen(alert)) tables.measurementAlerts.update(p_alert, seenBy(caller, p_note));
-    if (p_resolve) tables.measurementAlerts.update(p_alert, { resolvedAt: clock.now() });
+    if (p_resolve) tables.measurementAlerts.update(p_alert, { resolvedAt: world.clock.now() });
+    endAnsweredAlerts(world, alert.patientId);
     return null;
   },
 
