@@ -69,6 +69,22 @@ test('a strong side effect reaches the care team once, and nobody where there is
     },
   ]);
 
+  const shivering = { ...nothingFelt, p_effects: { fever: 1 } };
+  expect(await patient.call('onco_side_effect_report', shivering)).toEqual({ alerts: 1 });
+  expect((await alerts())[0]?.why).toMatch(/^Fièvre ou frissons pendant le traitement\. /);
+  const p_items = [
+    {
+      client_id: crypto.randomUUID(),
+      type: 'BODY_TEMPERATURE',
+      value: 38,
+      unit: '°C',
+      measured_at: new Date().toISOString(),
+      quality: 'UNKNOWN' as const,
+    },
+  ];
+  const measured = await patient.call('record_measurements', { p_patient: oncologyPatientId, p_items });
+  expect(measured[0]?.evaluation).toBe('URGENT_VALUE');
+
   const alone = await signedIn('midwife');
   const hers = { ...strong, p_patient: seedId('patient MIDWIFE') };
   expect(await alone.call('onco_side_effect_report', hers)).toEqual({ alerts: 0 });

@@ -1,6 +1,8 @@
+import { isSignOfFever } from '../../contract/measurements/judgement';
 import type { OncologyRecordProcedures, SideEffectField } from '../../contract/oncology/record';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { judgedPatient } from '../measurements/ranges';
 import { raiseClinicalAlert } from '../workspace/alerts';
 
 const strong = 3;
@@ -37,18 +39,27 @@ export const sideEffectProcedures: Implementation<Pick<OncologyRecordProcedures,
       if (!isKnown || (note?.length ?? 0) > longestNote) throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
       if (felt.length === 0 && note === null) throw new Refusal('SYMPTOMS_REQUIRED');
 
+      const isWeakened = judgedPatient(tables, patientId, world.clock.now()).situations?.includes(
+        'cancerTreatment',
+      );
+      const has = (field: SideEffectField) => (effects[field.field] ?? 0) > 0;
+      const hasFever = isWeakened && sideEffectFields.some((field) => isSignOfFever(field) && has(field));
       const grave = sideEffectFields.filter(({ field }) => effects[field] === strong).map(({ fr }) => fr);
+      const signs = [
+        ...(hasFever ? ['Fièvre ou frissons pendant le traitement'] : []),
+        ...(grave.length > 0 ? [`Effet indésirable fort : ${grave.join(' ; ')}`] : []),
+      ];
       const running = tables.treatmentPlans.where(
         (each) => each.patientId === patientId && each.status === 'ACTIVE',
       );
       const treatments = (plan ? [plan] : running).map(({ title }) => title).join(', ') || 'non précisé';
       const told =
-        grave.length === 0
+        signs.length === 0
           ? 0
           : raiseClinicalAlert(world, {
               patientId,
               severity: 'URGENT',
-              why: `Effet indésirable fort : ${grave.join(' ; ')}. Traitement : ${treatments}`,
+              why: `${signs.join('. ')}. Traitement : ${treatments}`,
             });
       // One alert names all of them; where nobody follows the patient, it has reached nobody.
       const alerts = told > 0 ? 1 : 0;

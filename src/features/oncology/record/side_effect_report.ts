@@ -1,3 +1,5 @@
+import type { ReactNode } from 'react';
+import { isSignOfFever, situationsAt } from '../../../../contract/measurements/judgement';
 import type {
   OncologyTreatmentRow,
   SideEffectField,
@@ -9,22 +11,34 @@ import { type Explain, failureSentence } from '../../../core/errors/refusal';
 import type { FormItem } from '../../../core/form/form_item';
 import type { Sending } from '../../../core/form/use_questions';
 import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
+import { serverNow } from '../../../core/state/server_clock';
 import { frenchText } from '../../../core/text/wording';
 import { levelWording } from './treatment_words';
 
 /** Under which name the form keeps how strongly something is felt. */
 const nameOf = ({ field }: SideEffectField): string => `effect ${field}`;
 
-/** What a patient is asked about, as the care team wants to know it. */
-export const effectQuestions = (fields: readonly SideEffectField[]): FormItem[] =>
-  fields.map((field) => ({
-    kind: 'select',
-    look: 'scale',
-    name: nameOf(field),
-    label: [field.fr, field.en],
-    options: Object.fromEntries([0, 1, 2, 3].map((level) => [level, levelWording(level)])),
-    assumed: '0',
-  }));
+/** What a patient is asked about, as the care team wants to know it; what can't wait is answered at once. */
+export const effectQuestions = (fields: readonly SideEffectField[], feverNote: ReactNode): FormItem[] =>
+  fields.flatMap((field): FormItem[] => [
+    {
+      kind: 'select',
+      look: 'scale',
+      name: nameOf(field),
+      label: [field.fr, field.en],
+      options: Object.fromEntries([0, 1, 2, 3].map((level) => [level, levelWording(level)])),
+      assumed: '0',
+    },
+    ...(isSignOfFever(field)
+      ? [
+          {
+            kind: 'own',
+            view: feverNote,
+            when: (values) => hasFever([field], values),
+          } as const satisfies FormItem,
+        ]
+      : []),
+  ]);
 
 /** What is felt, by its field; what isn't is left out. */
 export const effectsIn = (fields: readonly SideEffectField[], answers: JsonMap): Record<string, number> =>
@@ -33,6 +47,14 @@ export const effectsIn = (fields: readonly SideEffectField[], answers: JsonMap):
       .map((field) => [field.field, Number(answers[nameOf(field)] ?? 0)] as const)
       .filter(([, level]) => level > 0),
   );
+
+/** Whether she has a fever or shivers, however little. */
+export const hasFever = (fields: readonly SideEffectField[], answers: JsonMap): boolean =>
+  Object.keys(effectsIn(fields.filter(isSignOfFever), answers)).length > 0;
+
+/** Whether her treatment weakens the defences now, so that a fever is an emergency. */
+export const isWeakened = (plans: OncologyTreatmentRow['plans']): boolean =>
+  situationsAt(serverNow().toISOString(), [], plans ?? []).length > 0;
 
 /** The treatment that a report belongs to; with several, or none, nobody can tell. */
 export function planOfReport(plans: OncologyTreatmentRow['plans']): string | null {

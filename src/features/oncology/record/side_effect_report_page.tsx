@@ -3,16 +3,26 @@ import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
-import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
+import { keptTreatmentProvider } from '../../../core/patient/treatments';
 import { usePickLocalized } from '../../../core/text/language';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { DangerNote } from '../../measurements/readings/danger_note';
+import { savedReading } from '../../measurements/readings/evaluations';
 import { OncologyEmergencyButton } from '../oncology_buttons';
 import { rereadOncology } from './oncology_record';
-import { effectQuestions, effectsIn, explainReport, planOfReport, sendReport } from './side_effect_report';
+import {
+  effectQuestions,
+  effectsIn,
+  explainReport,
+  hasFever,
+  isWeakened,
+  planOfReport,
+  sendReport,
+} from './side_effect_report';
 
 const noteQuestion = {
   kind: 'text',
@@ -29,8 +39,11 @@ const noteOf = (answers: JsonMap): string => String(answers.note ?? '').trim();
 export function SideEffectReportPage({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const treatment = useQuery(oncologyTreatmentProvider(patientId, ownPurpose));
-  const fields = treatment.data?.effect_fields ?? [];
+  const treatment = useQuery(keptTreatmentProvider(patientId));
+  const { plans = null, effect_fields } = treatment.data?.data ?? {};
+  const fields = effect_fields ?? [];
+  const isFeverGrave = isWeakened(plans);
+  const goNow = savedReading.label(pickLocalized, 'FEVER_IN_TREATMENT');
   return (
     <SimplePage
       title={pickLocalized('Déclarer un effet indésirable', 'Report a side effect')}
@@ -48,7 +61,7 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
         name="effects of a treatment"
         about={patientId}
         submitLabel={pickLocalized('Envoyer', 'Send')}
-        questions={[...effectQuestions(fields), noteQuestion]}
+        questions={[...effectQuestions(fields, isFeverGrave && <DangerNote text={goNow} />), noteQuestion]}
         isReady={(answers: JsonMap) =>
           noteOf(answers) !== '' || Object.keys(effectsIn(fields, answers)).length > 0
         }
@@ -58,18 +71,23 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
             p_patient: patientId,
             p_effects: effectsIn(fields, answers),
             p_note: noteOf(answers) || null,
-            p_plan: planOfReport(treatment.data?.plans ?? null),
+            p_plan: planOfReport(plans),
           };
           const isTold = await sendReport(report, sending);
           void rereadOncology(holders, patientId);
-          showMessageSnack(
-            isTold
-              ? pickLocalized(
-                  'Déclaration enregistrée. Votre équipe soignante a été prévenue.',
-                  'Report saved. Your care team has been notified.',
-                )
-              : pickLocalized('Déclaration enregistrée dans votre dossier.', 'Report saved in your record.'),
-          );
+          if (isFeverGrave && hasFever(fields, answers)) showMessageSnack(goNow);
+          else
+            showMessageSnack(
+              isTold
+                ? pickLocalized(
+                    'Déclaration enregistrée. Votre équipe soignante a été prévenue.',
+                    'Report saved. Your care team has been notified.',
+                  )
+                : pickLocalized(
+                    'Déclaration enregistrée dans votre dossier.',
+                    'Report saved in your record.',
+                  ),
+            );
         }}
       >
         <SectionTitle title={pickLocalized('Intensité ressentie', 'How strong it feels')} />

@@ -2,13 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import IcOutlineAddComment from '~icons/ic/outline-add-comment';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
 import { useActivePatientId } from '../../../core/account/active_patient';
-import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
+import { keptTreatmentProvider } from '../../../core/patient/treatments';
 import { usePickLocalized } from '../../../core/text/language';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { OncologyEmergencyButton } from '../oncology_buttons';
 import { useOncologyPages } from '../oncology_pages';
@@ -32,7 +33,7 @@ export function TreatmentFollowUpPage() {
 function Treatment({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
   const pages = useOncologyPages();
-  const treatment = useQuery(oncologyTreatmentProvider(patientId, ownPurpose));
+  const treatment = useQuery(keptTreatmentProvider(patientId));
   return (
     <SimplePage
       title={pickLocalized('Traitement et suivi', 'Treatment and follow-up')}
@@ -40,8 +41,9 @@ function Treatment({ patientId }: { patientId: string }) {
       onRefresh={() => treatment.refetch()}
     >
       <AsyncContent of={treatment}>
-        {({ plans, side_effects, effect_fields }) => (
+        {({ data: { plans, side_effects, effect_fields }, savedAt }) => (
           <>
+            <OfflineCopyBanner savedAt={savedAt} busy={treatment.isFetching} onRetry={treatment.refetch} />
             <InfoNote icon={<IcOutlineVerifiedUser />} tone="blue">
               {pickLocalized(
                 "Votre traitement est décidé par votre médecin. L'application ne prescrit rien et ne modifie aucun traitement.",
