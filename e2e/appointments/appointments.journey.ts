@@ -100,6 +100,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
   await doctor.getByLabel('Heure').fill('16:45');
   await doctor.getByRole('textbox', { name: 'Motif pour le patient' }).fill('Je suis au bloc le matin');
+  await expect(doctor.getByRole('dialog')).toContainText('Nsimba Makiese Grâce');
   await press(doctor, 'Envoyer');
   await expect(asked).toContainText('En attente du patient');
 

@@ -11,6 +11,13 @@ import styles from './appointment_actions.module.css';
 import type { Appointment } from './appointments';
 import { ConsultationEntrance } from './consultation_entrance';
 
+/** What each side's actions are told of an appointment. */
+export interface ActionsProps {
+  appointment: Appointment;
+  /** Who and when, for questions that cover the card. */
+  about: string;
+}
+
 interface AppointmentActionsProps {
   appointment: Appointment;
   /** What only one side can do. */

@@ -33,12 +33,13 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
     isRequested && !isMySchedule && pickLocalized('en attente du médecin', 'waiting for the doctor'),
     reason,
   ];
+  const title = format.moment(startsAt) + zoneAtPractice(format, mode, startsAt);
   const Actions = isMySchedule ? ProfessionalActions : PatientActions;
   return (
     <ItemCard
       leading={isMySchedule && immediate && isRequested && <IcRoundBolt aria-hidden="true" />}
       tone={isMySchedule && immediate && isRequested ? 'red' : undefined}
-      title={format.moment(startsAt) + zoneAtPractice(format, mode, startsAt)}
+      title={title}
       subtitle={
         <>
           {who && <span className={styles.who}>{who}</span>}
@@ -46,7 +47,7 @@ export function AppointmentCard({ appointment, names }: AppointmentCardProps) {
         </>
       }
     >
-      <Actions appointment={appointment} />
+      <Actions appointment={appointment} about={[who, title].filter(Boolean).join(' · ')} />
     </ItemCard>
   );
 }

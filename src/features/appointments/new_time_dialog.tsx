@@ -10,8 +10,9 @@ import { formatIsoDate, parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { keepDayInRange } from '../../core/ui/fields/date_range';
+import type { ActionsProps } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
-import { type Appointment, consultationModeWords } from './appointments';
+import { consultationModeWords } from './appointments';
 
 const furthest = 90;
 
@@ -52,7 +53,7 @@ const questions = [
 ] as const satisfies Questions;
 
 /** Suggests another day, time and mode to the patient, who then accepts or declines. */
-export function NewTimeDialog({ appointment }: { appointment: Appointment }) {
+export function NewTimeDialog({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { change } = useAppointmentChange();
@@ -64,6 +65,7 @@ export function NewTimeDialog({ appointment }: { appointment: Appointment }) {
       name="new time"
       about={id}
       title={pickLocalized('Proposer une autre date', 'Suggest another date')}
+      subject={about}
       saveLabel={pickLocalized('Envoyer', 'Send')}
       questions={questions}
       start={{

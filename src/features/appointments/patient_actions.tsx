@@ -5,7 +5,7 @@ import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
-import { AppointmentActions } from './appointment_actions';
+import { type ActionsProps, AppointmentActions } from './appointment_actions';
 import styles from './appointment_actions.module.css';
 import {
   cancelAppointment,
@@ -13,10 +13,9 @@ import {
   explainAppointmentChange,
   useAppointmentChange,
 } from './appointment_changes';
-import type { Appointment } from './appointments';
 
 /** What a patient can do about her appointment, or about that of somebody for whom she acts. */
-export function PatientActions({ appointment }: { appointment: Appointment }) {
+export function PatientActions({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const { isPending, run, change } = useAppointmentChange();
   const { id, status, mode } = appointment;
@@ -26,6 +25,7 @@ export function PatientActions({ appointment }: { appointment: Appointment }) {
 
   const askToCancel = () =>
     confirmAction({
+      about,
       title: isProposal
         ? pickLocalized('Refuser cette date ?', 'Decline this date?')
         : pickLocalized('Annuler ce rendez-vous ?', 'Cancel this appointment?'),

@@ -7,13 +7,12 @@ import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { StatusChip } from '../../core/ui/facts/status_chip';
-import { AppointmentActions } from './appointment_actions';
+import { type ActionsProps, AppointmentActions } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
-import type { Appointment } from './appointments';
 import { NewTimeDialog } from './new_time_dialog';
 
 /** What a professional can do about an appointment of one of her patients. */
-export function ProfessionalActions({ appointment }: { appointment: Appointment }) {
+export function ProfessionalActions({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const { isPending, run, change } = useAppointmentChange();
   const { id, status, mode, immediate } = appointment;
@@ -42,6 +41,7 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
               promptForNote({
                 keptAs: `refused appointment ${id}`,
                 title: pickLocalized('Refuser', 'Decline'),
+                about,
                 label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
                 required: true,
                 send: (reason) =>
@@ -65,7 +65,7 @@ export function ProfessionalActions({ appointment }: { appointment: Appointment 
       {((isRequested && !immediate) || status === 'accepted' || status === 'confirmed') && (
         <TextButton
           label={pickLocalized('Proposer une autre date', 'Suggest another date')}
-          onPress={() => pushView(<NewTimeDialog appointment={appointment} />, 'dialog')}
+          onPress={() => pushView(<NewTimeDialog appointment={appointment} about={about} />, 'dialog')}
         />
       )}
       {status === 'completed' && isRemote && (

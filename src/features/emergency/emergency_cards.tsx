@@ -131,6 +131,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
   const close = () =>
     confirmAction({
       title: pickLocalized('Clôturer cette urgence ?', 'Close this emergency?'),
+      about: `${nameOf(pickLocalized, item)} · ${emergencyCategories.label(pickLocalized, item.detail.category)}`,
       text: pickLocalized(
         "La personne qui a donné l'alerte lira que l'urgence est terminée. Aucun autre secours ne sera envoyé.",
         'Whoever raised the alert will read that the emergency is closed. No other help will be sent.',
@@ -170,7 +171,7 @@ export function TakenEmergency({ item, isOnlyOne }: { item: WorklistItem; isOnly
         <PrimaryButton
           label={pickLocalized('Remettre à une structure', 'Hand over to a facility')}
           disabled={running !== null}
-          onPress={() => handOverEmergency(itemId)}
+          onPress={() => handOverEmergency({ eventId: itemId, name: nameOf(pickLocalized, item) })}
         />
       )}
       <TonalButton

@@ -30,6 +30,7 @@ export function giveUpEmergency(
   );
   return confirmAction({
     title: pickLocalized('Vous ne pouvez plus venir ?', "You can't come any more?"),
+    about: name ?? undefined,
     text: pickLocalized(
       `La personne reçoit ce message, puis l'urgence est clôturée : « ${message} »`,
       `The person gets this message, then the emergency is closed: "${message}"`,

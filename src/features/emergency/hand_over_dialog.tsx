@@ -19,14 +19,20 @@ const facilityCapacityProvider = queryOptions({
   staleTime: 0,
 });
 
-export const handOverEmergency = (eventId: string): Promise<unknown> =>
-  pushView(<HandOverDialog eventId={eventId} />, 'dialog');
+interface HandOverDialogProps {
+  eventId: string;
+  /** Whom it is about: a responder may have taken several. */
+  name: string;
+}
+
+export const handOverEmergency = (emergency: HandOverDialogProps): Promise<unknown> =>
+  pushView(<HandOverDialog {...emergency} />, 'dialog');
 
 /**
  * Where there are free beds; the chosen facility takes the person over. That is asked once more: nobody can take it
  * back, and the second of two quick taps on the button before lands on a facility.
  */
-function HandOverDialog({ eventId }: { eventId: string }) {
+function HandOverDialog({ eventId, name }: HandOverDialogProps) {
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const holders = useQueryClient();
@@ -42,6 +48,7 @@ function HandOverDialog({ eventId }: { eventId: string }) {
   const handOver = async ({ org_id, org_name }: FacilityCapacityRow) => {
     const isDone = await confirmAction({
       title: pickLocalized(`Remettre à ${org_name} ?`, `Hand over to ${org_name}?`),
+      about: name,
       text: pickLocalized(
         "La structure est prévenue aussitôt, et l'urgence quitte votre liste.",
         'The facility is told at once, and the emergency leaves your list.',

@@ -4,6 +4,8 @@ import { SavingFrame } from './saving_frame';
 
 interface Confirmation {
   title: string;
+  /** Whom or what it is about, where several stand on the page. */
+  about?: string;
   text?: string;
   confirmLabel: string;
   /** What it says instead of "Cancel". */
@@ -18,7 +20,13 @@ interface Confirmation {
 }
 
 /** Whether the person really wants it; with `act`, whether it was done. */
-export const confirmAction = async ({ text, confirmLabel, act, ...dialog }: Confirmation): Promise<boolean> =>
+export const confirmAction = async ({
+  about,
+  text,
+  confirmLabel,
+  act,
+  ...dialog
+}: Confirmation): Promise<boolean> =>
   (await pushView<true>(
     <SavingFrame
       {...dialog}
@@ -28,6 +36,11 @@ export const confirmAction = async ({ text, confirmLabel, act, ...dialog }: Conf
         return true;
       }}
     >
+      {about && (
+        <p>
+          <strong>{about}</strong>
+        </p>
+      )}
       {text && <p>{text}</p>}
     </SavingFrame>,
     'dialog',

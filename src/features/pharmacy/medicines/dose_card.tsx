@@ -95,6 +95,7 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
     promptText({
       keptAs: `dose ${dose.id}`,
       title: pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
+      about: medicine,
       label: pickLocalized('Pourquoi ?', 'Why?'),
       required: true,
       most: 300,

@@ -99,6 +99,7 @@ function TransferDecisionDialog({ item }: { item: WorklistItem }) {
     const reason = await promptForNote({
       keptAs: `transfer ${item.itemId}`,
       title: pickLocalized('Refuser', 'Decline'),
+      about: item.patientLabel ?? undefined,
       label: pickLocalized('Motif (obligatoire)', 'Reason (required)'),
       required: true,
       explain: explainDecision,
