@@ -25,6 +25,7 @@ import { measurementTypeLabel, measurementTypeTone } from '../readings/measureme
 import { type MeasurementRow, measurementsProvider } from '../readings/measurements';
 import { ReadingsNote } from '../readings/readings_note';
 import { UnsentReadings } from '../readings/unsent_readings';
+import { judgedRow, useFreshMarks, useValueMarks } from '../readings/value_mark';
 import { groupReadings } from '../readings/vital_signs';
 import { rereadMeasurements } from '../reread_measurements';
 import { BmiCard } from './bmi_card';
@@ -43,6 +44,7 @@ export function MyReadingsScreen() {
   const patientId = useActivePatientId();
   const isForOther = useRepresentedPatient() !== null;
   const measurements = useQuery(measurementsProvider(patientId));
+  useFreshMarks(patientId);
   return (
     <SimplePage
       title={pickLocalized('Mes mesures', 'My readings')}
@@ -70,7 +72,9 @@ export function MyReadingsScreen() {
           <UnsentReadings patientId={patientId} />
         </>
       )}
-      <AsyncContent of={measurements}>{(rows) => <Readings rows={rows} />}</AsyncContent>
+      <AsyncContent of={measurements}>
+        {(rows) => <Readings rows={rows} patientId={patientId} />}
+      </AsyncContent>
       {!isForOther && <AiHelpButton task="MEASUREMENT_TRENDS" />}
       <ReadingsNote />
       <BottomBar>
@@ -84,7 +88,13 @@ export function MyReadingsScreen() {
   );
 }
 
-function Readings({ rows }: { rows: readonly MeasurementRow[] }) {
+interface ReadingsProps {
+  rows: readonly MeasurementRow[];
+  patientId: string | null;
+}
+
+function Readings({ rows, patientId }: ReadingsProps) {
+  const markOf = useValueMarks(patientId);
   const pickLocalized = usePickLocalized();
   const pages = useMeasurementPages();
   const groups = groupReadings(rows);
@@ -105,7 +115,7 @@ function Readings({ rows }: { rows: readonly MeasurementRow[] }) {
       )}
       <CardColumns>
         {known.map((sign) => (
-          <TrendCard key={sign.type} {...sign} />
+          <TrendCard key={sign.type} {...sign} mark={markOf(judgedRow(sign.readings[0]))} />
         ))}
       </CardColumns>
       <BmiCard />

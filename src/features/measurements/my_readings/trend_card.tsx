@@ -6,17 +6,19 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { TrendLine } from '../charts/trend_line';
 import { trendSeriesOf } from '../charts/trend_series';
 import { useMeasurementPages } from '../measurement_pages';
+import { MarkedValue } from '../readings/marked_value';
 import { measurementSources } from '../readings/measurement_sources';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
 import { measurementValueText } from '../readings/measurements';
+import type { ValueMark } from '../readings/value_mark';
 import type { VitalSign } from '../readings/vital_signs';
 import styles from './my_readings.module.css';
 
 const drawnReadings = 7;
 
 /** The newest reading of a type with its course, and the way to all of them. */
-export function TrendCard({ type, readings }: VitalSign) {
+export function TrendCard({ type, readings, mark }: VitalSign & { mark: ValueMark | null }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const pages = useMeasurementPages();
@@ -29,7 +31,7 @@ export function TrendCard({ type, readings }: VitalSign) {
       subtitle={
         <>
           <span className={styles.newest}>
-            <strong>{measurementValueText(pickLocalized, newest)}</strong>
+            <MarkedValue value={measurementValueText(pickLocalized, newest)} mark={mark} />
             {readings.length > 1 && (
               <TrendLine series={trendSeriesOf(type, readings.slice(0, drawnReadings).reverse())} />
             )}

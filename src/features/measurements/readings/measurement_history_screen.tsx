@@ -22,6 +22,7 @@ import styles from './measurement_history.module.css';
 import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
 import { type MeasurementRow, measurementsOfTypeProvider, withoutRepeatedDays } from './measurements';
 import { MonthTables } from './month_tables';
+import { useValueMarks } from './value_mark';
 
 const periods = [
   { value: 'week', days: 7, label: ['7 j', '7 d'] },
@@ -46,8 +47,10 @@ export function MeasurementHistoryScreen({ type }: { type: string }) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const pages = useMeasurementPages();
+  const patientId = useActivePatientId();
   const [period, setPeriod] = useState<Period>('month');
-  const history = useInfiniteQuery(measurementsOfTypeProvider(useActivePatientId(), type));
+  const history = useInfiniteQuery(measurementsOfTypeProvider(patientId, type));
+  const markOf = useValueMarks(patientId);
   const { data, hasNextPage, isFetching, isError, fetchNextPage } = history;
 
   const start = useMemo(() => startOf(period), [period]);
@@ -81,7 +84,7 @@ export function MeasurementHistoryScreen({ type }: { type: string }) {
               <Curve type={type} readings={shown} />
             </Card>
             <Card>
-              <MonthTables readings={shown} tone={measurementTypeTone(type)} />
+              <MonthTables readings={shown} markOf={markOf} />
             </Card>
           </>
         )}

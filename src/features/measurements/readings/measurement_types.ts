@@ -20,7 +20,7 @@ export const manualMeasurementTypes = (Object.keys(measurementTypes) as Measurem
 
 const tones = new Map<string, Tone>([
   ['BLOOD_PRESSURE', 'blue'],
-  ['HEART_RATE', 'red'],
+  ['HEART_RATE', 'purple'],
   ['BLOOD_GLUCOSE', 'orange'],
   ['SPO2', 'teal'],
   ['BODY_TEMPERATURE', 'pink'],

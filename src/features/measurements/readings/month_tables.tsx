@@ -1,12 +1,14 @@
 import { memo, useMemo, useState } from 'react';
+import type { JudgedReading } from '../../../../contract/measurements/judgement';
 import { usePickLocalized } from '../../../core/text/language';
-import { type Tone, toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { ListEnd } from '../../../core/ui/lists/more_rows';
 import hidden from '../../../core/ui/visually_hidden.module.css';
+import { MarkedValue } from './marked_value';
 import styles from './measurement_history.module.css';
 import { measurementSources } from './measurement_sources';
 import { type MeasurementRow, measurementValueText } from './measurements';
+import { judgedRow, type ValueMark } from './value_mark';
 
 /** So many rows are drawn at once; the others follow when the end comes near. */
 const atOnce = 50;
@@ -34,11 +36,11 @@ function monthsOf(readings: readonly MeasurementRow[]): Month[] {
 interface MonthTablesProps {
   /** The newest first. */
   readings: readonly MeasurementRow[];
-  tone: Tone;
+  markOf: (reading: JudgedReading) => ValueMark | null;
 }
 
 /** A table for each month. Of thousands of readings only those are drawn that somebody scrolls to. */
-export function MonthTables({ readings, tone }: MonthTablesProps) {
+export function MonthTables({ readings, markOf }: MonthTablesProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const months = useMemo(() => monthsOf(readings), [readings]);
@@ -57,7 +59,7 @@ export function MonthTables({ readings, tone }: MonthTablesProps) {
     return some.length > 0 ? { ...month, parts: some } : [];
   });
   return (
-    <div style={toneStyle(tone)}>
+    <div>
       {shown.map(({ key, newest, parts }, index) => (
         <table key={key} className={styles.table}>
           <caption>{format.monthTitle(newest)}</caption>
@@ -68,7 +70,7 @@ export function MonthTables({ readings, tone }: MonthTablesProps) {
             </tr>
           </thead>
           {parts.map((rows, index) => (
-            <Rows key={index} rows={rows} />
+            <Rows key={index} rows={rows} markOf={markOf} />
           ))}
         </table>
       ))}
@@ -77,28 +79,34 @@ export function MonthTables({ readings, tone }: MonthTablesProps) {
   );
 }
 
-/** With large letters it takes two lines: cut off at the edge, 128/82 would be another value. */
-const foldable = (text: string): string => text.replaceAll('\u00a0', ' ');
-
-const Rows = memo(({ rows }: { rows: readonly MeasurementRow[] }) => {
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  return (
-    <tbody>
-      {rows.map((reading) => (
-        <tr key={reading.id} data-wrong={reading.status === 'ENTERED_IN_ERROR' || undefined}>
-          <td>
-            <span className={styles.when}>{foldable(format.dateTime(reading.measuredAt))}</span>
-            {reading.isTimeLost && (
-              <span className={styles.source}>
-                {pickLocalized('Heure de la mesure inconnue', 'Time of the reading unknown')}
+const Rows = memo(
+  ({ rows, markOf }: { rows: readonly MeasurementRow[] } & Pick<MonthTablesProps, 'markOf'>) => {
+    const pickLocalized = usePickLocalized();
+    const format = useFormat();
+    return (
+      <tbody>
+        {rows.map((reading) => (
+          <tr key={reading.id} data-wrong={reading.status === 'ENTERED_IN_ERROR' || undefined}>
+            <td>
+              <span className={styles.when}>
+                {format.dateTime(reading.measuredAt).replaceAll('\u00a0', ' ')}
               </span>
-            )}
-            <span className={styles.source}>{measurementSources.label(pickLocalized, reading.source)}</span>
-          </td>
-          <td className={styles.value}>{foldable(measurementValueText(pickLocalized, reading))}</td>
-        </tr>
-      ))}
-    </tbody>
-  );
-});
+              {reading.isTimeLost && (
+                <span className={styles.source}>
+                  {pickLocalized('Heure de la mesure inconnue', 'Time of the reading unknown')}
+                </span>
+              )}
+              <span className={styles.source}>{measurementSources.label(pickLocalized, reading.source)}</span>
+            </td>
+            <td className={styles.value}>
+              <MarkedValue
+                value={measurementValueText(pickLocalized, reading)}
+                mark={reading.status === 'ENTERED_IN_ERROR' ? null : markOf(judgedRow(reading))}
+              />
+            </td>
+          </tr>
+        ))}
+      </tbody>
+    );
+  },
+);

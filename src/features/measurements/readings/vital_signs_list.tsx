@@ -8,8 +8,10 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { KeptRoom } from '../../../core/ui/pages/kept_room';
 import { TrendLine } from '../charts/trend_line';
 import { trendSeriesOf } from '../charts/trend_series';
+import { MarkedValue } from './marked_value';
 import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
 import { measurementsProvider, measurementValueText } from './measurements';
+import { judgedRow, useValueMarks, type ValueMark } from './value_mark';
 import { type VitalSign, vitalSignsOf } from './vital_signs';
 import styles from './vital_signs_list.module.css';
 
@@ -17,19 +19,21 @@ const drawnReadings = 14;
 
 /** The newest reading of each type, with its course over the last ones. */
 export function VitalSignsList({ room }: { room: { name: string; usualHeight: number } }) {
-  const read = useQuery(measurementsProvider(useActivePatientId()));
+  const patientId = useActivePatientId();
+  const read = useQuery(measurementsProvider(patientId));
+  const markOf = useValueMarks(patientId);
   const signs = read.data && vitalSignsOf(read.data);
   return (
     <KeptRoom of={read} {...room}>
       {signs?.length === 0 && <NoMeasurement />}
       {signs?.map((sign) => (
-        <VitalSignRow key={sign.type} {...sign} />
+        <VitalSignRow key={sign.type} {...sign} mark={markOf(judgedRow(sign.readings[0]))} />
       ))}
     </KeptRoom>
   );
 }
 
-function VitalSignRow({ type, readings }: VitalSign) {
+function VitalSignRow({ type, readings, mark }: VitalSign & { mark: ValueMark | null }) {
   const pickLocalized = usePickLocalized();
   return (
     <button
@@ -40,7 +44,7 @@ function VitalSignRow({ type, readings }: VitalSign) {
     >
       <span className={styles.reading}>
         <span className={styles.label}>{measurementTypeLabel(pickLocalized, type)}</span>
-        <span className={styles.value}>{measurementValueText(pickLocalized, readings[0])}</span>
+        <MarkedValue value={measurementValueText(pickLocalized, readings[0])} mark={mark} />
       </span>
       <span className={styles.course}>
         {readings.length > 1 ? (

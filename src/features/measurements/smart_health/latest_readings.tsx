@@ -2,11 +2,11 @@ import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
 import type { LatestReadingRow } from '../../../../contract/measurements/smart_health';
+import { useActivePatientId } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
 import { putFirst } from '../../../core/state/put_first';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
-import type { Tone } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
@@ -14,20 +14,13 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { type MeasurementPages, useMeasurementPages } from '../measurement_pages';
 import { provenanceValidations } from '../phone_sensors/provenance';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
+import { MarkedValue } from '../readings/marked_value';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
+import { measurementTypeTone } from '../readings/measurement_types';
+import { useValueMarks, type ValueMark } from '../readings/value_mark';
 import { reportParameterLabel, reportParameterTypes } from './report_parameters';
 import styles from './smart_health.module.css';
 import { latestValueText } from './smart_health_overview';
-
-const tones: Partial<Record<MeasurementTypeCode, Tone>> = {
-  HEART_RATE: 'red',
-  BLOOD_PRESSURE: 'red',
-  SPO2: 'teal',
-  RESPIRATORY_RATE: 'teal',
-  BLOOD_GLUCOSE: 'orange',
-  SLEEP_DURATION: 'violet',
-  BODY_WEIGHT: 'violet',
-};
 
 /** What the phone measures by itself, or has a page of its own for. */
 const pageFor = (pages: MeasurementPages, type: MeasurementTypeCode) =>
@@ -48,6 +41,7 @@ interface LatestReadingsProps {
 export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
   const pickLocalized = usePickLocalized();
   const pages = useMeasurementPages();
+  const markOf = useValueMarks(useActivePatientId());
   const byType = new Map(latest.map((row) => [row.type, row]));
   const inOrder = putFirst(reportParameterTypes, (type) => byType.has(type));
   return (
@@ -67,9 +61,9 @@ export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
             <ListRow
               key={type}
               leading={measurementTypeIcon(type)}
-              tone={tones[type] ?? 'blue'}
+              tone={measurementTypeTone(type)}
               title={reportParameterLabel(pickLocalized, type)}
-              subtitle={row ? <LatestReading row={row} /> : latestValueText(pickLocalized)}
+              subtitle={row ? <LatestReading row={row} mark={markOf(row)} /> : latestValueText(pickLocalized)}
               trailing={<IcRoundChevronRight aria-hidden="true" />}
               onPress={() => void push(pageFor(pages, type))}
             />
@@ -80,13 +74,15 @@ export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
   );
 }
 
-function LatestReading({ row }: { row: LatestReadingRow }) {
+function LatestReading({ row, mark }: { row: LatestReadingRow; mark: ValueMark | null }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { signal_quality: signal } = row;
   return (
     <>
-      <strong className={styles.value}>{latestValueText(pickLocalized, row)}</strong>
+      <span className={styles.value}>
+        <MarkedValue value={latestValueText(pickLocalized, row)} mark={mark} />
+      </span>
       <span className={styles.facts}>
         <ProvenanceBadge category={row.category} />
         <span>{format.moment(row.measured_at)}</span>
