@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { AccountKind } from '../../contract/account';
+import { type PrivacyScope, privacyScopes } from '../../contract/privacy';
 import { seedUserId } from '../account/seeds';
 import * as everything from '../everything';
 import { createTables } from '../tables';
@@ -13,6 +14,7 @@ import { World } from './world';
 const tables = createTables();
 const world = new World(everything, tables, new Clock(), new FileStore(tables));
 everything.sowSeeds(world);
+const { procedures } = everything;
 
 function callerOf(kind: AccountKind): Caller {
   startSession(world, tables.users.mustGet(seedUserId(kind)), 'password');
@@ -20,6 +22,7 @@ function callerOf(kind: AccountKind): Caller {
 }
 
 const child = seedId('patient Nathan');
+const p_patient = child;
 const hospital = seedId('organisation HOSPITAL');
 const village = seedId('organisation Centre de santé de Tshikula');
 
@@ -42,4 +45,29 @@ test.each<[AccountKind, string, (caller: Caller) => void, 'yes' | 'FORBIDDEN']>(
 
 test('a visitor is asked to sign in, whatever the question', () => {
   expect(() => new Caller(tables, world.clock).mustActFor(child)).toThrow('AUTH_REQUIRED');
+});
+
+/** What a doctor asks to read of the parts of a record that are opened one by one. */
+const reads = {
+  MEDICAL_RECORDS: (caller) => procedures.my_medical_documents({ p_patient }, caller, tables, world),
+  MEASUREMENTS: (caller) => procedures.smart_health_overview({ p_patient }, caller, tables, world),
+  MEDICATION_ADHERENCE: (caller) =>
+    procedures.patient_adherence_board({ p_patient, p_days: 7 }, caller, tables, world),
+  AI_ANALYSIS: (caller) =>
+    procedures.my_ai_assist({ p_patient, p_task: 'NURSING_HANDOFF', p_subject: null }, caller, tables, world),
+} satisfies Partial<Record<PrivacyScope, (caller: Caller) => unknown>>;
+
+test.each(Object.keys(reads))('who was let into %s alone reads nothing else', (opened) => {
+  const caller = callerOf('DOCTOR');
+  const given = tables.consents.where(
+    ({ patientId, granteeUserId }) => patientId === child && granteeUserId === caller.userId,
+  );
+  for (const { id } of given) tables.consents.update(id, { scopes: [opened as PrivacyScope] });
+  const today = [world.clock.now({ hours: -1 }), world.clock.now()] as const;
+  expect(privacyScopes.filter((part) => caller.caresFor(child, part))).toEqual([opened]);
+  expect(privacyScopes.filter((part) => caller.caredFor(child, ...today, part))).toEqual([opened]);
+  for (const [part, read] of Object.entries(reads)) {
+    if (part === opened) read(caller);
+    else expect(() => read(caller), part).toThrow('FORBIDDEN');
+  }
 });

@@ -75,18 +75,20 @@ const newsOf = async (device: Device) =>
     ({ title_key }) => title_key,
   );
 
-/** How many results its figures say wait to be validated. */
-async function toValidate(device: Device): Promise<unknown> {
+/** How many results its figures say wait to be validated, and how many critical ones to be seen. */
+async function waitingResults(device: Device): Promise<number[]> {
   const days = { p_from: '2027-01-01', p_to: '2027-01-01' };
   const { indicators } = await device.call('activity_report', { ...days, p_org });
-  return indicators?.find(({ code }) => code === 'l_to_validate')?.value;
+  return ['l_to_validate', 'l_critical'].map((wanted) =>
+    Number(indicators?.find(({ code }) => code === wanted)?.value),
+  );
 }
 
 test('a result is seen once it is validated, and a critical one by whoever ordered it until it is corrected', async () => {
   const [patient, doctor, laboratory] = await Promise.all(['patient', 'doctor', 'laboratory'].map(signIn));
   if (!patient || !doctor || !laboratory) throw new Error('Nobody is signed in');
   const p_item = await itemOf(laboratory, 'Potassium');
-  const waiting = await toValidate(laboratory);
+  const [toValidate = 0, toBeSeen = 0] = await waitingResults(laboratory);
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 68 });
   const [mistyped] = await preliminary(laboratory, p_item);
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 6.8 });
@@ -111,6 +113,7 @@ test('a result is seen once it is validated, and a critical one by whoever order
   expect(await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).toMatchObject([
     { patient_label: 'Nsimba Makiese Grâce' },
   ]);
+  expect(await waitingResults(laboratory)).toEqual([toValidate, toBeSeen + 1]);
 
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 4.2 });
   const corrected = (await preliminary(laboratory, p_item)).find(({ version }) => version === 3);
@@ -122,8 +125,8 @@ test('a result is seen once it is validated, and a critical one by whoever order
     correction_reason: 'Corrigé par le laboratoire',
   });
   expect(await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).toEqual([]);
-  // What was mistyped waits for nobody.
-  expect(await toValidate(laboratory)).toBe(waiting);
+  // What was mistyped waits for nobody, and what was corrected needn't be seen.
+  expect(await waitingResults(laboratory)).toEqual([toValidate, toBeSeen]);
 });
 
 test('a request opens in the first laboratory that reads it, and nowhere else', async () => {
