@@ -48,7 +48,7 @@ const serviceWorker: Plugin = {
 
 /** What lies in a shared file takes all along that it needs itself: one upload brings the client of the file store. */
 const onlySomeNeed =
-  /src.core.(pdf|push.(?!message_tick)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.task)/;
+  /src.core.(pdf|push.(?!message_tick)|patient.(vital|judged|pref)|account.upload|backend.\w*storage|ui.facts.qr|form|geo|ui.fields|ui.dialogs|ui.pages.task)/;
 
 /** Where everybody goes who signs in, beside the first page: the lock, the home page and what watches over both. */
 const everybodyOpens = [

@@ -1,4 +1,5 @@
-import { type Upload, uploadFile } from './storage';
+import type { Upload } from './storage';
+import { loadStorage } from './stored_files';
 
 /** A new name for a document; the owner is a person or an organisation. */
 export function newDocumentPath(ownerId: string, code: string, extension = 'jpg'): string {
@@ -6,5 +7,11 @@ export function newDocumentPath(ownerId: string, code: string, extension = 'jpg'
   return `${ownerId}/${code.toLowerCase()}-${Date.now()}-${(random >>> 2).toString(16)}.${extension}`;
 }
 
-export const storeDocument = (path: string, file: Blob, onProgress?: Upload['onProgress']): Promise<void> =>
-  uploadFile({ bucket: 'compliance-documents', path, file, contentType: 'image/jpeg', onProgress });
+export async function storeDocument(
+  path: string,
+  file: Blob,
+  onProgress?: Upload['onProgress'],
+): Promise<void> {
+  const { uploadFile } = await loadStorage();
+  await uploadFile({ bucket: 'compliance-documents', path, file, contentType: 'image/jpeg', onProgress });
+}

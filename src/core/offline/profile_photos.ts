@@ -1,12 +1,10 @@
 import { queryOptions } from '@tanstack/react-query';
+import { loadStorage } from '../backend/stored_files';
 import { userIdOrNull } from '../backend/stored_session';
-import { loadOnce } from '../platform/late_files';
 import { readEncryptedFile, writeEncryptedFile } from './encrypted_file_store';
 
 const bucket = 'profile-photos';
 const linkSeconds = 3600;
-
-const loadStorage = loadOnce(() => import('../backend/storage'));
 
 /** The photos of a list are asked for in the same moment; one request signs them all. */
 let together: { paths: string[]; links: Promise<Map<string, string>> } | null = null;

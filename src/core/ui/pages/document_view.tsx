@@ -2,11 +2,11 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
 import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
 import type { Bucket } from '../../../../contract/bucket';
+import { loadStorage } from '../../backend/stored_files';
 import { usePage } from '../../navigation/page_context';
 import { isPageOnTop, pushView } from '../../navigation/page_stack';
 import { showErrorSnack } from '../../navigation/snack';
 import { typeByName } from '../../platform/document_file';
-import { loadOnce } from '../../platform/late_files';
 import { usePickLocalized } from '../../text/language';
 import { DialogFrame } from '../dialogs/dialog_frame';
 import { usePictureAddress } from '../fields/picture_address';
@@ -19,9 +19,6 @@ export interface StoredDocument {
   path: string;
   seconds: number;
 }
-
-/** Its client is heavy, and few open a document. */
-const loadStorage = loadOnce(() => import('../../backend/storage'));
 
 /** A document, held in memory and nowhere else: from a link of its own the browser would open it after a sign-out. */
 const documentProvider = ({ bucket, path, seconds }: StoredDocument) =>

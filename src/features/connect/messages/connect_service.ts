@@ -2,8 +2,8 @@ import type { MessageRow, SentAttachment } from '../../../../contract/connect/me
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../../core/backend/json_map';
 import { getServiceApi } from '../../../core/backend/service_api';
+import { loadStorage } from '../../../core/backend/stored_files';
 import { mustStillBe, signedInUserId } from '../../../core/backend/stored_session';
-import { loadOnce } from '../../../core/platform/late_files';
 
 export interface ConversationMessage {
   id: string;
@@ -26,9 +26,6 @@ export interface VoiceAttachment {
 
 /** How far one of the reader's own messages has got. */
 export type DeliveryState = 'local' | 'sent' | 'delivered' | 'read' | 'failed';
-
-/** Most open the application without sending a recording or a picture. */
-const loadStorage = loadOnce(() => import('../../../core/backend/storage'));
 
 /** How many messages come at a time. */
 export const pageLength = 30;

@@ -5,19 +5,17 @@ import type {
 } from '../../../../contract/facility/staff_declarations';
 import { callAppRpc } from '../../../core/backend/backend';
 import { newDocumentPath } from '../../../core/backend/compliance_storage';
+import { loadStorage } from '../../../core/backend/stored_files';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { isPageOnTop, type OpenPage, pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { type ChosenDocument, contentTypes } from '../../../core/platform/document_file';
-import { loadOnce } from '../../../core/platform/late_files';
 import { formatIsoDate } from '../../../core/text/dates';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { pickDocument } from '../../../core/ui/fields/document_source_sheet';
 import { reloadStaff } from './staff';
 import { explainStaffRefusal } from './staff_words';
-
-const loadStorage = loadOnce(() => import('../../../core/backend/storage'));
 
 export const largestPaper = 10_485_760;
 

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
-import { uploadFile } from '../../../core/backend/storage';
+import { loadStorage } from '../../../core/backend/stored_files';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { isPageOnTop, type OpenPage, pushView } from '../../../core/navigation/page_stack';
@@ -80,6 +80,7 @@ function DocumentDialog({ chosen, ownerId, patientId }: DocumentDialogProps) {
           ownerId,
           () => `${ownerId}/${crypto.randomUUID()}.${extension}`,
         );
+        const { uploadFile } = await loadStorage();
         await uploadFile({ bucket: 'medical-documents', path, file, contentType, onProgress });
         await callAppRpc('add_medical_document', {
           p_type: type,
