@@ -180,4 +180,6 @@ test('an order and a dangerous reading reach whoever has the application open', 
     p_items: [{ ...reading, type: 'SPO2', unit: '%', value: 77 }],
   });
   await expect(news(page)).toContainText('Mesure préoccupante');
+  await news(page).getByRole('button', { name: 'Ouvrir' }).click();
+  await expect(page).toHaveURL(/#\/pro\/worklist$/);
 });

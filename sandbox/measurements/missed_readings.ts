@@ -1,3 +1,4 @@
+import { measurementType } from '../../contract/measurements/measurement_types';
 import type { PlanItem } from '../../contract/measurements/plans';
 import { addDays, instantOf } from '../engine/days';
 import { seedId } from '../engine/seed_id';
@@ -148,11 +149,19 @@ function escalate(
   { escalateAfter, toCareTeam }: PlanReminders,
   inRow: readonly string[],
 ): void {
-  const { missedReadings } = world.tables;
+  const { missedReadings, clinicalAlerts } = world.tables;
   const newest = inRow.at(-1);
   const isTold = inRow.some((id) => missedReadings.get(id)?.status === 'ESCALATED');
   if (!newest || escalateAfter === null || inRow.length < escalateAfter || isTold) return;
-  missedReadings.update(newest, { status: 'ESCALATED' });
+  const { type } = missedReadings.update(newest, { status: 'ESCALATED' });
+  clinicalAlerts.insert({
+    patientId,
+    severity: 'WARNING',
+    why: `Mesures oubliées : ${measurementType(type)?.name[0] ?? type}`,
+    raisedAt: world.clock.now(),
+    acknowledgedByUserId: null,
+    note: null,
+  });
   const news = { category: 'MONITORING_ESCALATION', titleKey: 'notifMeasurementEscalation' } as const;
   if (toCareTeam) world.notifyCareTeam(patientId, 'MEASUREMENTS', news);
   else world.notifyOf(patientId, authorUserId, news);

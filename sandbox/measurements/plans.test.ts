@@ -83,4 +83,8 @@ test('what a plan asks for is counted, reminded of when it is missed, and told t
     ['COMPLETED', 2],
   ]);
   expect(await escalations()).toBe(toldBefore + 1);
+  const alerts = await (await doctor()).call('my_alert_center');
+  expect(alerts?.filter(({ patient_id }) => patient_id === mother).map(({ why }) => why)).toContain(
+    'Mesures oubliées : Saturation en oxygène',
+  );
 });

@@ -6,6 +6,8 @@ export interface NotificationTapIntent {
   action: 'open' | 'call_audio' | 'call_video';
   /** None for what isn't about a conversation; the notification centre tells more. */
   conversationId: string | null;
+  /** What the notification said. */
+  sentence?: string;
 }
 
 const address = '/tapped-notification';

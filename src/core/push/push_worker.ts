@@ -57,6 +57,7 @@ async function answerTap(worker: ServiceWorkerGlobalScope, event: NotificationEv
   const intent: NotificationTapIntent = {
     action: action === 'call_audio' || action === 'call_video' ? action : 'open',
     conversationId: about.conv ?? null,
+    sentence: notification.body,
   };
   await keepNotificationTap(intent);
   const location = about.conv ? `/connect/${encodeURIComponent(about.conv)}` : '/notifications';

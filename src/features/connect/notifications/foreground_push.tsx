@@ -3,7 +3,7 @@ import IcRoundChatBubble from '~icons/ic/round-chat-bubble';
 import type { PushPayload } from '../../../../contract/connect/push';
 import { currentHolders, freshFor } from '../../../core/account/holders';
 import { arePagesCovered } from '../../../core/navigation/back_guards';
-import { goToBeside, push } from '../../../core/navigation/page_stack';
+import { push } from '../../../core/navigation/page_stack';
 import { showSnack } from '../../../core/navigation/snack';
 import { mediumHaptic } from '../../../core/platform/haptics';
 import { playMelody } from '../../../core/platform/tone_player';
@@ -12,6 +12,7 @@ import { noteIncomingCall } from '../../../core/push/call_tick';
 import { noteNewMessage, openConversationProvider } from '../../../core/push/message_tick';
 import { pickLocalized } from '../../../core/text/language';
 import { unreadNotifications } from './notification_service';
+import { openNews } from './open_news';
 
 const bannerShownFor = 5_000;
 
@@ -33,7 +34,7 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
     isExcerpt: data.kind === 'MESSAGE',
     action: {
       label: pickLocalized('Ouvrir', 'Open'),
-      onPress: () => openBannerTarget(conversationId),
+      onPress: () => openBannerTarget(conversationId, notification?.body),
     },
   });
 }
@@ -50,9 +51,9 @@ function renewLists(): void {
   void currentHolders().invalidateQueries({ predicate: lists });
 }
 
-function openBannerTarget(conversationId: string | undefined): void {
+function openBannerTarget(conversationId: string | undefined, sentence: string | undefined): void {
   if (conversationId) void push(`/connect/${encodeURIComponent(conversationId)}`);
-  else goToBeside('/notifications');
+  else void openNews(sentence);
 }
 
 /** Browsers keep the phone's own notification sound to themselves. */

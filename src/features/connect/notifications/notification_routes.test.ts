@@ -63,6 +63,13 @@ test.each<[category: string, titleKey: string, Whom, string | null]>([
   ['ONCO_SUPPORT', 'notifOncoSupportAnswered', child, '/oncology/support?tab=requests&patient=c1&acting'],
   ['DOSE_REMINDER', 'notifDoseReminder', someone, '/family'],
   ['MEASUREMENT_ALERT', 'notifMeasurementUrgent', someone, '/family'],
+  ['MONITORING_ESCALATION', 'notifMeasurementEscalation', someone, '/tasks?tab=alerts'],
+  [
+    'MONITORING_ESCALATION',
+    'notifMeasurementEscalation',
+    { is: 'patient', id: 'p1', name: null },
+    '/pro/patients/p1',
+  ],
   [
     'APPOINTMENT_CONFIRMED',
     'notifAppointmentConfirmed',

@@ -54,6 +54,9 @@ const toConsultations = toOwn(
   '/records/consultations',
   (id) => `/records/consultations?patient=${id}&acting`,
 );
+/** The alert names whom the notification doesn't. */
+const toPatient: Rule = (_titleKey, _payload, whom) =>
+  whom.is === 'patient' && whom.id ? `/pro/patients/${encodeURIComponent(whom.id)}` : '/tasks?tab=alerts';
 /** Where it isn't said for whom, the page itself asks. */
 const toImmediateConsultation: Rule = (_titleKey, _payload, whom) =>
   whom.is === 'family' ? `/consult-now?patient=${encodeURIComponent(whom.id)}` : '/consult-now';
@@ -123,7 +126,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['MEASUREMENT_REMEASURE', toMeasurements],
   ['MONITORING_PLAN', toMeasurements],
   ['MONITORING_REMINDER', toMeasurements],
-  ['MONITORING_ESCALATION', '/pro/worklist'],
+  ['MONITORING_ESCALATION', toPatient],
   ['DOSE_REMINDER', toMedicines],
   ['ADHERENCE_ALERT', toMedicines],
   ['TREATMENT_STARTED', toMedicines],

@@ -48,3 +48,7 @@ export function notificationText(titleKey: string, whom: Whom = reader): Wording
     `${whatInEnglish}${name ? ` for ${name}` : ''}: ${toDoInEnglish}.`,
   ];
 }
+
+/** All that a push message may say of it: it names nobody, as others see the screen too. */
+export const sentencesOf = (titleKey: string): string[] =>
+  [reader, { is: 'someone' } as const].flatMap((whom) => notificationText(titleKey, whom));

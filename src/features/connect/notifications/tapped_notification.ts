@@ -1,12 +1,5 @@
 import { sessionProvider } from '../../../core/account/session';
-import {
-  goTo,
-  goToBeside,
-  hasKeptOpen,
-  mayOpen,
-  push,
-  readCurrentLocation,
-} from '../../../core/navigation/page_stack';
+import { goTo, hasKeptOpen, mayOpen, push, readCurrentLocation } from '../../../core/navigation/page_stack';
 import type { PageLocation } from '../../../core/navigation/paths';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { takeNotificationTap } from '../../../core/push/notification_taps';
@@ -14,6 +7,7 @@ import { currentLanguage } from '../../../core/text/language';
 import { wordingIn } from '../../../core/text/wording';
 import { isUnlocked } from '../../access/app_lock/app_lock';
 import { callConversation } from '../../calls/start_call';
+import { openNews } from './open_news';
 
 const mostTries = 120;
 const tryEvery = 500;
@@ -32,10 +26,10 @@ async function untilItOpens(location: PageLocation, isCall: boolean): Promise<bo
 export async function routeNotificationTap(): Promise<void> {
   const intent = await takeNotificationTap().catch(() => null);
   if (!intent) return;
-  const { action, conversationId } = intent;
+  const { action, conversationId, sentence } = intent;
   const isCall = action !== 'open';
   if (!(await untilItOpens(conversationId ? '/connect' : '/notifications', isCall))) return;
-  if (!conversationId) goToBeside('/notifications');
+  if (!conversationId) await openNews(sentence);
   else if (!isCall) openConversation(conversationId);
   else await startCallFromNotification(conversationId, action === 'call_video');
 }
