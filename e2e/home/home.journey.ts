@@ -55,7 +55,12 @@ test('the choice of a general doctor opens by itself, but only once', async ({ p
   await page.goBack();
   await page.getByRole('button', { name: 'Pro space' }).first().click();
   await page.getByRole('button', { name: 'My health space' }).click();
-  await expect(page.getByRole('button', { name: /^Choose your general doctor \(required\)/ })).toBeVisible();
+  const card = page.getByRole('button', { name: /^Choose your general doctor \(required\)/ });
+  await expect(card).toBeVisible();
+  await page.reload();
+  await unlock(page);
+  await page.getByRole('button', { name: 'My health space' }).click();
+  await expect(card).toBeVisible();
   await expect(page).toHaveURL(/#\/$/);
 });
 

@@ -4,13 +4,15 @@ import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import IcRoundMedicalServices from '~icons/ic/round-medical-services';
 import { push } from '../../core/navigation/page_stack';
 import { currentCallId } from '../../core/platform/current_call';
+import { readPreference, writePreference } from '../../core/state/preferences';
 import { usePickLocalized } from '../../core/text/language';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { generalDoctorStatusProvider } from '../../features/care_team/general_doctor';
+import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { PromptCard } from './prompt_card';
 
-/** The choice opens by itself once; whoever puts it off isn't sent there again. */
-let hasOpened = false;
+/** The choice opens by itself once on a phone; whoever puts it off isn't sent there again. */
+const openedKey = 'tuvela.doctor_choice';
 
 async function chooseDoctor(holders: QueryClient): Promise<void> {
   await push('/choose-doctor');
@@ -32,11 +34,15 @@ function ChoosePrompt() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
 
+  const { data: consultations } = useQuery(upcomingConsultationsProvider);
+  /** Nothing comes before a doctor who waits for her. */
+  const isFree = consultations !== undefined && !consultations.some(({ isOpen }) => isOpen);
+
   useEffect(() => {
-    if (hasOpened || currentCallId() !== null) return;
-    hasOpened = true;
+    if (!isFree || readPreference(openedKey) || currentCallId() !== null) return;
+    writePreference(openedKey, 'yes');
     void chooseDoctor(holders);
-  }, [holders]);
+  }, [holders, isFree]);
 
   return (
     <PromptCard

@@ -1,6 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { Activity, useState } from 'react';
+import IcRoundEmergency from '~icons/ic/round-emergency';
 import type { FollowKind } from '../../../contract/care_team';
+import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { SectionTitle } from '../../core/ui/lists/section_title';
@@ -19,6 +21,12 @@ export function ChooseDoctorPage() {
   return (
     <SimplePage
       title={pickLocalized('Ajouter un médecin', 'Add a doctor')}
+      action={{
+        label: pickLocalized('Urgence', 'Emergency'),
+        icon: <IcRoundEmergency />,
+        danger: true,
+        onPress: () => void push('/emergency'),
+      }}
       onRefresh={() => renewMyDoctors(holders)}
     >
       <MyFollowRequestsSection />
