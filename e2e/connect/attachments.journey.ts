@@ -64,6 +64,10 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
     else await route.fallback();
   });
   await takePhoto(page, () => press(page, 'Joindre une image'));
+  // She sees what she has chosen before anybody else does.
+  await expect(page.getByRole('img', { name: 'Image choisie' })).toBeVisible();
+  expect(pictures).toEqual([]);
+  await press(page, "Envoyer l'image");
   const unsent = page.getByText(/^Image non envoyée\. /);
   await expect(unsent).toBeVisible();
   await press(page, 'Retour');
@@ -88,6 +92,7 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   await press(page, 'Joindre une image');
   const buffer = Buffer.from(onePixel, 'base64');
   await (await chooser).setFiles({ name: 'ecran.png', mimeType: 'image/png', buffer });
+  await press(page, "Envoyer l'image");
   await expect(nurse.getByText('Pièce jointe')).toHaveCount(2);
   expect(pictures.map((request) => request.url().split('.').at(-1))).toEqual(['jpg', 'png']);
 });

@@ -41,7 +41,11 @@ test('a message is sent, delivered and read, then edited and withdrawn', async (
   await page.getByRole('dialog').getByLabel('Votre message').fill('J’arrive à midi.');
   await page.getByRole('button', { name: 'Enregistrer' }).click();
   await expect(bubble(nurse, 'J’arrive à midi.')).toBeVisible();
-  await page.getByRole('button', { name: 'Actions du message' }).last().click();
+  await nurse.getByRole('button', { name: 'Actions du message' }).last().click();
+  await nurse.getByRole('button', { name: '👍' }).click();
+  const thumb = page.getByText('👍 « J’arrive à midi. »');
+  await expect(thumb).toBeVisible();
+  await page.getByRole('button', { name: 'Actions du message' }).nth(-2).click();
   await page.getByRole('button', { name: 'Retirer le message' }).click();
   await expect(bubble(page, 'Message retiré')).toBeVisible();
   await expect(bubble(nurse, 'Message retiré')).toBeVisible();

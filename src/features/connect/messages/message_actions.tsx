@@ -9,10 +9,12 @@ import { showErrorSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { ConnectOutbox } from './connect_outbox';
 import { ConnectService, type ConversationMessage } from './connect_service';
 import { changeMessage } from './conversation';
 import styles from './message_actions.module.css';
 import { longestMessage } from './outbox_entry';
+import { reactionText } from './reaction';
 
 const reactions = ['👍', '❤️', '🙏', '✅', '😮', '😢'];
 
@@ -106,7 +108,8 @@ export async function openMessageActions(
       await ConnectService.withdrawMessage(id);
       await changeMessage(holders, conversationId, { id, withdrawn: true });
     } else {
-      await ConnectService.reactToMessage(id, choice.slice('react:'.length));
+      await ConnectOutbox.enqueueText(conversationId, reactionText(choice.slice('react:'.length), message));
+      void ConnectOutbox.flush();
     }
   } catch (failure) {
     showErrorSnack(failure);

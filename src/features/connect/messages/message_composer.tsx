@@ -12,6 +12,7 @@ import type { RecordedSound } from '../../../core/platform/sound_recorder';
 import { usePickLocalized } from '../../../core/text/language';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextField } from '../../../core/ui/fields/text_field';
+import { showBeforeSending } from './attachments/picture_before_sending';
 import { useVoiceNote } from './attachments/use_voice_note';
 import { VoiceNoteRow } from './attachments/voice_note_row';
 import { WaitingPictures } from './attachments/waiting_pictures';
@@ -59,7 +60,9 @@ function Composer({ draft, ...props }: MessageComposerProps & { draft?: string }
   const attaching = useMutation({
     async mutationFn() {
       const picked = await pickPicture('gallery');
-      if (picked) await props.onSendPicture(await prepareForMessage(picked));
+      if (!picked) return;
+      const picture = await prepareForMessage(picked);
+      await showBeforeSending(picture, () => props.onSendPicture(picture));
     },
     onError: showErrorSnack,
   });
