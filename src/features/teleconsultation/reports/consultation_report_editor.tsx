@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useKeptAnswers } from '../../../core/form/unsaved_answers';
-import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
@@ -25,13 +24,13 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
   const { data: appointment } = useQuery(heldAppointmentProvider(appointmentId));
   return (
     <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')} subtitle={patient}>
-      {appointment && <KnownAllergies patientId={appointment.patient_id} />}
       <RefusableContent of={draft}>
         {(known) =>
           kept ? (
             <ReportForm
               key={draft.dataUpdatedAt}
               appointmentId={appointmentId}
+              patientId={appointment?.patient_id ?? null}
               draft={known}
               isTranscribed={!isAtPractice(appointment)}
               kept={kept}

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Fragment, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import IcOutlineLock from '~icons/ic/outline-lock';
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
 import IcRoundDraw from '~icons/ic/round-draw';
@@ -15,6 +15,7 @@ import { useUnsavedAnswers } from '../../../core/form/unsaved_answers';
 import { ChangedByOthers, explainingClashes } from '../../../core/form/use_joined_changes';
 import { usePage } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
+import { KnownAllergies } from '../../../core/patient/known_allergies';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording } from '../../../core/text/wording';
 import buttons from '../../../core/ui/buttons/button_pair.module.css';
@@ -42,6 +43,8 @@ const explainReport = explainingClashes(consultationErrorMessage);
 
 interface ReportFormProps {
   appointmentId: string;
+  /** Known once the appointment has been read. */
+  patientId: string | null;
   draft: ReportDraftRow;
   /** What was said at the practice isn't written down: there she only has her own notes. */
   isTranscribed: boolean;
@@ -54,6 +57,7 @@ interface ReportFormProps {
 /** The report while it is written; once signed, as it will stay. */
 export function ReportForm({
   appointmentId,
+  patientId,
   draft,
   isTranscribed,
   kept,
@@ -212,7 +216,10 @@ export function ReportForm({
         </div>
         <FormMapProvider form={form}>
           {reportSections.map((section) => (
-            <ReportField key={section} name={section} label={reportSectionTitle(pickLocalized, section)} />
+            <Fragment key={section}>
+              {section === 'traitement' && patientId && <KnownAllergies patientId={patientId} />}
+              <ReportField name={section} label={reportSectionTitle(pickLocalized, section)} />
+            </Fragment>
           ))}
           <div className={styles.apart}>
             <WorkingCopy isTranscribed={isTranscribed}>
