@@ -95,8 +95,12 @@ const toPlannedOr =
   (_titleKey, { org_id: id }) =>
     typeof id === 'string' ? `/facility?tab=stays&stays=PLANNED&org=${encodeURIComponent(id)}` : worklist;
 
+/** What has no page of its own leads to the child whom it is about. */
+const toChild: Rule = (_titleKey, _payload, whom) =>
+  whom.is === 'family' ? `/family/${encodeURIComponent(whom.id)}` : null;
+
 const toPrivacy: Rule = (titleKey, payload, whom) =>
-  titleKey === 'notifPrivacyRequestDecided' ? toPrivacyCentre(titleKey, payload, whom) : null;
+  (titleKey === 'notifPrivacyRequestDecided' ? toPrivacyCentre : toChild)(titleKey, payload, whom);
 
 const toMedical: Rule = (titleKey, payload, whom) =>
   titleKey === 'notifItemShared'
@@ -176,7 +180,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['REFUND_PAID', '/billing'],
 ]);
 
-const anyOther = toWorklistOr(() => null);
+const anyOther = toWorklistOr(toChild);
 
 /** The location that a notification opens, or null when there is nothing to open. */
 export function notificationRoute(
