@@ -27,8 +27,7 @@ const serviceWorker: Plugin = {
     mode = config.mode;
     outDir = resolve(config.root, config.build.outDir);
   },
-  async closeBundle(error) {
-    if (error) return;
+  async writeBundle() {
     const files = readdirSync(join(outDir, 'assets')).map((file) => `/assets/${file}`);
     writeFileSync(join(outDir, 'files.json'), JSON.stringify(files));
     await build({

@@ -37,8 +37,8 @@ export function leanAuthClient(): Plugin {
       },
     },
     // An update of the client may have renamed them.
-    buildEnd(failure) {
-      if (!failure && whole.size > 0)
+    renderStart() {
+      if (whole.size > 0)
         this.error(`The authentication client is loaded with what nobody calls: ${[...whole].join(', ')}`);
     },
   };
