@@ -56,7 +56,7 @@ test('a mother registers a child, reads the record that an agent opens, and is b
   await press(page, /^Historique médical/);
   const strip = page.locator('header p').getByText('Ilunga Nsimba Esther');
   await expect(strip).toBeVisible();
-  await expect(page.getByText('Votre dossier ne contient encore aucun élément.')).toBeVisible();
+  await expect(page.getByText('Ce dossier ne contient encore aucun élément.')).toBeVisible();
   await page.goBack();
   await press(page, /^Calendrier vaccinal/);
   const download = page.waitForEvent('download');

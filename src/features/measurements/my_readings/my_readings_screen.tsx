@@ -47,7 +47,7 @@ export function MyReadingsScreen() {
   useFreshMarks(patientId);
   return (
     <SimplePage
-      title={pickLocalized('Mes mesures', 'My readings')}
+      title={isForOther ? pickLocalized('Mesures', 'Readings') : pickLocalized('Mes mesures', 'My readings')}
       extra={<ActingForBanner />}
       menu={[
         { label: 'Smart Health', icon: <IcRoundSensors />, onPress: () => void push(pages.smartHealth) },

@@ -2,6 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundCheck from '~icons/ic/round-check';
 import IcRoundClose from '~icons/ic/round-close';
 import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/pharmacy/my_medicines';
+import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { promptText } from '../../../core/form/text_prompts';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -78,6 +79,7 @@ interface DoseAnswersProps extends Pick<DoseCardProps, 'dose' | 'isDue' | 'onAns
 function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const isForOther = useRepresentedPatient() !== null;
   const record = async (reason: string | null) => {
     onAnswer();
     if (!(await recordDose(holders, dose, reason))) return;
@@ -94,7 +96,9 @@ function DoseAnswers({ dose, medicine, isDue, onAnswer }: DoseAnswersProps) {
   const askDoseNotTakenReason = () =>
     promptText({
       keptAs: `dose ${dose.id}`,
-      title: pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
+      title: isForOther
+        ? pickLocalized('Dose non prise', 'Dose not taken')
+        : pickLocalized("Je ne l'ai pas pris", 'I did not take it'),
       about: medicine,
       label: pickLocalized('Pourquoi ?', 'Why?'),
       required: true,

@@ -34,10 +34,16 @@ export function MyMedicinesScreen() {
   const medicines = useQuery(medicinesOverviewProvider(patientId));
   /** What has been recorded since the page has opened, by where it stood. */
   const [places, setPlaces] = useState<ReadonlyMap<string, DoseGroup['name']>>(new Map());
+  const titleOf = ({ name, title }: DoseGroup) =>
+    name === 'now' && isForOther ? pickLocalized('À donner maintenant', 'To give now') : text(title);
   const noDoses = pickLocalized("Aucune prise prévue aujourd'hui.", 'No dose scheduled today.');
   return (
     <SimplePage
-      title={pickLocalized('Mes traitements', 'My medicines')}
+      title={
+        isForOther
+          ? pickLocalized('Traitements', 'Medicines')
+          : pickLocalized('Mes traitements', 'My medicines')
+      }
       extra={<ActingForBanner />}
       onRefresh={medicines.refetch}
     >
@@ -69,8 +75,8 @@ export function MyMedicinesScreen() {
             )}
             <SameIngredientNotes plans={plans} />
             {doseGroups(doses, plans, undefined, places).map((group) => (
-              <section key={text(group.title)} aria-label={text(group.title)}>
-                <SectionTitle title={text(group.title)} />
+              <section key={titleOf(group)} aria-label={titleOf(group)}>
+                <SectionTitle title={titleOf(group)} />
                 {group.name === 'interrupted' && <AskBeforeTakingAgain />}
                 {group.warning && (
                   <InfoNote icon={<IcRoundWarningAmber />} tone={group.name === 'allergy' ? 'red' : 'orange'}>
@@ -104,10 +110,15 @@ export function MyMedicinesScreen() {
             )}
             {!isForOther && <AiHelpButton task="ADHERENCE_INSIGHT" />}
             <p className={styles.note}>
-              {pickLocalized(
-                "La posologie est celle de votre ordonnance. Ne la modifiez pas et n'arrêtez pas un traitement sans avis médical.",
-                'The dosage is the one on your prescription. Do not change it or stop a treatment without medical advice.',
-              )}
+              {isForOther
+                ? pickLocalized(
+                    "La posologie est celle de l'ordonnance. Ne la modifiez pas et n'arrêtez pas un traitement sans avis médical.",
+                    'The dosage is the one on the prescription. Do not change it or stop a treatment without medical advice.',
+                  )
+                : pickLocalized(
+                    "La posologie est celle de votre ordonnance. Ne la modifiez pas et n'arrêtez pas un traitement sans avis médical.",
+                    'The dosage is the one on your prescription. Do not change it or stop a treatment without medical advice.',
+                  )}
             </p>
           </>
         )}

@@ -30,6 +30,7 @@ export function TimelinePage() {
 
 function Timeline({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
+  const isForOther = useRepresentedPatient() !== null;
   const provider = timelineProvider(patientId);
   const timeline = useInfiniteQuery(provider);
   const holders = useQueryClient();
@@ -48,10 +49,17 @@ function Timeline({ patientId }: { patientId: string }) {
           refetch,
         }}
         isEmpty={(rows) => rows.length === 0}
-        empty={pickLocalized(
-          'Votre dossier ne contient encore aucun élément.',
-          'Your record does not contain any entries yet.',
-        )}
+        empty={
+          isForOther
+            ? pickLocalized(
+                'Ce dossier ne contient encore aucun élément.',
+                'This record does not contain any entries yet.',
+              )
+            : pickLocalized(
+                'Votre dossier ne contient encore aucun élément.',
+                'Your record does not contain any entries yet.',
+              )
+        }
       >
         {(rows) => (
           <>

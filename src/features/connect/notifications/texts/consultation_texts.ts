@@ -34,6 +34,10 @@ export const consultationTexts = {
   notifImmediateExpired: {
     what: ["Le médecin n'a pas répondu à temps", 'The doctor did not answer in time'],
     toDo: ['choisissez un autre médecin', 'choose another doctor'],
+    plain: [
+      "Le médecin n'a pas répondu à temps : choisissez un autre médecin.",
+      'The doctor did not answer in time: choose another doctor.',
+    ],
   },
   notifConsultationStarting: {
     what: ['Un médecin démarre une consultation', 'A doctor is starting a consultation'],

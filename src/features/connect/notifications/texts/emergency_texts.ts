@@ -12,12 +12,12 @@ export const emergencyTexts = {
     'This emergency has been taken by another responder. Thank you.',
   ],
   notifEmergencyAccepted: [
-    'Un répondant a accepté votre urgence : restez joignable.',
-    'A responder has accepted your emergency: keep your phone on.',
+    "Un professionnel a accepté l'urgence : restez joignable.",
+    'A professional has accepted the emergency: keep your phone on.',
   ],
   notifEmergencyStatus: [
-    'Du nouveau sur votre urgence : ouvrez Tuvela.',
-    'Update on your emergency: open Tuvela.',
+    "Du nouveau sur l'urgence : ouvrez Tuvela.",
+    'Update on the emergency: open Tuvela.',
   ],
   notifEmergencyNoResponder: [
     'Aucun répondant disponible : appelez les secours ou rendez-vous dans la structure la plus proche.',
