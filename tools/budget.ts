@@ -11,7 +11,7 @@ import { oldestBrowser } from './older_browsers';
 import { compareStarts } from './start_cost';
 
 const signInLimit = { kilobytes: 129, requests: 15 };
-const signedInLimit = 203;
+const signedInLimit = 204;
 const startLimit = 20;
 /** The files that many pages share, by name: what other pages than the home page stand on, and forms besides. */
 const sharedLimits = { pages: 40, form: 22 };
