@@ -14,18 +14,17 @@ const categoryNames: Record<EmergencyCategory, string> = {
   OTHER: 'autre',
 };
 
-/** Who takes somebody in: those of the department, or of the whole facility where none is named or nobody works there. */
-export function receptionOf(
-  tables: Tables,
-  organisationId: string,
-  departmentId: string | null,
-): readonly string[] {
-  const staff = tables.affiliations.where(
-    (each) => each.organisationId === organisationId && each.departmentId !== null && isAtWork(tables, each),
-  );
-  const ofDepartment = staff.filter((each) => each.departmentId === departmentId);
-  return (ofDepartment.length > 0 ? ofDepartment : staff).map(({ userId }) => userId);
-}
+/** Who takes somebody in: those of the department, or of every one where none is named. */
+export const receptionOf = (tables: Tables, organisationId: string, departmentId: string | null): string[] =>
+  tables.affiliations
+    .where(
+      (each) =>
+        each.organisationId === organisationId &&
+        each.departmentId !== null &&
+        (departmentId === null || each.departmentId === departmentId) &&
+        isAtWork(tables, each),
+    )
+    .map(({ userId }) => userId);
 
 /** The facility finds who is coming: its staff among what waits for them, and whoever runs it among the planned stays. */
 export function askToTakeIn(world: World, emergency: Emergency, organisationId: string): void {
@@ -33,6 +32,9 @@ export function askToTakeIn(world: World, emergency: Emergency, organisationId: 
   const { id, patientId, category, responderUserId } = emergency;
   const departments = tables.departments.where((each) => each.organisationId === organisationId);
   const department = departments.find(({ kind }) => kind === 'EMERGENCY') ?? departments[0];
+  // Where nobody works there, whoever takes her in has her in a department of her own.
+  const isStaffed = department && receptionOf(tables, organisationId, department.id).length > 0;
+  const toDepartmentId = isStaffed ? department.id : null;
   // Another hospital was chosen after the first answer had got lost.
   if (tables.transferRequests.get(id)) tables.transferRequests.remove(id);
   if (tables.plannedAdmissions.get(id)) tables.plannedAdmissions.remove(id);
@@ -42,7 +44,7 @@ export function askToTakeIn(world: World, emergency: Emergency, organisationId: 
     patientId,
     fromOrganisationId: null,
     toOrganisationId: organisationId,
-    toDepartmentId: department?.id ?? null,
+    toDepartmentId,
     requestedByUserId: responderUserId ?? emergency.requesterUserId,
     reason: `Urgence (${categoryNames[category]}), avec ${responder}`,
     status: 'REQUESTED',
@@ -68,7 +70,7 @@ export function askToTakeIn(world: World, emergency: Emergency, organisationId: 
     titleKey: 'notifEmergencyHandover',
     priority: 'critical',
   } as const;
-  const reception = new Set(receptionOf(tables, organisationId, department?.id ?? null));
+  const reception = new Set(receptionOf(tables, organisationId, toDepartmentId));
   for (const userId of reception) world.notify(userId, news);
   for (const userId of managersOf(tables, organisationId)) {
     if (!reception.has(userId)) world.notify(userId, { ...news, payload: { org_id: organisationId } });

@@ -91,7 +91,11 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
       // Whoever comes from an emergency stands among the planned stays too.
       if (tables.plannedAdmissions.get(p_transfer)) {
         const outcome = p_accept ? 'ADMITTED' : 'CANCELLED';
-        tables.plannedAdmissions.update(p_transfer, { status: outcome, statusReason: note });
+        tables.plannedAdmissions.update(p_transfer, {
+          status: outcome,
+          statusReason: note,
+          ...(p_accept && params.p_department && { departmentId: params.p_department }),
+        });
       }
       world.notify(transfer.requestedByUserId, {
         category: 'TRANSFER_DECIDED',
