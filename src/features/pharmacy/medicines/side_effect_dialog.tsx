@@ -1,13 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import type { MedicationPlanRow, SideEffectSeverity } from '../../../../contract/pharmacy/my_medicines';
-import { useRepresentedPatient } from '../../../core/account/active_patient';
+import { useOnboardingState } from '../../../core/account/onboarding';
 import { callAppRpc } from '../../../core/backend/backend';
 import { given } from '../../../core/form/answers';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { usePage } from '../../../core/navigation/page_context';
 import { push, pushView } from '../../../core/navigation/page_stack';
+import { withTimeLimit } from '../../../core/platform/time_limit';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
@@ -45,7 +46,11 @@ interface Advice {
   isSevere: boolean;
   /** Whether a doctor follows her, who reads it; null where nobody could find out. */
   isFollowed: boolean | null;
+  isForOther: boolean;
 }
+
+/** What she has to do now doesn't wait for that. */
+const longestLook = 4_000;
 
 /** Longer no description can be. */
 const longestReport = 2000;
@@ -101,7 +106,7 @@ const questionsAbout = (plans: Plans) =>
 function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const about = useRepresentedPatient();
+  const isForOther = useOnboardingState()?.patientId !== patientId;
   return (
     <FormDialog
       name="side effect"
@@ -122,8 +127,10 @@ function SideEffectDialog({ patientId, plans }: SideEffectDialogProps) {
         });
         // A medicine that has harmed her is no longer to be taken.
         void renewMedicines(holders, patientId);
-        const isFollowed = await hasDoctor(patientId, about !== null).catch(() => null);
-        return { isSevere: advice_key === 'adviceAdverseSevere', isFollowed };
+        const isFollowed = await withTimeLimit(hasDoctor(patientId, isForOther), longestLook).catch(
+          () => null,
+        );
+        return { isSevere: advice_key === 'adviceAdverseSevere', isFollowed, isForOther };
       }}
     />
   );
@@ -136,7 +143,7 @@ const notFollowed: Wording = [
 ];
 const notKnown: Wording = ["C'est noté dans le dossier.", 'It is noted in the record.'];
 
-function AdviceDialog({ isSevere, isFollowed }: Advice) {
+function AdviceDialog({ isSevere, isFollowed, isForOther }: Advice) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const page = usePage();
@@ -152,7 +159,7 @@ function AdviceDialog({ isSevere, isFollowed }: Advice) {
               label={pickLocalized('Urgence', 'Emergency')}
               onPress={() => {
                 page.close();
-                void push('/emergency');
+                void push(isForOther ? '/emergency?child' : '/emergency');
               }}
             />
           )}
