@@ -88,13 +88,26 @@ test('a voice note and a picture cross between two phones', async ({ page, brows
   }).toPass();
   await press(nurse, 'Retour');
 
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, 'Joindre une image');
-  const buffer = Buffer.from(onePixel, 'base64');
-  await (await chooser).setFiles({ name: 'ecran.png', mimeType: 'image/png', buffer });
-  await press(page, "Envoyer l'image");
+  const attach = async () => {
+    const chooser = page.waitForEvent('filechooser');
+    await press(page, 'Joindre une image');
+    const buffer = Buffer.from(onePixel, 'base64');
+    await (await chooser).setFiles({ name: 'ecran.png', mimeType: 'image/png', buffer });
+    await press(page, "Envoyer l'image");
+  };
+  await attach();
   await expect(nurse.getByText('Pièce jointe')).toHaveCount(2);
   expect(pictures.map((request) => request.url().split('.').at(-1))).toEqual(['jpg', 'png']);
+
+  // Several that wait leave room to read and write.
+  await page.context().setOffline(true);
+  await attach();
+  await expect(unsent).toBeVisible();
+  await attach();
+  await expect(page.getByText('2 images en attente')).toBeVisible();
+  await expect(unsent.first()).toBeHidden();
+  await page.context().setOffline(false);
+  await expect(nurse.getByText('Pièce jointe')).toHaveCount(4);
 });
 
 test('a voice note that its conversation no longer takes holds back no other one', async ({ page }) => {

@@ -35,7 +35,8 @@ export const writtenNow = (): WrittenMoment =>
 /** What this phone has written earlier tells whether somebody has turned its clock back since. */
 export function turnedBackSince(earlier: string | undefined): WrittenMoment {
   const before = Date.parse(earlier ?? '');
-  return before > serverNow().getTime() + usualError ? { _unproven: before } : {};
+  // It is written after that.
+  return before > serverNow().getTime() + usualError ? { _unproven: before + 1 } : {};
 }
 
 /** When it was, as far as the clock of this phone tells; null where that can't be true. */
@@ -58,6 +59,10 @@ export const isTimeLost = (moment: string, written: WrittenMoment): boolean =>
  */
 export const errorOf = (moment: string, written: WrittenMoment): number =>
   (trueTime(moment, written) ?? serverNow().getTime()) - Date.parse(moment);
+
+/** When it was by the clock of the backend, as far as anybody knows. */
+export const momentOf = (moment: string, written: WrittenMoment): Date =>
+  new Date(Date.parse(moment) + errorOf(moment, written));
 
 export const movedBy = (moment: string, milliseconds: number): string =>
   new Date(Date.parse(moment) + milliseconds).toISOString();

@@ -1,11 +1,12 @@
 import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
 import { Refusal } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
+import { proveClock, turnedBackSince, writtenNow } from '../../../core/offline/written_moment';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { serverNow } from '../../../core/state/server_clock';
 import { ConnectService } from './connect_service';
 import { type ConnectOutboxEntry, fromStored, rejectedOutboxCodes, type StoredEntry } from './outbox_entry';
-import { withTimeOfWriting } from './time_of_writing';
+import { timeOfMaking, withTimeOfWriting } from './time_of_writing';
 
 /** A message of the signed-in person as its conversation shows it. */
 export interface PendingMessage extends ConnectOutboxEntry {
@@ -21,13 +22,17 @@ const longestAnswer = 15_000;
 
 async function send(stored: StoredEntry): Promise<string> {
   const { conversationId, clientId, durationMs, ...entry } = fromStored(stored);
+  await proveClock([entry.written]);
   if (entry.kind === 'text') {
     const sending = ConnectService.sendTextMessage(conversationId, withTimeOfWriting(entry), clientId);
     return withTimeLimit(sending, longestAnswer);
   }
   const bytes = await messages.readFile(stored);
   if (!bytes) throw new Refusal('VOICE_FILE_LOST');
-  return ConnectService.sendVoiceMessage(conversationId, bytes, durationMs ?? 0, clientId);
+  const messageId = await ConnectService.sendVoiceMessage(conversationId, bytes, durationMs ?? 0, clientId);
+  const time = timeOfMaking(['Enregistré', 'Recorded'], entry);
+  if (time && stored.time_id) await ConnectService.sendTextMessage(conversationId, time, stored.time_id);
+  return messageId;
 }
 
 const messages = outbox<StoredEntry>('tuvela.connect_outbox.v1', {
@@ -41,7 +46,7 @@ const messages = outbox<StoredEntry>('tuvela.connect_outbox.v1', {
   fileOf: ({ voice_file }) => voice_file,
 });
 
-type Written = Pick<StoredEntry, 'client_id' | 'kind' | 'body' | 'voice_file' | 'duration_ms'>;
+type Written = Pick<StoredEntry, 'client_id' | 'kind' | 'body' | 'voice_file' | 'duration_ms' | 'time_id'>;
 
 async function enqueue(
   conversationId: string,
@@ -60,6 +65,8 @@ async function enqueue(
     body,
     ...sound,
     attempts: 0,
+    ...writtenNow(),
+    ...turnedBackSince(last),
   };
   await messages.add(entry, voice);
 }
@@ -74,7 +81,11 @@ export const ConnectOutbox = {
 
   enqueueVoice(conversationId: string, recording: Blob, durationMs: number): Promise<void> {
     const client_id = crypto.randomUUID();
-    const sound = { voice_file: client_id, duration_ms: Math.trunc(durationMs) };
+    const sound = {
+      voice_file: client_id,
+      duration_ms: Math.trunc(durationMs),
+      time_id: crypto.randomUUID(),
+    };
     return enqueue(conversationId, { client_id, kind: 'voice', body: '', ...sound }, recording);
   },
 

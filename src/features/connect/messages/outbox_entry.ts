@@ -1,5 +1,6 @@
 import type { RefusalCode } from '../../../../contract/refusal_code';
 import { fieldsOf, type JsonMap } from '../../../core/backend/json_map';
+import type { WrittenMoment } from '../../../core/offline/written_moment';
 
 /** The backend refuses a longer text. */
 export const longestMessage = 4_000;
@@ -21,10 +22,12 @@ export interface ConnectOutboxEntry {
   attempts: number;
   /** Why the backend will never take it. */
   rejectedCode: string | null;
+  /** What is known of the clock by which it was dated. */
+  written: WrittenMoment;
 }
 
 /** Phones that are updated hold entries of this form: its names and their order stay. */
-export interface StoredEntry {
+export interface StoredEntry extends WrittenMoment {
   client_id: string;
   user_id: string;
   conversation_id: string;
@@ -33,6 +36,8 @@ export interface StoredEntry {
   body: string;
   voice_file?: string;
   duration_ms?: number;
+  /** Of the text that says when a voice message was recorded, should it wait for long. */
+  time_id?: string;
   attempts: number;
   rejected_code?: string;
 }
@@ -51,6 +56,7 @@ export function fromStored(stored: StoredEntry): ConnectOutboxEntry {
     durationMs: duration === null ? null : Math.trunc(duration),
     attempts: Math.trunc(fields.number('attempts') ?? 0),
     rejectedCode: fields.text('rejected_code'),
+    written: stored._unproven === undefined ? {} : { _unproven: stored._unproven },
   };
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { phoneClock } from '../../../core/state/server_clock';
 import { isSentFrom, withTimeOfWriting } from './time_of_writing';
 
 const createdAt = new Date(2026, 11, 29, 7, 10).toISOString();
@@ -17,3 +18,10 @@ test.each([
     expect(isSentFrom('Il', sent)).toBe(false);
   },
 );
+
+test('after an empty battery nobody knows when it was written', () => {
+  phoneClock.setState({ behind: 0 });
+  const written = { _unproven: Date.parse(createdAt) };
+  const message = { body: 'Il tousse.', createdAt: '2020-01-01T01:06:00.000Z', written };
+  expect(withTimeOfWriting(message, after(72), 'fr')).toBe('Il tousse.');
+});

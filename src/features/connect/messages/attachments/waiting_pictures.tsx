@@ -1,12 +1,15 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { showErrorSnack } from '../../../../core/navigation/snack';
+import { usePickLocalized } from '../../../../core/text/language';
 import { UnsentPicture } from '../../../../core/ui/facts/unsent_picture';
+import { Expandable } from '../../../../core/ui/lists/expandable';
 import { PictureOutbox, pictureSendingProvider, waitingPicturesProvider } from './picture_outbox';
 import styles from './waiting_pictures.module.css';
 
 /** The pictures that haven't arrived yet, above the field in which one writes; nothing when all have. */
 export function WaitingPictures({ conversationId }: { conversationId: string }) {
+  const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const { data = [] } = useQuery(waitingPicturesProvider(conversationId));
   const sending = pictureSendingProvider();
@@ -15,7 +18,7 @@ export function WaitingPictures({ conversationId }: { conversationId: string }) 
     () => PictureOutbox.onChange(() => holders.invalidateQueries(waitingPicturesProvider(conversationId))),
     [holders, conversationId],
   );
-  return data.map((picture) => {
+  const rows = data.map((picture) => {
     const { client_id: id, file } = picture;
     const isOnItsWay = sending.id === id;
     return (
@@ -30,4 +33,20 @@ export function WaitingPictures({ conversationId }: { conversationId: string }) 
       </div>
     );
   });
+  if (rows.length < 2) return rows;
+  // Several would leave no room to read and write.
+  return (
+    <div className={styles.folded}>
+      <Expandable
+        title={pickLocalized(`${rows.length} images en attente`, `${rows.length} pictures waiting`)}
+        subtitle={
+          data.some(({ rejected_code }) => rejected_code)
+            ? pickLocalized('Un envoi a été refusé : voyez pourquoi.', 'Something was refused: see why.')
+            : undefined
+        }
+      >
+        <div className={styles.rows}>{rows}</div>
+      </Expandable>
+    </div>
+  );
 }
