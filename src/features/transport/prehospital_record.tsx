@@ -11,6 +11,7 @@ import { entriesInOrder } from '../../core/backend/json_map';
 import { type AnswersTo, given } from '../../core/form/answers';
 import { FormDialog } from '../../core/form/form_dialog';
 import type { Questions } from '../../core/form/form_item';
+import { noteOfObservation, withoutTrueTime } from '../../core/form/observation_note';
 import { pushView } from '../../core/navigation/page_stack';
 import { preferGlucoseUnit, preferredUnit } from '../../core/patient/preferred_unit';
 import { filledIn, inUnits, pressure, vital } from '../../core/patient/vital_questions';
@@ -92,7 +93,7 @@ export const describeValues = (pickLocalized: PickLocalized, values: VitalSigns 
 
 const isSame = (row: PrehospitalRecordRow, sent: PrehospitalRecordParams): boolean =>
   row.kind === sent.p_kind &&
-  (row.note ?? '') === sent.p_note &&
+  withoutTrueTime(row.note ?? '') === sent.p_note &&
   signs.every((sign) => row.values?.[sign] === sent.p_values[sign]);
 
 export const addPrehospitalRecord = (missionId: string): Promise<unknown> =>
@@ -113,17 +114,20 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
       questions={recordQuestions}
       start={{ glucose_unit: preferredUnit('BLOOD_GLUCOSE') }}
       explain={explainTransport}
-      save={(answers, { createOnce }) => {
+      save={async (answers, { createOnce, steps }) => {
         if (answers.glucose !== null && answers.glucose_unit) preferGlucoseUnit(answers.glucose_unit);
+        const record = recordOf(missionId, answers);
+        const trueNote = await noteOfObservation(steps, pickLocalized, record.p_values);
         return createOnce(
           {
             list: mission,
             rowsOf: ({ records }) => records ?? [],
             isSame,
             madeAt: (row) => row.at,
-            create: (sent) => callAppRpc('add_prehospital_record', sent),
+            create: (sent) =>
+              callAppRpc('add_prehospital_record', { ...sent, p_note: trueNote(sent.p_note) }),
           },
-          recordOf(missionId, answers),
+          record,
         );
       }}
     />

@@ -9,12 +9,11 @@ import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { noteOfObservation, withoutTrueTime } from '../../../core/form/observation_note';
 import { filledIn, pressure, vital } from '../../../core/patient/vital_questions';
-import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
-import { observationNote, withoutTrueTime } from './observation_note';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
-import { type FormOfPregnancyProps, observed, pregnancyForms, saysSomething } from './pregnancy_forms';
+import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 import { labourObservationKinds } from './pregnancy_words';
 
 const usual: LabourObservationKind = 'MATERNAL_VITALS';
@@ -97,10 +96,7 @@ export function LabourObservationDialog({ patientId, label, pregnancy, ...kept }
       isReady={({ kind: _kind, ...seen }) => saysSomething(seen)}
       explain={explainPregnancy}
       save={async ({ kind, note, ...numbers }, { createOnce, steps }) => {
-        const isLate = observed in steps.done;
-        const observedAt = await steps.once(observed, null, () => localNow().toISOString());
-        const trueNote = (sent: string) =>
-          isLate ? observationNote(pickLocalized, new Date(observedAt), sent) : sent;
+        const trueNote = await noteOfObservation(steps, pickLocalized);
         await addToRecord(
           patientId,
           { createOnce },

@@ -13,6 +13,7 @@ import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { missingAnswer } from '../../../core/form/form_problems';
+import { noteOfObservation, withoutTrueTime } from '../../../core/form/observation_note';
 import { textOf } from '../../../core/form/text_answer';
 import { filledIn, grams, pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
@@ -123,7 +124,7 @@ function NewbornChoice() {
 }
 
 const isSame = (row: PostnatalVisitRow, sent: PostnatalVisit): boolean =>
-  (row.mother_observations ?? '') === sent.mother_observations &&
+  withoutTrueTime(row.mother_observations ?? '') === sent.mother_observations &&
   (row.newborn_observations ?? '') === sent.newborn_observations &&
   row.danger_signs_explained === sent.danger_signs_explained;
 
@@ -145,17 +146,21 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
         feeding !== notSaid || saysSomething(seen)
       }
       explain={explainPregnancy}
-      save={(answers, sending) => {
+      save={async (answers, sending) => {
+        const trueNote = await noteOfObservation(sending.steps, pickLocalized);
         const { bp_systolic, bp_diastolic, heart_rate, temperature, feeding, next_visit_on } = answers;
         const { nb_temperature, nb_heart_rate, nb_respiratory_rate, nb_weight_g } = answers;
-        return addToRecord(
+        await addToRecord(
           patientId,
           sending,
           holders,
           {
             rowsOf: rowsIn(pregnancyId, ({ postnatal }) => postnatal),
             isSame,
-            create: (p: PostnatalVisit) => callAppRpc('add_postnatal_visit', { p_pregnancy: pregnancyId, p }),
+            create: (visit: PostnatalVisit) => {
+              const p = { ...visit, mother_observations: trueNote(visit.mother_observations) };
+              return callAppRpc('add_postnatal_visit', { p_pregnancy: pregnancyId, p });
+            },
           },
           {
             mother_observations: answers.mother_observations,

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
 import { jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { observed } from '../../../core/form/observation_note';
 import { readKept, readUnsavedPages } from '../../../core/form/unsaved_answers';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { pregnancyPage } from '../../workspace/nursing/bedside_notes';
@@ -78,9 +79,6 @@ export async function nextObservation(
 /** Whether anything was seen: an empty visit would pass for one that took place, and nobody would miss it. */
 export const saysSomething = (answers: object): boolean =>
   Object.values(answers).some((answer) => answer !== null && answer !== false && answer !== '');
-
-/** The step under which a form keeps when it was first sent. */
-export const observed = 'observed';
 
 /** What stands under it, once there was a try. */
 const firstTry = (steps: unknown): unknown => jsonMapOrEmpty(steps)[observed];

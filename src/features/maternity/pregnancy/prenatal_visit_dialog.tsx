@@ -4,6 +4,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
+import { noteOfObservation, withoutTrueTime } from '../../../core/form/observation_note';
 import { pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import { useWording, type Wording } from '../../../core/text/wording';
@@ -67,7 +68,7 @@ const isSame = (row: PrenatalVisitRow, sent: PrenatalVisit): boolean =>
   written(row.bp_diastolic) === sent.bp_diastolic &&
   written(row.fundal_height_cm) === sent.fundal_height_cm &&
   written(row.fetal_heart_rate) === sent.fetal_heart_rate &&
-  (row.observations ?? '') === sent.observations &&
+  withoutTrueTime(row.observations ?? '') === sent.observations &&
   (row.next_visit_on ?? '') === sent.next_visit_on;
 
 export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: FormOfPregnancyProps) {
@@ -84,15 +85,19 @@ export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: Fo
       questions={questions}
       isReady={saysSomething}
       explain={explainPregnancy}
-      save={({ fetal_movements, edema, ...answers }, sending) =>
-        addToRecord(
+      save={async ({ fetal_movements, edema, ...answers }, sending) => {
+        const trueNote = await noteOfObservation(sending.steps, pickLocalized);
+        await addToRecord(
           patientId,
           sending,
           holders,
           {
             rowsOf: rowsIn(pregnancyId, ({ visits }) => visits),
             isSame,
-            create: (p: PrenatalVisit) => callAppRpc('add_prenatal_visit', { p_pregnancy: pregnancyId, p }),
+            create: (visit: PrenatalVisit) => {
+              const p = { ...visit, observations: trueNote(visit.observations) };
+              return callAppRpc('add_prenatal_visit', { p_pregnancy: pregnancyId, p });
+            },
           },
           {
             weight_kg: written(answers.weight_kg),
@@ -109,8 +114,8 @@ export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: Fo
             fetal_movements,
             edema,
           },
-        )
-      }
+        );
+      }}
     />
   );
 }

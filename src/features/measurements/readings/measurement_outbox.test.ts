@@ -99,9 +99,8 @@ test('five rounds on five days without a network arrive as five, each with its t
     [4, null],
   ]);
   expect(await BedsideOutbox.read()).toEqual([]);
-  // What it means still has to be told.
-  expect((await untoldAnswers.read()).map(({ value, evaluation }) => [value, evaluation])).toContainEqual([
-    40.3,
-    'URGENT_VALUE',
-  ]);
+  // What they mean still has to be told.
+  expect((await untoldAnswers.read()).map(({ value, evaluation }) => [value, evaluation])).toEqual(
+    [40, 40.1, 40.2, 40.3, 40.4].map((value) => [value, 'URGENT_VALUE']),
+  );
 });
