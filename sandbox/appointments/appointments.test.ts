@@ -77,6 +77,30 @@ test.each([
   expect(await (await signedIn(account)).call('my_general_doctor_status')).toEqual(status);
 });
 
+test('patients can ask for the times that a doctor’s approved application tells', async () => {
+  const [patient, doctor] = [await signedIn('patient'), await signedIn('sarah')];
+  const weekAfter = async (schedule: string, kinds = ['IN_PERSON'], schedule_days = ['Mardi']) => {
+    await doctor.call('save_professional_application', {
+      p_profession: 'DOCTOR',
+      p_license_number: null,
+      p_licensing_body: null,
+      p_specialty: null,
+      p_zone_code: null,
+      p_languages: ['fr'],
+      p_details: { schedule, schedule_days, consultation_modes: kinds },
+    });
+    const week = await patient.call('practitioner_week', { p_practitioner: seedDoctorId('Sarah') });
+    return week?.map(({ weekday, start, end, modes }) => [weekday, start, end, ...modes].join(' '));
+  };
+  expect(await weekAfter('08:00 – 16:00')).toEqual(['2 08:00 16:00 IN_PERSON']);
+  expect(await weekAfter('8h à 12h30', ['TELECONSULTATION'])).toEqual(['2 08:00 12:30 VIDEO AUDIO']);
+  expect(await weekAfter('08:00 – 16:00', ['IN_PERSON'], ['24 h/24'])).toHaveLength(7);
+  for (const hours of ['', 'le matin', '8h', '16:00 – 08:00', '08:00 – 12:00, 14:00 – 17:00']) {
+    expect(await weekAfter(hours)).toEqual([]);
+  }
+  expect(await weekAfter('08:00 – 16:00', [])).toEqual([]);
+});
+
 test('a slot is taken by who asks first, and free again once she is declined', async () => {
   const [patient, paramedic, doctor] = [
     await signedIn('patient'),

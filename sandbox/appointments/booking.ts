@@ -3,6 +3,7 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
+import { consultationWeek } from './consultation_week';
 import { daysFrom, freeSlots, hoursAheadAt, isTaken, publishedSlots } from './free_slots';
 import { endUnansweredRequests } from './immediate';
 import type { Appointment } from './tables';
@@ -39,10 +40,9 @@ export const bookingProcedures: Implementation<
     | 'start_immediate_consultation'
   >
 > = {
-  practitioner_week({ p_practitioner }, caller, { consultationPeriods }) {
+  practitioner_week({ p_practitioner }, caller, tables) {
     caller.mustBeSignedIn();
-    return consultationPeriods
-      .where(({ userId }) => userId === p_practitioner)
+    return consultationWeek(tables, p_practitioner)
       .sort((one, other) => one.weekday - other.weekday || one.start.localeCompare(other.start))
       .map(({ weekday, start, end, facility, modes }) => ({ weekday, start, end, facility, modes }));
   },

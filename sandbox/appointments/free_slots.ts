@@ -3,6 +3,7 @@ import type { Clock } from '../engine/clock';
 import { instantOf } from '../engine/days';
 import { hoursAheadIn } from '../geo/local_time';
 import type { Tables } from '../tables';
+import { consultationWeek } from './consultation_week';
 import type { Appointment } from './tables';
 
 const slotLength = 30 * 60_000;
@@ -34,12 +35,9 @@ export function publishedSlots(
   const hoursAhead = hoursAheadAt(tables, userId);
   const weekday = new Date(`${day}T00:00:00Z`).getUTCDay() || 7;
   const at = (time: string) => Date.parse(instantOf(day, time, hoursAhead));
-  return tables.consultationPeriods
-    .where(
-      (period) =>
-        period.userId === userId &&
-        period.weekday === weekday &&
-        (period.modes.length === 0 || period.modes.includes(mode)),
+  return consultationWeek(tables, userId)
+    .filter(
+      (period) => period.weekday === weekday && (period.modes.length === 0 || period.modes.includes(mode)),
     )
     .flatMap(({ start, end }) =>
       Array.from({ length: Math.floor((at(end) - at(start)) / slotLength) }, (_, index) =>

@@ -5,6 +5,7 @@ import type {
 import type { IdentityStatus } from '../../account/tables';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
+import type { Tables } from '../../tables';
 import { careerRow, saveCareer } from '../careers';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
 import { documentsOfProfession } from '../documents/wanted_documents';
@@ -26,6 +27,17 @@ const notYetSaved: ProfessionalApplicationRow = {
   details: null,
   documents: null,
 };
+
+/** On which days, at what times and in which ways she consults. */
+const toldTimes = ({ schedule_days, schedule, consultation_modes }: Readonly<Record<string, unknown>>) =>
+  JSON.stringify([schedule_days, schedule, consultation_modes]);
+
+/** From then on patients can ask for the times that the application tells. */
+function dropPublishedWeek({ consultationPeriods }: Tables, id: string): void {
+  for (const period of consultationPeriods.where(({ userId }) => userId === id)) {
+    consultationPeriods.remove(period.id);
+  }
+}
 
 export const professionalApplicationProcedures: Implementation<ProfessionalApplicationProcedures> = {
   my_professional_application(_params, caller, tables, world) {
@@ -60,6 +72,7 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
       licensingBody: params.p_licensing_body,
       specialtyCode: params.p_specialty,
     };
+    if (before && toldTimes(before.details) !== toldTimes(saved.details)) dropPublishedWeek(tables, id);
     const professional = before
       ? // What has been sent for verification stays as it was checked.
         tables.professionals.update(id, { ...saved, ...(isOpenForChanges(before.status) && registration) })

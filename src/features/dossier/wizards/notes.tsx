@@ -9,6 +9,14 @@ export const numberCheckedNote: Note = {
   ],
 };
 
+export const bookableTimesNote: Note = {
+  kind: 'note',
+  text: [
+    'Les patients pourront demander un rendez-vous à ces jours et ces heures : écrivez un début et une fin, et choisissez au moins un mode de consultation.',
+    'Patients will be able to ask for an appointment on these days and at these times: write a start and an end, and choose at least one consultation mode.',
+  ],
+};
+
 export const legibleDocumentsNote: Note = {
   kind: 'note',
   icon: <IcOutlineInfo />,

@@ -3,6 +3,7 @@ import IcOutlinePlace from '~icons/ic/outline-place';
 import type { FormItem } from '../../../core/form/form_item';
 import { practiceStartQuestion, workplacesQuestion } from '../career/career_questions';
 import type { ApplicationProfession } from '../vocabulary/application_profession';
+import { bookableTimesNote } from './notes';
 import {
   capabilitiesQuestion,
   dispatchPhoneQuestion,
@@ -35,7 +36,7 @@ export const practiceItems = (profession: ApplicationProfession): FormItem[] => 
     kind: 'section',
     icon: <IcOutlineCalendarMonth />,
     title: ['Services et capacités', 'Services and capacity'],
-    items: [...(profession === 'DOCTOR' ? consultationItems : []), ...scheduleItems],
+    items: [...(profession === 'DOCTOR' ? consultationItems : []), ...scheduleItems(profession)],
   },
 ];
 
@@ -90,7 +91,7 @@ const consultationItems: FormItem[] = [
   },
 ];
 
-const scheduleItems: FormItem[] = [
+const scheduleItems = (profession: ApplicationProfession): FormItem[] => [
   {
     kind: 'multiChoice',
     name: 'schedule_days',
@@ -98,6 +99,7 @@ const scheduleItems: FormItem[] = [
     options: workingDays,
   },
   { kind: 'text', name: 'schedule', label: ['Horaires', 'Hours'], hint: '08:00 – 16:00' },
+  ...(profession === 'DOCTOR' ? [bookableTimesNote] : []),
   {
     kind: 'chips',
     name: 'languages',

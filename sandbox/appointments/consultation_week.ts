@@ -1,0 +1,48 @@
+import type { ConsultationMode } from '../../contract/appointments';
+import type { Professional } from '../account/provider_tables';
+import type { Tables } from '../tables';
+import type { ConsultationPeriod } from './tables';
+
+type Period = Omit<ConsultationPeriod, 'id' | 'userId'>;
+
+const weekdays = ['Lundi', 'Mardi', 'Mercredi', 'Jeudi', 'Vendredi', 'Samedi', 'Dimanche'];
+
+const modesByKind: Record<string, ConsultationMode[]> = {
+  IN_PERSON: ['IN_PERSON'],
+  TELECONSULTATION: ['VIDEO', 'AUDIO'],
+};
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+/** "08:00 – 16:00" or "8h à 16h30"; null where anything but two times stands, the earlier first. */
+function readHours(text: string): [start: string, end: string] | null {
+  const found = [...text.matchAll(/(?<!\d)([01]?\d|2[0-3]) ?[:h] ?([0-5]\d)?(?!\d)/gi)].map(
+    ([, hour = '', minute = '00']) => `${hour.padStart(2, '0')}:${minute}`,
+  );
+  const [start, end] = found;
+  return found.length === 2 && start && end && start < end ? [start, end] : null;
+}
+
+/** The week that a professional's application tells: on which days, from when to when, and in which ways. */
+function weekOfApplication(tables: Tables, { id, details }: Readonly<Professional>): Period[] {
+  const hours = readHours(String(details.schedule ?? ''));
+  const modes = listOf(details.consultation_modes).flatMap((kind) => modesByKind[String(kind)] ?? []);
+  if (!hours || modes.length === 0) return [];
+  const [start, end] = hours;
+  const days = listOf(details.schedule_days);
+  const workplace = tables.careers.get(id)?.mainWorkplace ?? null;
+  const facility = tables.organisations.find((each) => each.id === workplace)?.legalName ?? workplace;
+  return weekdays.flatMap((day, index) =>
+    days.includes(day) || days.includes('24 h/24')
+      ? [{ weekday: index + 1, start, end, modes, facility: modes.includes('IN_PERSON') ? facility : null }]
+      : [],
+  );
+}
+
+/** When patients can ask for an appointment: what was published, or else what an approved application tells. */
+export function consultationWeek(tables: Tables, userId: string): Period[] {
+  const professional = tables.professionals.get(userId);
+  if (professional?.status !== 'VERIFIED') return [];
+  const published = tables.consultationPeriods.where((period) => period.userId === userId);
+  return published.length > 0 ? published : weekOfApplication(tables, professional);
+}
