@@ -67,7 +67,10 @@ export function DueNow({ people, isTheirPage = false }: DueNowProps) {
     }).map((each) => ({ ...each, person })),
   );
   return (
-    <KeptRoom of={{ data: isPending ? undefined : due, isPending }} name="family_due">
+    <KeptRoom
+      of={{ data: isPending ? undefined : due, isPending }}
+      name={isTheirPage ? 'child_due' : 'family_due'}
+    >
       {due.length + missing.length > 0 && (
         <section>
           <SectionTitle title={pickLocalized('À faire maintenant', 'To do now')} />

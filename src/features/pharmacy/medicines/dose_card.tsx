@@ -53,7 +53,10 @@ export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }:
       {(isOpenDose(status) || keepsPlace) && !isPlanned && (
         <HeldHeight isHeld={isRecorded}>
           {isRecorded ? (
-            <Mark status={status} />
+            <p className={styles.answered}>
+              <Mark status={status} />
+              {doseStatuses.label(pickLocalized, status)}
+            </p>
           ) : (
             // The same medicine may stand there at several hours.
             <WhatAbout value={`${medicine}, ${time}`}>
