@@ -3,6 +3,7 @@ import {
   afterBirth,
   afterTreatment,
   anything,
+  growthReference,
   type Limits,
   limitsByAge,
   limitsIn,
@@ -11,7 +12,7 @@ import {
   secondReadingTooHigh,
   weakeningTreatments,
 } from './limits';
-import { convertMeasurement, isMeasurementType, type Span, unitOf } from './measurement_types';
+import { convertMeasurement, isMeasurementType, isWithin, type Span, unitOf } from './measurement_types';
 
 /** Whose reading is judged. */
 export interface JudgedPatient {
@@ -125,6 +126,17 @@ export function judge(
     monthsOld(patient.bornOn, at) < sameDay.underMonths &&
     judgement.offBy.some((by) => by > 0);
   return { ...judgement, urgency: isStillTooHigh || before.includes('NOW') ? 'TODAY' : 'SOON' };
+}
+
+/** Whether hardly any child of that age has such a value: it may have been mistyped, or be another child's. */
+export function isFarFromReference(
+  { type, value, measured_at }: JudgedReading,
+  bornOn: string | null,
+): boolean {
+  const byAge = isMeasurementType(type) ? growthReference[type] : undefined;
+  const months = monthsOld(bornOn, measured_at);
+  const [, lowest, highest] = byAge?.find(([underMonths]) => months < underMonths) ?? [];
+  return lowest !== undefined && highest !== undefined && !isWithin(value, [lowest, highest]);
 }
 
 interface KnownPregnancy {

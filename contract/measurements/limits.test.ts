@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type JudgedPatient, judge, situationsAt } from './judgement';
+import { isFarFromReference, type JudgedPatient, judge, situationsAt } from './judgement';
 import { fetalHeartRate, type Situation } from './limits';
 import { type MeasurementTypeCode, unitOf } from './measurement_types';
 
@@ -156,4 +156,16 @@ test.each<[string, string | null, boolean]>([
   ['DELIVERED', daysBefore(43), false],
 ])('a pregnancy counts: %s %s', (status, deliveredAt, holds) => {
   expect(situationsAt(at, [{ status, deliveredAt }], [])).toEqual(holds ? ['pregnancy'] : []);
+});
+
+test.each<[days: number, type: MeasurementTypeCode, value: number, isFar: boolean]>([
+  [200, 'BODY_WEIGHT', 95, true],
+  [200, 'BODY_WEIGHT', 9.5, false],
+  [200, 'BODY_WEIGHT', 2.9, true],
+  [20, 'BODY_WEIGHT', 0.9, false],
+  [700, 'HEIGHT', 8.2, true],
+  [3000, 'BODY_WEIGHT', 95, false],
+])('a child of %s days, %s %s, is asked about: %s', (days, type, value, isFar) => {
+  const reading = { type, value, unit: unitOf(type), measured_at: at };
+  expect(isFarFromReference(reading, daysBefore(days))).toBe(isFar);
 });

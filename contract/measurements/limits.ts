@@ -139,3 +139,32 @@ export const mayBePregnant: Span = [12, 55];
 
 /** In days: a dangerous value that arrives later than that calls nobody. */
 export const oldestAlarm = 7;
+
+/**
+ * Between which values nearly all children lie who are younger than so many months, the sick ones as well: six standard
+ * deviations from the growth reference. Whoever types another one is asked whether it is right.
+ */
+export const growthReference: {
+  readonly [Type in MeasurementTypeCode]?: readonly [underMonths: number, ...Span][];
+} = {
+  BODY_WEIGHT: [
+    [6, 0.4, 13],
+    [12, 3, 17],
+    [24, 4, 22],
+    [36, 5, 27],
+    [60, 6, 39],
+  ],
+  HEIGHT: [
+    [6, 25, 81],
+    [12, 52, 90],
+    [24, 58, 107],
+    [36, 67, 119],
+    [60, 72, 138],
+  ],
+  HEAD_CIRCUMFERENCE: [
+    [6, 20, 50],
+    [12, 35, 53],
+    [24, 38, 56],
+    [60, 40, 59],
+  ],
+};

@@ -5,6 +5,7 @@ import type { Explain } from '../errors/refusal';
 import { usePage } from '../navigation/page_context';
 import { Spinner } from '../ui/pages/spinner';
 import { TaskForm } from '../ui/pages/task_form';
+import { type AnswersTo, readAnswers } from './answers';
 import { FormMapProvider } from './form_field';
 import type { Questions } from './form_item';
 import { FormItems } from './form_items';
@@ -15,8 +16,10 @@ interface FormTaskProps<Table extends Questions> extends Asking<Table> {
   /** What else can be done with the answers, such as keeping a draft; `save` hears of it by `isOther`. */
   otherLabel?: string;
   explain?: Explain;
+  /** Asks about answers that can be, but hardly are; false leaves her to her form. */
+  isSure?: (answers: AnswersTo<Table>) => Promise<boolean>;
   /** What follows, in place of closing the page. */
-  onSaved?: () => unknown;
+  onSaved?: (answer: unknown) => unknown;
   /** Stands above the questions, and may read what is answered. */
   children?: ReactNode;
 }
@@ -40,9 +43,12 @@ function Task<Table extends Questions>({
       otherLabel={props.otherLabel}
       explain={props.explain}
       disabled={!useStore(form.state, isReady)}
-      onSubmit={(_fields, onProgress, isOther) =>
-        check() && send(onProgress, isOther).then(props.onSaved ?? ((answer) => page.close(answer ?? true)))
-      }
+      onSubmit={async (_fields, onProgress, isOther) => {
+        if (!check()) return;
+        const { questions, isSure, onSaved = (answer) => page.close(answer ?? true) } = props;
+        if (isSure && !(await isSure(readAnswers(questions, form.values())))) return;
+        await onSaved(await send(onProgress, isOther));
+      }}
     >
       <FormMapProvider form={form}>
         {children}

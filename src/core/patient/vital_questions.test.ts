@@ -43,6 +43,7 @@ test.each<[JsonMap, ...string[]]>([
   [{ weight: '6500' }, '6,5 ? {"weight":6.5}'],
   [{ height: '1,72' }, '172 ? {"height":172}'],
   [{ birthWeight: '3,2' }, '3200 ? {"birthWeight":3200}'],
+  [{ birthWeight: '95000' }, 'Valeur impossible : de 250 à 13000 g.'],
   [{ pulse: '0', pain: '11' }, 'Entrez un nombre entier de 0 à 10.'],
   [{ glucose: '110', unit: 'mmol/L' }, '110 mg/dL ? {"unit":"mg/dL"}'],
   [{ glucose: '40', unit: 'mg/dL' }],

@@ -18,11 +18,11 @@ export interface AskedVital {
   type: MeasurementTypeCode;
   unit: string;
   /** In which unit it is typed in instead, and how many of these make one of the other. */
-  inSmaller?: { unit: string; perUnit: number };
+  inSmaller?: { unit: string; perUnit: number; highest: number };
 }
 
 /** So a newborn is weighed. */
-export const grams = { unit: 'g', perUnit: 1000 };
+export const grams = { unit: 'g', perUnit: 1000, highest: 13_000 };
 
 const written = (value: number): Wording => [formatQuantity('fr', value), formatQuantity('en', value)];
 
@@ -30,8 +30,10 @@ const written = (value: number): Wording => [formatQuantity('fr', value), format
 function impossible({ type, unit, inSmaller }: AskedVital, isSecond = false): Wording {
   const { units = {}, second, isWhole } = measurementType(type) ?? {};
   const bounds = isSecond ? second?.bounds : units[unit]?.bounds;
-  const [lowest, highest] = (bounds ?? [0, 0]).map((end) => written(end * (inSmaller?.perUnit ?? 1)));
-  const ends = (index: 0 | 1) => [lowest?.[index], highest?.[index]] as const;
+  const [low, high] = bounds ?? [0, 0];
+  const lowest = written(low * (inSmaller?.perUnit ?? 1));
+  const highest = written(inSmaller?.highest ?? high);
+  const ends = (index: 0 | 1) => [lowest[index], highest[index]];
   if (isWhole) {
     return [
       `Entrez un nombre entier de ${ends(0).join(' à ')}.`,
@@ -49,7 +51,11 @@ function impossible({ type, unit, inSmaller }: AskedVital, isSecond = false): Wo
 export function vitalProblem(asked: AskedVital, text: string): Wording | null {
   const { type, unit, inSmaller } = asked;
   const value = parseDecimalField(text);
-  return value !== null && canBe(type, value / (inSmaller?.perUnit ?? 1), unit) ? null : impossible(asked);
+  const isPossible =
+    value !== null &&
+    value <= (inSmaller?.highest ?? value) &&
+    canBe(type, value / (inSmaller?.perUnit ?? 1), unit);
+  return isPossible ? null : impossible(asked);
 }
 
 /** "13/8", typed into the field of the systolic pressure. */

@@ -13,6 +13,7 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { useMeasurementPages } from '../measurement_pages';
+import { isSureOf } from './ask_again';
 import { buildMeasurementEntry, type MeasurementOutboxEntry } from './measurement_outbox';
 import { manualMeasurementTypes } from './measurement_types';
 import { OutcomeNote } from './outcome_note';
@@ -74,6 +75,7 @@ export function AddReadingScreen({ type }: { type: string | null }) {
         explain={(failure) =>
           failure instanceof Refusal ? measurementRejectionText(failure.message) : failureSentence(failure)
         }
+        isSure={async (answers) => patientId === null || isSureOf([entryOf(patientId, answers)])}
         save={saveManualReading}
         onSaved={() => setRound(round + 1)}
       />

@@ -17,6 +17,7 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { TaskForm } from '../../../core/ui/pages/task_form';
 import { AnsweredReadings, type ReadingMeaning } from '../../measurements/readings/answered_readings';
+import { isSureOf } from '../../measurements/readings/ask_again';
 import { judgeUnsent } from '../../measurements/readings/judge_reading';
 import { BedsideOutbox } from '../../measurements/readings/measurement_outbox';
 import { measurementTypeLabel, takenReading } from '../../measurements/readings/measurement_types';
@@ -111,6 +112,7 @@ export function VitalSignsTab({ patientId, label, notes }: VitalSignsTabProps) {
       keepNotes();
     };
     const entries = readings.map(({ item }) => ({ ...item, _patient: patientId, _label: label }));
+    if (!(await isSureOf(entries))) return;
     await BedsideOutbox.addAll(entries);
     setLatest(entries.map(({ client_id }) => client_id));
     change(
