@@ -27,7 +27,6 @@ export async function readAhead(): Promise<void> {
   const holders = currentHolders();
   const onboarding = holders.getQueryData(onboardingStateProvider.queryKey);
   if (!onboarding || isOffline()) return;
-  if (onboarding.patientId) await holders.prefetchQuery(keptRecordProvider);
   if (onboarding.patientId) await readJudgedPatient(holders, onboarding.patientId);
   const record = holders.getQueryData(keptRecordProvider.queryKey)?.data;
   const isInsured = record?.insurance.some(({ status }) => status === 'ACTIVE');

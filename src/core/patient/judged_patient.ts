@@ -91,11 +91,14 @@ export async function knownPatients(holders: QueryClient, patientId: string): Pr
   }));
 }
 
-/** Reads what readings are judged by, for the next time without a network. */
+/** Reads what readings are judged by, for when there is no network. */
 export async function readJudgedPatient(holders: QueryClient, patientId: string): Promise<void> {
-  const record = holders.getQueryData(keptRecordProvider.queryKey)?.data;
+  const isOwn = holders.getQueryData(onboardingStateProvider.queryKey)?.patientId === patientId;
+  if (isOwn) await holders.prefetchQuery(keptRecordProvider);
+  else await holders.prefetchQuery(keptFamilyProvider);
+  const isMan = isOwn && holders.getQueryData(keptRecordProvider.queryKey)?.data.sex === 'MALE';
   await Promise.all([
-    record?.sex !== 'MALE' && holders.prefetchQuery(keptPregnanciesProvider(patientId)),
+    !isMan && holders.prefetchQuery(keptPregnanciesProvider(patientId)),
     holders.prefetchQuery(keptTreatmentProvider(patientId)),
   ]);
 }

@@ -43,6 +43,8 @@ const kindQuestion = [
   },
 ] as const satisfies Questions;
 
+const hasValues = given(kindQuestion, ({ kind }) => kind === 'INITIAL' || kind === 'VITALS');
+
 const asked = { isUnitInLabel: true, mayBeZero: true } as const;
 
 export const recordQuestions = [
@@ -55,11 +57,15 @@ export const recordQuestions = [
       vital('respiratory_rate', 'RESPIRATORY_RATE', { ...asked, label: labels.respiratory_rate }),
       vital('spo2', 'SPO2', { ...asked, label: labels.spo2 }),
       vital('temperature', 'BODY_TEMPERATURE', { ...asked, label: labels.temperature }),
-      ...inUnits('glucose', 'glucose_unit', 'BLOOD_GLUCOSE', { label: labels.glucose, mayBeZero: true }),
-      vital('gcs', 'GLASGOW_SCORE', { ...asked, label: labels.gcs }),
     ],
-    when: given(kindQuestion, ({ kind }) => kind === 'INITIAL' || kind === 'VITALS'),
+    when: hasValues,
   },
+  ...inUnits('glucose', 'glucose_unit', 'BLOOD_GLUCOSE', {
+    label: labels.glucose,
+    mayBeZero: true,
+    when: hasValues,
+  }),
+  vital('gcs', 'GLASGOW_SCORE', { ...asked, label: labels.gcs, when: hasValues }),
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
 ] as const satisfies Questions;
 

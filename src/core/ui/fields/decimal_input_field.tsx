@@ -15,24 +15,22 @@ type DecimalInputFieldProps = Omit<
 /** Holds what was typed; `parseDecimalField` reads the number. */
 export function DecimalInputField({ suffix, meant, ...props }: DecimalInputFieldProps) {
   const pickLocalized = usePickLocalized();
-  const question = meant && pickLocalized(`Vouliez-vous dire ${meant.text} ?`, `Did you mean ${meant.text}?`);
-  const field = (
-    <TextField
-      autoComplete="off"
-      {...props}
-      {...(question && { error: question })}
-      inputMode="decimal"
-      trailing={suffix && <span style={{ paddingInline: 10 }}>{suffix}</span>}
-    />
-  );
-  if (!meant) return field;
-  return (
-    <div>
-      {field}
+  const asked = meant && {
+    error: pickLocalized(`Vouliez-vous dire ${meant.text} ?`, `Did you mean ${meant.text}?`),
+    remedy: (
       <OutlinedButton
         label={pickLocalized(`Oui, ${meant.text}`, `Yes, ${meant.text}`)}
         onPress={meant.write}
       />
-    </div>
+    ),
+  };
+  return (
+    <TextField
+      autoComplete="off"
+      {...props}
+      {...asked}
+      inputMode="decimal"
+      trailing={suffix && <span style={{ paddingInline: 10 }}>{suffix}</span>}
+    />
   );
 }

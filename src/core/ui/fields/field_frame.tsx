@@ -9,6 +9,8 @@ export interface FieldFrameProps {
   required?: boolean;
   /** What is wrong with the entry; the field is marked while it is set. */
   error?: string | null;
+  /** Stands below what is wrong, and mends it. */
+  remedy?: ReactNode;
   /** Marks the field as wrong where the reason stands elsewhere. */
   isMarked?: boolean;
   /** Why the entry can't be changed: it is then read like any other text. */
@@ -45,6 +47,7 @@ export function FieldFrame({
   isLabelHidden = false,
   required = false,
   error,
+  remedy,
   isMarked = Boolean(error),
   note,
   icon,
@@ -83,15 +86,21 @@ export function FieldFrame({
         })}
         {trailing && <span className={styles.trailing}>{trailing}</span>}
       </div>
-      {error && (
-        <p id={errorId} className={styles.error}>
-          {error}
-        </p>
-      )}
-      {note && (
-        <p id={noteId} className={styles.note}>
-          {note}
-        </p>
+      {/* One part, so that fields side by side keep their boxes on one line. */}
+      {(error || note) && (
+        <div>
+          {error && (
+            <p id={errorId} className={styles.error}>
+              {error}
+            </p>
+          )}
+          {remedy && <div className={styles.remedy}>{remedy}</div>}
+          {note && (
+            <p id={noteId} className={styles.note}>
+              {note}
+            </p>
+          )}
+        </div>
       )}
     </div>
   );

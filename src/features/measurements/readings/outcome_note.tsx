@@ -5,6 +5,7 @@ import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DangerNote } from './danger_note';
 import { isEmergency, ifPregnant as pregnancyWords, savedReading, waitsForNetwork } from './evaluations';
 import type { Meaning } from './judge_reading';
+import styles from './outcome_note.module.css';
 
 /** What the latest reading says about the patient, and whether it still waits on this phone. */
 export interface Outcome extends Meaning {
@@ -24,7 +25,13 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
   const text = useWording();
   const { evaluation, ifPregnant, isWaiting = false } = outcome;
   return (
-    <div role="status">
+    <div role="status" className={styles.notes}>
+      {ifPregnant === 'URGENT_VALUE' && <DangerNote text={text(pregnancyWords.URGENT_VALUE)} />}
+      {ifPregnant === 'SEEN_TODAY' && (
+        <InfoNote icon={savedReading.icon(ifPregnant)} tone="red">
+          {text(pregnancyWords.SEEN_TODAY)}
+        </InfoNote>
+      )}
       {isEmergency(evaluation) ? (
         <DangerNote text={text(savedReading.wording(evaluation))}>{children}</DangerNote>
       ) : (
@@ -34,12 +41,6 @@ export function OutcomeNote({ outcome, children, saved, waits = waitsForNetwork 
             <p>{text((evaluation === null && saved) || savedReading.wording(evaluation))}</p>
           </InfoNote>
         )
-      )}
-      {ifPregnant === 'URGENT_VALUE' && <DangerNote text={text(pregnancyWords.URGENT_VALUE)} />}
-      {ifPregnant === 'SEEN_TODAY' && (
-        <InfoNote icon={savedReading.icon(ifPregnant)} tone="red">
-          {text(pregnancyWords.SEEN_TODAY)}
-        </InfoNote>
       )}
       {isWaiting && (
         <InfoNote icon={<IcRoundCloudOff />} tone="orange">
