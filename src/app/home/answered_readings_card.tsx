@@ -1,12 +1,11 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
-import { keptFamilyProvider } from '../../core/account/kept_family';
 import { keptQueue } from '../../core/offline/kept_queue';
 import { usePickLocalized } from '../../core/text/language';
 import { vocabulary } from '../../core/text/vocabulary';
 import { PromptCard } from './prompt_card';
-import { type OwnedReading, placeOfReading } from './reading_places';
+import { type OwnedReading, placeOfReading, useNamesOf } from './reading_places';
 import { openTile } from './tool_grid';
 
 interface AnsweredReading extends OwnedReading {
@@ -45,18 +44,16 @@ export function AnsweredReadingsCard() {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const { data: answered = [] } = useQuery(answeredProvider);
-  const isOfFamily = answered.some(({ _label }) => _label === undefined);
-  const { data: family } = useQuery({ ...keptFamilyProvider, enabled: isOfFamily });
+  const nameOf = useNamesOf(answered);
   useEffect(() => queue.onChange(() => void holders.invalidateQueries(answeredProvider)), [holders]);
   return answered.map((reading) => {
-    const { code, _patient, _label } = reading;
-    const name = _label ?? family?.data.find(({ patient_id }) => patient_id === _patient)?.full_name;
+    const { code } = reading;
     return (
       <PromptCard
-        key={_patient}
+        key={reading._patient}
         icon={<IcOutlineMonitorHeart />}
         tone={news.tone(code)}
-        title={[news.label(pickLocalized, code), name].filter(Boolean).join(' : ')}
+        title={[news.label(pickLocalized, code), nameOf(reading)].filter(Boolean).join(' : ')}
         subtitle={pickLocalized("Voyez ce qu'il faut faire.", 'See what to do.')}
         onPress={() => openTile(placeOfReading(reading))}
       />

@@ -1,4 +1,6 @@
+import { useQuery } from '@tanstack/react-query';
 import { currentHolders } from '../../core/account/holders';
+import { keptFamilyProvider } from '../../core/account/kept_family';
 import { onboardingStateProvider } from '../../core/account/onboarding';
 import { locationAbout } from '../../core/account/patient_location';
 import { lazyPage } from '../../core/navigation/lazy_page';
@@ -21,4 +23,12 @@ export function placeOfReading({ _patient: patientId, _label: label }: OwnedRead
   if (label !== undefined) return () => void pushView(patientCareView({ patientId, label }));
   const own = currentHolders().getQueryData(onboardingStateProvider.queryKey)?.patientId;
   return own === patientId ? '/measurements' : locationAbout('/measurements', patientId, '');
+}
+
+/** What those are called whose readings these are; her own need no name. */
+export function useNamesOf(readings: readonly OwnedReading[]): (reading: OwnedReading) => string | undefined {
+  const isOfFamily = readings.some(({ _label }) => _label === undefined);
+  const { data: family } = useQuery({ ...keptFamilyProvider, enabled: isOfFamily });
+  return ({ _patient, _label }) =>
+    _label ?? family?.data.find(({ patient_id }) => patient_id === _patient)?.full_name ?? undefined;
 }

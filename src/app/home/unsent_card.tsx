@@ -8,7 +8,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
 import { AnsweredReadingsCard } from './answered_readings_card';
 import { PromptCard } from './prompt_card';
-import { type OwnedReading, placeOfReading } from './reading_places';
+import { type OwnedReading, placeOfReading, useNamesOf } from './reading_places';
 import { openTile, type ToolTile } from './tool_grid';
 
 /** What may wait on this phone, as far as its place needs it. */
@@ -62,7 +62,7 @@ async function readUnsent() {
       ...words,
       count: entries.length,
       isRefused: entries.some((entry) => entry.rejected_code),
-      names: [...new Set(entries.flatMap(({ _label }) => _label ?? []))],
+      readings: entries.flatMap(({ _patient, _label }) => (_patient ? { _patient, _label } : [])),
       opens: () => openTile(opens(entries)),
     };
   });
@@ -96,10 +96,12 @@ export function UnsentCard() {
       for (const end of ends) end();
     };
   }, [holders]);
+  const readings = unsent.flatMap((each) => each.readings);
+  const nameOf = useNamesOf(readings);
   const refused = unsent.find(({ isRefused }) => isRefused);
   const first = refused ?? unsent[0];
   const counts = unsent.map(({ count, one, more }) => `${count} ${text(count > 1 ? more : one)}`);
-  const names = unsent.flatMap((each) => each.names).join(', ');
+  const names = [...new Set(readings.flatMap((reading) => nameOf(reading) ?? []))].join(', ');
   const what = refused
     ? pickLocalized('Un envoi a été refusé : voyez pourquoi.', 'Something was refused: see why.')
     : pickLocalized('Sera envoyé dès que le réseau revient.', 'Will be sent once there is a network.');
