@@ -4,7 +4,10 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Page } from '@playwright/test';
+import { choice, field, fill, press } from '../filling_in';
 import { test as base, expect, open, signIn, unlock } from '../tuvela';
+import { LineWithCuts } from './line_with_cuts';
 
 const isInstalled = (command: string) => !spawnSync(command, ['-v']).error;
 
@@ -34,20 +37,29 @@ const withOwn = (site: string, own: Own[]): string =>
     return replaced;
   }, site);
 
-const test = base.extend<{ address: string }>({
-  address: async ({ sandbox }, use) => {
-    const folder = mkdtempSync(join(tmpdir(), 'tuvela-nginx-'));
-    const env = { ...process.env, ...realBuild };
-    execFileSync(
-      'npx',
-      ['vite', 'build', '--outDir', `${folder}/dist`, '--bypass-lock', '--logLevel', 'error'],
-      { env },
-    );
-    const certificate = `req -x509 -newkey rsa:2048 -nodes -subj /CN=localhost -keyout ${folder}/key.pem`;
-    execFileSync('openssl', [...certificate.split(' '), '-out', `${folder}/certificate.pem`], {
-      stdio: 'ignore',
-    });
+const test = base.extend<{ line: LineWithCuts }, { folder: string }>({
+  folder: [
+    // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the names of what is wanted
+    async ({}, use) => {
+      const folder = mkdtempSync(join(tmpdir(), 'tuvela-nginx-'));
+      const env = { ...process.env, ...realBuild };
+      execFileSync(
+        'npx',
+        ['vite', 'build', '--outDir', `${folder}/dist`, '--bypass-lock', '--logLevel', 'error'],
+        { env },
+      );
+      const certificate = `req -x509 -newkey rsa:2048 -nodes -subj /CN=localhost -keyout ${folder}/key.pem`;
+      execFileSync('openssl', [...certificate.split(' '), '-out', `${folder}/certificate.pem`], {
+        stdio: 'ignore',
+      });
+      await use(folder);
+      rmSync(folder, { recursive: true });
+    },
+    { scope: 'worker', timeout: 180_000 },
+  ],
+  line: async ({ sandbox, folder }, use) => {
     const port = await freePort();
+    const line = new LineWithCuts(sandbox.url, port);
     const site = withOwn(readFileSync('tools/nginx.conf', 'utf8'), [
       ['/etc/ssl/app.example/fullchain.pem', `${folder}/certificate.pem`],
       ['/etc/ssl/app.example/privkey.pem', `${folder}/key.pem`],
@@ -73,7 +85,7 @@ const test = base.extend<{ address: string }>({
     const options = ['-e', 'stderr', '-c', `${folder}/nginx.conf`];
     // As after a power cut, nobody can tell yet where the backend is.
     execFileSync('nginx', ['-t', '-q', ...options]);
-    const { host } = new URL(sandbox.url);
+    const { host } = new URL(await line.openBackend());
     const servers = withOwn(site, [
       ['https://$backend', 'http://$backend'],
       ['https://$operator', 'http://$operator'],
@@ -84,14 +96,17 @@ const test = base.extend<{ address: string }>({
     ]);
     writeFileSync(`${folder}/site.conf`, servers);
     const nginx = spawn('nginx', options, { stdio: 'inherit' });
-    await use(`https://localhost:${port}`);
+    await use(line);
+    line.close();
     nginx.kill();
     await once(nginx, 'exit');
-    rmSync(folder, { recursive: true });
   },
-  baseURL: async ({ address }, use) => use(address),
+  baseURL: async ({ line }, use) => use(`https://localhost:${await line.openToPhones()}`),
   ignoreHTTPSErrors: true,
 });
+
+// Both use the same build.
+test.describe.configure({ mode: 'default', timeout: 120_000 });
 
 test.beforeEach(() => {
   const missing = ['nginx', 'openssl'].filter((command) => !isInstalled(command));
@@ -100,7 +115,6 @@ test.beforeEach(() => {
 });
 
 test('what is put into service works behind nginx', async ({ page, request }) => {
-  test.setTimeout(240_000);
   const [start, missing, stored] = await Promise.all([
     request.get('/'),
     request.get('/assets/missing-12345678.js'),
@@ -139,4 +153,67 @@ test('what is put into service works behind nginx', async ({ page, request }) =>
     .locator('div')
     .filter({ hasText: /^Bonjour de derrière nginx/ });
   await expect(sent.last().getByRole('img', { name: 'Envoyé' })).toBeVisible();
+});
+
+test('what is sent while the connection breaks is there once', async ({ page, browser, baseURL, line }) => {
+  const phoneOf = async (account: string) => {
+    const phone = await browser.newContext({ baseURL, ignoreHTTPSErrors: true, locale: 'fr-CD' });
+    await phone.grantPermissions(['notifications', 'microphone', 'camera', 'geolocation']);
+    const other = await phone.newPage();
+    await signIn(other, account);
+    await unlock(other);
+    return other;
+  };
+  /** The backend does it, the browser hears nothing, and whoever has pressed presses again. */
+  const sendTwice = async (sender: Page, button: string, request: string) => {
+    line.loseAnswerTo(request);
+    await press(sender, button);
+    await expect(sender.getByRole('alert')).toContainText(/connexion impossible/i);
+    await press(sender, button);
+    await expect(sender.getByRole('alert')).toBeHidden();
+    expect(line.arrived.filter((name) => name.startsWith(request))).toHaveLength(1);
+  };
+
+  await signIn(page, 'patient');
+  await unlock(page);
+  await open(page, '/records');
+  await page.getByRole('radio', { name: 'Allergies' }).check();
+  await press(page, 'Ajouter');
+  await fill(page, { 'Substance ou médicament': 'Quinine' });
+  await sendTwice(page, 'Enregistrer', 'allergies');
+  await expect(page.getByText('Quinine')).toHaveCount(1);
+
+  await open(page, '/appointment-book');
+  await press(page, 'Pour moi');
+  await press(page, /Tshimanga/);
+  await page
+    .getByRole('button', { name: /créneaux libres/ })
+    .last()
+    .click();
+  await page
+    .getByRole('button', { name: /^\d\d:\d\d$/ })
+    .first()
+    .click();
+  await sendTwice(page, 'Envoyer la demande', 'request_appointment');
+
+  const doctor = await phoneOf('doctor');
+  await open(doctor, '/transport');
+  await press(doctor, 'Demande de transport');
+  await fill(doctor, {
+    'Lieu de prise en charge': 'Marché central',
+    'Destination (établissement)': 'Hôpital Elikya',
+    Motif: 'Malaise',
+  });
+  await sendTwice(doctor, 'Envoyer la demande', 'request_transport');
+  await expect(doctor.getByRole('button', { name: /Malaise/ })).toHaveCount(1);
+
+  const hospital = await phoneOf('hospital');
+  await open(hospital, '/coverage');
+  await hospital.getByRole('tab', { name: 'Vérifier' }).click();
+  await field(hospital, /^Carte \(QR\)/).fill('48210377');
+  await choice(hospital, 'Soin envisagé').selectOption('Consultation');
+  await press(hospital, 'Vérifier la couverture');
+  await press(hospital, 'Préparer la facture');
+  await fill(hospital, { Prestation: 'Consultation', 'Prix unitaire': '15' });
+  await sendTwice(hospital, 'Transmettre', 'save_provider_invoice');
 });

@@ -1,4 +1,4 @@
-import { callAppRpc, readBackendClient } from '../backend/backend';
+import { callAppRpc, readBackendClient, repeatable } from '../backend/backend';
 import { AppError } from '../errors/app_error';
 import type { DeviceIdentity } from './device_identity';
 import { parseSessionRegistration, type SessionRegistration } from './session_registration';
@@ -66,23 +66,25 @@ export const AuthRepository = {
 
   async registerSession(identity: DeviceIdentity, confirmReplace: boolean): Promise<SessionRegistration> {
     return parseSessionRegistration(
-      await callAppRpc('register_session', {
-        p_device_identifier: identity.identifier,
-        p_platform: identity.platform,
-        p_model: null,
-        p_os_version: null,
-        p_app_version: applicationVersion,
-        p_ip_metadata: {},
-        p_confirm_replace: confirmReplace,
-      }),
+      await repeatable(() =>
+        callAppRpc('register_session', {
+          p_device_identifier: identity.identifier,
+          p_platform: identity.platform,
+          p_model: null,
+          p_os_version: null,
+          p_app_version: applicationVersion,
+          p_ip_metadata: {},
+          p_confirm_replace: confirmReplace,
+        }),
+      ),
     );
   },
 
   async hasCurrentUser(): Promise<boolean> {
-    return (await callAppRpc('current_user_id')) !== null;
+    return (await repeatable(() => callAppRpc('current_user_id'))) !== null;
   },
 
   async touchSession(): Promise<void> {
-    await callAppRpc('touch_session');
+    await repeatable(() => callAppRpc('touch_session'));
   },
 };

@@ -1,5 +1,6 @@
 import { notifyManager, onlineManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
+import { repeatable } from '../backend/backend';
 import { isOffline } from '../platform/network';
 import { sessionProvider } from './session';
 
@@ -27,6 +28,7 @@ function makeHolders(): QueryClient {
         refetchOnReconnect: true,
         refetchOnWindowFocus: false,
         staleTime: freshFor,
+        persister: (read, context) => repeatable(() => read(context)),
         retry: (failures, failure) => failures === 0 && !isRefused(failure),
       },
       // Nothing that creates something is ever repeated by itself.

@@ -13,6 +13,21 @@ const longestWait = () => (isOffline() ? 3_000 : 20_000);
 export const readBackendClient = (): Promise<BackendClient> =>
   withTimeLimit(initialiseBackend(), longestWait());
 
+let isRepeatable = false;
+
+/**
+ * What is asked for at once while this runs may arrive twice, so that a browser may send it again by itself: it only
+ * reads, or the backend knows it again. Whatever else is called waits until the way to the backend is known to be open.
+ */
+export function repeatable<Answer>(ask: () => Answer): Answer {
+  isRepeatable = true;
+  try {
+    return ask();
+  } finally {
+    isRepeatable = false;
+  }
+}
+
 /** Also an object that was made elsewhere may hold no parameter that the procedure doesn't know. */
 type Arguments<Params, Given> = [Params] extends [undefined]
   ? []
@@ -23,7 +38,8 @@ export async function callAppRpc<Name extends keyof AppProcedures, Given = objec
   name: Name,
   ...[params]: Arguments<ParamsOf<AppProcedures[Name]>, Given>
 ): Promise<AnswerOf<AppProcedures[Name]>> {
-  const { rest } = await readBackendClient();
+  const client = isRepeatable ? 'repeatable' : 'rest';
+  const { [client]: rest } = await readBackendClient();
   // The names and shapes are checked against the contract above; the client needn't know them again.
   const anyRest = rest as unknown as {
     schema(name: string): {

@@ -5,6 +5,7 @@ import { isOffline, untilNothingIsUrgent } from '../platform/network';
 import { withTimeLimit } from '../platform/time_limit';
 import { compareClock } from '../state/server_clock';
 import { authFetch } from './auth_fetch';
+import { fetchOnce, noteAnswer } from './fetch_once';
 import { noticeHiddenRows } from './hidden_rows';
 import { sendWithToken } from './live_token';
 import { mustBeOwnAnswer } from './own_answer';
@@ -16,6 +17,8 @@ import { reportUnknownCaller } from './unknown_caller';
 export interface BackendClient {
   auth: GoTrueClient;
   rest: RestClient;
+  /** The same for what may arrive twice. */
+  repeatable: RestClient;
   /** The token of whoever is signed in, renewed where it has to be. */
   accessToken(): Promise<string | undefined>;
   /** Whether the backend still knows whoever is signed in here. */
@@ -71,6 +74,7 @@ export function authorisedFetch(
       },
     );
     compareClock(reply);
+    noteAnswer();
     return mustBeOwnAnswer(reply);
   };
 }
@@ -113,14 +117,16 @@ export function createBackendClient(): BackendClient {
   const tables = `${url}/rest/v1`;
   const ask = withAnswerLimit(authorisedFetch(auth, publishableKey));
   const isCallerKnown = () => isKnownTo(ask, tables);
-  const rest = new PostgrestClient(tables, {
-    fetch: noticeHiddenRows(ask, isCallerKnown),
-    // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
-    retry: false,
-  });
+  const restOver = (send: typeof fetch) =>
+    new PostgrestClient(tables, {
+      fetch: noticeHiddenRows(send, isCallerKnown),
+      // The holders of data try again themselves; on top of that the client would keep a failure back for 7 s.
+      retry: false,
+    }) as unknown as RestClient;
   return {
     auth,
-    rest: rest as unknown as RestClient,
+    rest: restOver(withAnswerLimit(authorisedFetch(auth, publishableKey, fetchOnce))),
+    repeatable: restOver(ask),
     accessToken: () => currentToken(auth),
     isCallerKnown,
   };

@@ -4,7 +4,9 @@ import { callServiceApi, getPublicServiceApi, postServiceAudio } from './service
 
 const accessToken = vi.fn(async () => 'token');
 vi.mock('./backend', () => ({ readBackendClient: async () => ({ accessToken: () => accessToken() }) }));
-vi.mock('./settings', () => ({ backendSettings: () => ({ serviceUrl: 'http://operator.test' }) }));
+vi.mock('./settings', () => ({
+  backendSettings: () => ({ url: 'http://backend.test', serviceUrl: 'http://operator.test' }),
+}));
 afterEach(() => void vi.unstubAllGlobals());
 
 const sound = new Uint8Array([0, 255, 10]);

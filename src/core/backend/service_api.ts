@@ -2,6 +2,7 @@ import type { ServiceRequests } from '../../../contract/backend';
 import { BackendException } from '../errors/backend_exception';
 import { untilNothingIsUrgent } from '../platform/network';
 import { callAppRpc, readBackendClient } from './backend';
+import { fetchOnce } from './fetch_once';
 import { type JsonMap, jsonMapOrEmpty } from './json_map';
 import { forNobodyElse } from './live_token';
 import { mustBeOwnAnswer } from './own_answer';
@@ -53,7 +54,7 @@ async function askService(
   if (!token) throw new BackendException(401, 'AUTH_REQUIRED');
 
   const send = (present: string) =>
-    fetch(backendSettings().serviceUrl + path, {
+    fetchOnce(backendSettings().serviceUrl + path, {
       method,
       headers: { Authorization: `Bearer ${present}`, ...(content && { 'Content-Type': content.type }) },
       body: content?.body,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import IcRoundEdit from '~icons/ic/round-edit';
-import { callAppRpc } from '../../../core/backend/backend';
+import { callAppRpc, repeatable } from '../../../core/backend/backend';
 import { push } from '../../../core/navigation/page_stack';
 import { messageTickProvider } from '../../../core/push/message_tick';
 import { usePickLocalized } from '../../../core/text/language';
@@ -63,7 +63,7 @@ function useRefreshedInbox() {
     void refetch({ cancelRefetch: false });
   }, [tick, refetch]);
   useEffect(() => {
-    if (dataUpdatedAt > 0) void callAppRpc('ack_delivered_all').catch(() => {});
+    if (dataUpdatedAt > 0) void repeatable(() => callAppRpc('ack_delivered_all')).catch(() => {});
   }, [dataUpdatedAt]);
   return inbox;
 }

@@ -1,5 +1,5 @@
 import type { MessageRow, SentAttachment } from '../../../../contract/connect/messages';
-import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
+import { callAppRpc, readBackendClient, repeatable } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, toJsonMapList } from '../../../core/backend/json_map';
 import { getServiceApi } from '../../../core/backend/service_api';
 import { loadStorage } from '../../../core/backend/stored_files';
@@ -61,12 +61,14 @@ const sendMessage = async (
   attachments?: SentAttachment[],
 ): Promise<string> =>
   mustBeText(
-    await callAppRpc('send_message', {
-      p_conv: conversationId,
-      p_body: body,
-      p_client_message_id: clientMessageId,
-      ...(attachments && { p_attachments: attachments }),
-    }),
+    await repeatable(() =>
+      callAppRpc('send_message', {
+        p_conv: conversationId,
+        p_body: body,
+        p_client_message_id: clientMessageId,
+        ...(attachments && { p_attachments: attachments }),
+      }),
+    ),
   );
 
 /** Everything that conversations ask of the backend. Failures reach whoever asks as they are. */
@@ -95,7 +97,8 @@ export const ConnectService = {
     return Object.fromEntries(rows.map(({ message_id, state }) => [message_id, states[state] ?? 'sent']));
   },
 
-  ackDelivered: (conversationId: string) => callAppRpc('ack_delivered', { p_conv: conversationId }),
+  ackDelivered: (conversationId: string) =>
+    repeatable(() => callAppRpc('ack_delivered', { p_conv: conversationId })),
 
   /** Answers the id of the message, as do the other two that send. */
   sendTextMessage: (conversationId: string, body: string, clientMessageId: string): Promise<string> =>

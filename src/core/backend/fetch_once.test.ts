@@ -1,0 +1,54 @@
+import { afterEach, expect, test, vi } from 'vitest';
+
+vi.mock('./settings', () => ({ backendSettings: () => ({ url: 'https://app.test/backend' }) }));
+afterEach(() => void vi.unstubAllGlobals());
+
+const lost = () => Promise.reject(new TypeError('Failed to fetch'));
+const ok = async () => new Response(null, { status: 204 });
+
+/** How each body goes out, after what is answered to the harmless question that goes first. */
+async function sendAfter(...answers: (() => Promise<Response>)[]) {
+  vi.resetModules();
+  const { fetchOnce } = await import('./fetch_once');
+  const sent: string[] = [];
+  vi.stubGlobal('fetch', (address: string, { body }: RequestInit) => {
+    const isQuestion = address.endsWith('/rpc/current_user_id');
+    sent.push(`${isQuestion ? 'question' : 'change'} as ${typeof body === 'string' ? 'text' : 'stream'}`);
+    return (answers.shift() ?? ok)();
+  });
+  const send = (address = '/backend/rest/v1/rpc/request_transport') =>
+    fetchOnce(new URL(address, 'https://app.test').href, { method: 'POST', body: '{}' });
+  return { sent, send };
+}
+
+test.each([
+  ['a way that carries streams', [ok], ['question as stream', 'change as stream']],
+  [
+    'a kept connection that was dead',
+    [lost, ok],
+    ['question as stream', 'question as stream', 'change as stream'],
+  ],
+  [
+    'a browser that writes a word in the place of a stream',
+    [async () => new Response(null, { status: 400 })],
+    ['question as stream', 'change as text'],
+  ],
+])('%s', async (_way, answers, expected) => {
+  const { sent, send } = await sendAfter(...answers);
+  await send();
+  expect(sent).toEqual(expected);
+});
+
+test('the way is tried again once something has been lost on it, and only the own one', async () => {
+  const { sent, send } = await sendAfter(ok, lost);
+  await expect(send()).rejects.toThrow();
+  await send();
+  await send();
+  await send('https://operator.test/calls');
+  expect(sent.slice(2)).toEqual([
+    'question as stream',
+    'change as stream',
+    'change as stream',
+    'change as text',
+  ]);
+});

@@ -1,0 +1,60 @@
+import { headersOf } from './request_headers';
+import { backendSettings } from './settings';
+
+/** For so long the way to the backend is trusted after an answer, and so long a try of it may take, in milliseconds. */
+const longestTrust = 60_000;
+const longestTry = 5_000;
+
+let wayIsOpen: Promise<boolean> | null = null;
+let answeredAt = 0;
+
+/** For every answer of the backend, whatever was asked. */
+export function noteAnswer(): void {
+  answeredAt = performance.now();
+}
+
+/** Each try needs a new one. */
+const asStream = (init: RequestInit): RequestInit & { duplex: 'half' } => ({
+  ...init,
+  body: new Response(init.body ?? '').body,
+  duplex: 'half',
+});
+
+/** Only HTTP/2 carries streams, and an older browser sends a word in their place: a harmless question goes first. */
+async function areStreamsAnswered(): Promise<boolean> {
+  const { url, publishableKey } = backendSettings();
+  const asked = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+  const latest = asked.findLast(({ name, nextHopProtocol }) => name.startsWith(url) && nextHopProtocol);
+  if (latest?.nextHopProtocol === 'http/1.1') return false;
+  const question = {
+    method: 'POST',
+    headers: { ...headersOf(publishableKey), 'Content-Type': 'application/json', 'Content-Profile': 'app' },
+    body: '{}',
+    signal: AbortSignal.timeout(longestTry),
+  };
+  const ask = () => fetch(`${url}/rest/v1/rpc/current_user_id`, asStream(question));
+  // The first one may only find out that a kept connection is dead.
+  const reply = await ask().catch(ask);
+  noteAnswer();
+  return reply.ok;
+}
+
+/**
+ * Sends something that must not be done twice. When a kept connection breaks before the answer, a browser sends a request
+ * again by itself, and reports what came of the second one. A stream it can't send again: the request fails, and whoever
+ * has sent it decides what to do.
+ */
+export const fetchOnce: typeof fetch = async (input, init = {}) => {
+  const isOurs = String(input).startsWith(new URL(backendSettings().url).origin);
+  if (!isOurs || !['POST', 'PATCH'].includes(init.method ?? '')) return fetch(input, init);
+  if (performance.now() > answeredAt + longestTrust) wayIsOpen = null;
+  wayIsOpen ??= areStreamsAnswered().catch(() => false);
+  if (!(await wayIsOpen)) {
+    wayIsOpen = null;
+    return fetch(input, init);
+  }
+  return fetch(input, asStream(init)).catch((failure) => {
+    wayIsOpen = null;
+    throw failure;
+  });
+};
