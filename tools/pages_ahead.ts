@@ -20,6 +20,7 @@ const pages = {
     'coverage/cards/my_coverage_page',
     'measurements/my_readings/my_readings_screen',
     'measurements/readings/add_reading_screen',
+    'measurements/readings/measurement_history_screen',
     'record/overview/my_medical_record_screen',
     'photos/medical_photos_page',
     'photos/photo_case_page',

@@ -60,6 +60,8 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await enter(page, 'patient');
   await open(page, '/medications');
   await sees(page, /Amlodipine/);
+  await open(page, '/measurements');
+  await sees(page, '128/82 mmHg');
   await open(page, `/family/${seedId('patient Daniella')}`);
   await sees(page, 'Aucune alerte de mesures.');
   await sees(page, born);
@@ -103,6 +105,8 @@ test('five days in a village: a mother reads what she had read, and what she wri
   await open(phone, '/medications');
   await sees(phone, /Amlodipine/);
   await sees(phone, 'Prévue');
+  await open(phone, '/measurements');
+  await sees(phone, '128/82 mmHg');
   await open(phone, '/family');
   await press(phone, /Daniella/);
   await sees(phone, /^Aucune alerte de mesures le /);

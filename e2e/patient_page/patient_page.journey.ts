@@ -29,6 +29,15 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   const { pathname, search, hash } = new URL(page.url());
   expect([pathname + search, hash]).toEqual(['/', `#${joseph}`]);
 
+  // What she asks him to measure stands there, and leads to his curve.
+  await pressInMenu(page, 'Plan de surveillance');
+  await fill(page, { Intitulé: 'Tension du matin' });
+  await page.getByRole('checkbox', { name: 'Tension artérielle' }).check({ force: true });
+  await press(page, 'Enregistrer le plan');
+  await press(part(page, 'Plan de surveillance · Tension du matin'), /^Tension artérielle/);
+  await expect(page.getByRole('cell', { name: /184\/112 mmHg.*trop élevée/ })).toBeVisible();
+  await press(page, 'Retour');
+
   await pressInMenu(page, 'Orienter vers un spécialiste');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Choisissez le spécialiste/)).toBeVisible();

@@ -28,7 +28,7 @@ export const snapshotBlobName = (kind: string, owner: string): string => `cache-
 
 /** Of what is kept for each child, conversation or department by itself. The name of a file has room for no more. */
 export const kindAbout = (
-  word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn' | 'preg' | 'onco',
+  word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn' | 'preg' | 'onco' | 'read' | 'plan',
   id: string,
 ): string => `${word}-${id.replaceAll('-', '')}`;
 

@@ -20,7 +20,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { patientMeasurementAlertsProvider } from '../measurements/monitoring/measurement_alerts';
-import { monitoringPlanStatusProvider } from '../measurements/my_readings/my_plans';
+import { monitoringPlanStatusProvider } from '../measurements/monitoring/my_plans';
 import { measurementTypeLabel, takenReading } from '../measurements/readings/measurement_types';
 import { doseGroups } from '../pharmacy/medicines/dose_groups';
 import { medicinesOverviewProvider } from '../pharmacy/medicines/my_medicines';

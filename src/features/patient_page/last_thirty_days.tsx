@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineMedication from '~icons/ic/outline-medication';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import type { AdherenceRow, MeasurementSummaryRow } from '../../../contract/measurements/readings';
 import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { type PickLocalized, usePickLocalized } from '../../core/text/language';
@@ -13,6 +14,7 @@ import {
 } from '../measurements/monitoring/follow_up_summary';
 import { measurementTypeIcon } from '../measurements/readings/measurement_type_icons';
 import { measurementTypeLabel } from '../measurements/readings/measurement_types';
+import { useOpenReadings } from './open_readings';
 
 /** How a patient has been doing of late. Each part is read by itself, and says so when it couldn't be. */
 export function LastThirtyDays({ patientId }: { patientId: string }) {
@@ -46,6 +48,7 @@ function readingsText(pickLocalized: PickLocalized, summary: MeasurementSummaryR
 function Readings({ patientId, type }: { patientId: string; type: string }) {
   const pickLocalized = usePickLocalized();
   const summary = useQuery(measurementSummaryProvider(patientId, type));
+  const openReadings = useOpenReadings(patientId);
   const name = measurementTypeLabel(pickLocalized, type);
   return (
     <AsyncContent name={name} of={summary}>
@@ -54,6 +57,8 @@ function Readings({ patientId, type }: { patientId: string; type: string }) {
           leading={measurementTypeIcon(type)}
           title={name}
           subtitle={readingsText(pickLocalized, row)}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => openReadings(type)}
         />
       )}
     </AsyncContent>

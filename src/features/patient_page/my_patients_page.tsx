@@ -30,7 +30,8 @@ export function MyPatientsPage() {
   const pickLocalized = usePickLocalized();
   const patients = useQuery(keptPatientsProvider);
   const alerts = useQuery(alertCenterProvider);
-  const areAlertsComing = useBriefWait(alerts.isPending);
+  // Without a network none will come.
+  const areAlertsComing = useBriefWait(alerts.isPending && !patients.data?.savedAt);
   return (
     <SimplePage title={pickLocalized('Mes patients', 'My patients')}>
       <AsyncContent

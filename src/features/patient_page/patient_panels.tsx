@@ -3,18 +3,24 @@ import type { ComponentType } from 'react';
 import type { TimelineRow } from '../../../contract/record/record';
 import { measurementSummaryProvider } from '../measurements/monitoring/follow_up_summary';
 import { MissedReadingsCard } from '../measurements/monitoring/missed_readings_card';
+import { PatientMonitoringPlans } from '../measurements/monitoring/monitoring_plans';
 import { adherenceBoardProvider, MedicationIntakeBoard } from '../pharmacy/medicines/medication_intake_board';
 import { MedicalDocumentsPanel } from '../record/documents/medical_documents_panel';
 import { BirthDataCard } from '../record/vaccinations/birth_data_card';
 import { LastThirtyDays } from './last_thirty_days';
+import { useOpenReadings } from './open_readings';
 import { PatientAlerts } from './patient_alerts';
 import styles from './patient_panels.module.css';
 import { RecordEntries } from './record_entries';
 
 type Panel = ComponentType<{ patientId: string }>;
 
+function PlansOfPatient({ patientId }: { patientId: string }) {
+  return <PatientMonitoringPlans patientId={patientId} onOpen={useOpenReadings(patientId)} />;
+}
+
 /** What needs somebody to act. */
-const urgentPanels: readonly Panel[] = [PatientAlerts, MissedReadingsCard];
+const urgentPanels: readonly Panel[] = [PatientAlerts, MissedReadingsCard, PlansOfPatient];
 
 /** What is looked up now and then, and often empty. */
 const quietPanels: readonly Panel[] = [MedicalDocumentsPanel, BirthDataCard];

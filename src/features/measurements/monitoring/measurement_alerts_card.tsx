@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineNotifications from '~icons/ic/outline-notifications';
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
 import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
@@ -33,6 +34,8 @@ interface MeasurementAlertsCardProps {
   isKept?: boolean;
   /** Where other things stand below, and nobody looks for the alerts. */
   onlyOpen?: boolean;
+  /** What a tap on the type of an alert opens. */
+  onOpen?: (type: string) => void;
 }
 
 /**
@@ -43,6 +46,7 @@ export function MeasurementAlertsCard({
   patientId,
   isKept = false,
   onlyOpen = false,
+  onOpen,
 }: MeasurementAlertsCardProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -70,7 +74,7 @@ export function MeasurementAlertsCard({
         title={pickLocalized('Alertes', 'Alerts')}
       >
         <AsyncContent of={alerts}>
-          {({ data }) => (data.length > 0 ? <Alerts rows={data} /> : <p>{text(none())}</p>)}
+          {({ data }) => (data.length > 0 ? <Alerts rows={data} onOpen={onOpen} /> : <p>{text(none())}</p>)}
         </AsyncContent>
         {isGrave && !isKept && (
           <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
@@ -86,7 +90,11 @@ export function MeasurementAlertsCard({
   );
 }
 
-function Alerts({ rows }: { rows: MeasurementAlertRow[] }) {
+interface AlertsProps extends Pick<MeasurementAlertsCardProps, 'onOpen'> {
+  rows: MeasurementAlertRow[];
+}
+
+function Alerts({ rows, onOpen }: AlertsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return rows.map((alert, index) => (
@@ -100,6 +108,8 @@ function Alerts({ rows }: { rows: MeasurementAlertRow[] }) {
           <strong>{takenReading(alert)}</strong> · {format.moment(alert.raised_at)}
         </>
       }
+      trailing={onOpen && <IcRoundChevronRight aria-hidden="true" />}
+      onPress={onOpen && (() => onOpen(alert.type))}
     />
   ));
 }

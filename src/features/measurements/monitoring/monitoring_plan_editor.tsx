@@ -9,8 +9,9 @@ import type { CodeOptions, Questions } from '../../../core/form/form_item';
 import type { Sending } from '../../../core/form/use_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
-import { monitoringPlanStatusProvider } from '../my_readings/my_plans';
 import { rereadMeasurements } from '../reread_measurements';
+import { PatientMonitoringPlans } from './monitoring_plans';
+import { monitoringPlanStatusProvider } from './my_plans';
 import { isPlanComplete, planChoicesOf, planItemsOf } from './plan_items';
 import { PlanItemsField } from './plan_items_field';
 import { stepperQuestion } from './stepper_row';
@@ -202,6 +203,8 @@ export function MonitoringPlanEditor({ patientId, label }: MonitoringPlanEditorP
         void rereadMeasurements(holders, patientId);
         return true;
       }}
-    />
+    >
+      <PatientMonitoringPlans patientId={patientId} />
+    </FormDialog>
   );
 }

@@ -3,8 +3,8 @@ import IcOutlineCalculate from '~icons/ic/outline-calculate';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { usePickLocalized } from '../../../core/text/language';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { patientBmiProvider } from '../monitoring/my_plans';
 import { formatMeasurementNumber } from '../readings/measurement_types';
-import { patientBmiProvider } from './my_plans';
 
 export function BmiCard() {
   const pickLocalized = usePickLocalized();

@@ -14,22 +14,23 @@ import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
 import { MeasurementAlertsCard } from '../monitoring/measurement_alerts_card';
+import { MyMonitoringPlans } from '../monitoring/monitoring_plans';
 import { planParameterTypes } from '../monitoring/plan_items';
 import { AnsweredReadings } from '../readings/answered_readings';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
-import { type MeasurementRow, measurementsProvider } from '../readings/measurements';
+import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
 import { ReadingsNote } from '../readings/readings_note';
 import { UnsentReadings } from '../readings/unsent_readings';
 import { judgedRow, useFreshMarks, useValueMarks } from '../readings/value_mark';
 import { groupReadings } from '../readings/vital_signs';
 import { rereadMeasurements } from '../reread_measurements';
 import { BmiCard } from './bmi_card';
-import { MonitoringPlanStatusCard } from './monitoring_plan_status_card';
 import styles from './my_readings.module.css';
 import { TrendCard } from './trend_card';
 
@@ -43,7 +44,7 @@ export function MyReadingsScreen() {
   const pages = useMeasurementPages();
   const patientId = useActivePatientId();
   const isForOther = useRepresentedPatient() !== null;
-  const measurements = useQuery(measurementsProvider(patientId));
+  const measurements = useQuery(keptMeasurementsProvider(patientId));
   useFreshMarks(patientId);
   return (
     <SimplePage
@@ -73,7 +74,16 @@ export function MyReadingsScreen() {
         </>
       )}
       <AsyncContent of={measurements}>
-        {(rows) => <Readings rows={rows} patientId={patientId} />}
+        {({ rows, savedAt }) => (
+          <>
+            <OfflineCopyBanner
+              savedAt={savedAt}
+              busy={measurements.isFetching}
+              onRetry={measurements.refetch}
+            />
+            <Readings rows={rows} patientId={patientId} />
+          </>
+        )}
       </AsyncContent>
       {!isForOther && <AiHelpButton task="MEASUREMENT_TRENDS" />}
       <ReadingsNote />
@@ -102,7 +112,7 @@ function Readings({ rows, patientId }: ReadingsProps) {
   const missing = myReadingsTypes.filter((type) => !groups.has(type));
   return (
     <>
-      <MonitoringPlanStatusCard />
+      <MyMonitoringPlans />
       {known.length === 0 && (
         <EmptyNote
           hint={pickLocalized(

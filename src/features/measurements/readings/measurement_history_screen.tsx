@@ -1,4 +1,4 @@
-import { useInfiniteQuery } from '@tanstack/react-query';
+import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { memo, useEffect, useMemo, useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import { useActivePatientId } from '../../../core/account/active_patient';
@@ -14,13 +14,19 @@ import { Card } from '../../../core/ui/lists/card';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TrendChart } from '../charts/trend_chart';
 import { trendSeriesOf } from '../charts/trend_series';
 import { useMeasurementPages } from '../measurement_pages';
 import styles from './measurement_history.module.css';
 import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
-import { type MeasurementRow, measurementsOfTypeProvider, withoutRepeatedDays } from './measurements';
+import {
+  keptMeasurementsProvider,
+  type MeasurementRow,
+  measurementsOfTypeProvider,
+  withoutRepeatedDays,
+} from './measurements';
 import { MonthTables } from './month_tables';
 import { useValueMarks } from './value_mark';
 
@@ -42,19 +48,33 @@ function startOf(period: Period): Date | null {
   return start;
 }
 
+interface MeasurementHistoryScreenProps {
+  type: string;
+  /** Whom a professional has opened; otherwise it is about whoever the person acts for. */
+  patient?: { patientId: string; label: string };
+}
+
 /** All readings of one type, as a curve and as a list. */
-export function MeasurementHistoryScreen({ type }: { type: string }) {
+export function MeasurementHistoryScreen({ type, patient }: MeasurementHistoryScreenProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const pages = useMeasurementPages();
-  const patientId = useActivePatientId();
+  const ownId = useActivePatientId();
+  const patientId = patient?.patientId ?? ownId;
   const [period, setPeriod] = useState<Period>('month');
   const history = useInfiniteQuery(measurementsOfTypeProvider(patientId, type));
   const markOf = useValueMarks(patientId);
   const { data, hasNextPage, isFetching, isError, fetchNextPage } = history;
 
   const start = useMemo(() => startOf(period), [period]);
-  const readings = useMemo(() => withoutRepeats(data?.pages.flat() ?? []), [data]);
+  // Without a network the newest ones are on the patient's own phone.
+  const isMissing = isError && data === undefined;
+  const copy = useQuery({ ...keptMeasurementsProvider(patientId), enabled: isMissing && !patient });
+  const kept = isMissing ? copy.data : undefined;
+  const readings = useMemo(
+    () => withoutRepeats(data?.pages.flat() ?? kept?.rows.filter((row) => row.type === type) ?? []),
+    [data, kept, type],
+  );
   const shown = useMemo(
     () => (start ? readings.filter(({ measuredAt }) => measuredAt > start) : readings),
     [readings, start],
@@ -68,12 +88,20 @@ export function MeasurementHistoryScreen({ type }: { type: string }) {
   return (
     <SimplePage
       title={measurementTypeLabel(pickLocalized, type)}
-      extra={<ActingForBanner />}
+      subtitle={patient?.label}
+      extra={!patient && <ActingForBanner />}
       onRefresh={history.refetch}
     >
-      <AsyncContent of={history}>
+      <AsyncContent<unknown> of={kept ? copy : history}>
         {() => (
           <>
+            {kept && (
+              <OfflineCopyBanner
+                savedAt={kept.savedAt}
+                busy={isFetching}
+                onRetry={() => void history.refetch()}
+              />
+            )}
             <SegmentedChoice
               label={pickLocalized('Période', 'Period')}
               options={periods.map(({ value, label }) => ({ value, label: text(label) }))}
@@ -89,13 +117,15 @@ export function MeasurementHistoryScreen({ type }: { type: string }) {
           </>
         )}
       </AsyncContent>
-      <BottomBar>
-        <PrimaryButton
-          label={pickLocalized('Ajouter une mesure', 'Add a reading')}
-          icon={<IcRoundAdd />}
-          onPress={() => void push(pages.add(type))}
-        />
-      </BottomBar>
+      {!patient && (
+        <BottomBar>
+          <PrimaryButton
+            label={pickLocalized('Ajouter une mesure', 'Add a reading')}
+            icon={<IcRoundAdd />}
+            onPress={() => void push(pages.add(type))}
+          />
+        </BottomBar>
+      )}
     </SimplePage>
   );
 }

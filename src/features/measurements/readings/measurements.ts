@@ -3,6 +3,7 @@ import { withoutLesserTotals } from '../../../../contract/measurements/day_total
 import type { MeasurementRow as ReceivedRow } from '../../../../contract/measurements/readings';
 import { readBackendClient } from '../../../core/backend/backend';
 import { fieldsOf, type JsonMap, jsonMapOrEmpty } from '../../../core/backend/json_map';
+import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import type { PickLocalized } from '../../../core/text/language';
 import { formatMeasurementNumber, manualMeasurementTypes } from './measurement_types';
@@ -83,6 +84,23 @@ export const measurementsProvider = (patientId: string | null) =>
     queryKey: ['measurements', patientId],
     queryFn: () => (patientId === null ? [] : readMeasurements(patientId)),
   });
+
+/** The same for her own pages and her family's, which show what was read last when there is no network. */
+export const keptMeasurementsProvider = (patientId: string | null) => {
+  const { queryKey, queryFn } = alsoKept(
+    patientId && kindAbout('read', patientId),
+    measurementsProvider(patientId),
+  );
+  return queryOptions({
+    queryKey,
+    queryFn,
+    // In a copy instants are texts.
+    select: ({ data, savedAt }) => ({
+      rows: data.map((row) => ({ ...row, measuredAt: new Date(row.measuredAt) })),
+      savedAt,
+    }),
+  });
+};
 
 /** A backend gives no more at a time. */
 const longestAnswer = 1000;

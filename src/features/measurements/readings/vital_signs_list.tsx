@@ -10,7 +10,7 @@ import { TrendLine } from '../charts/trend_line';
 import { trendSeriesOf } from '../charts/trend_series';
 import { MarkedValue } from './marked_value';
 import { measurementTypeLabel, measurementTypeTone } from './measurement_types';
-import { measurementsProvider, measurementValueText } from './measurements';
+import { keptMeasurementsProvider, measurementValueText } from './measurements';
 import { judgedRow, useValueMarks, type ValueMark } from './value_mark';
 import { type VitalSign, vitalSignsOf } from './vital_signs';
 import styles from './vital_signs_list.module.css';
@@ -20,9 +20,9 @@ const drawnReadings = 14;
 /** The newest reading of each type, with its course over the last ones. */
 export function VitalSignsList({ room }: { room: { name: string; usualHeight: number } }) {
   const patientId = useActivePatientId();
-  const read = useQuery(measurementsProvider(patientId));
+  const read = useQuery(keptMeasurementsProvider(patientId));
   const markOf = useValueMarks(patientId);
-  const signs = read.data && vitalSignsOf(read.data);
+  const signs = read.data && vitalSignsOf(read.data.rows);
   return (
     <KeptRoom of={read} {...room}>
       {signs?.length === 0 && <NoMeasurement />}

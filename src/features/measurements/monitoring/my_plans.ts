@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc } from '../../../core/backend/backend';
+import { alsoKept, kindAbout } from '../../../core/offline/kept_copy';
 
 /** What professionals want to be measured of a patient, and how much of it is done. */
 export const monitoringPlanStatusProvider = (patientId: string | null) =>
@@ -10,6 +11,10 @@ export const monitoringPlanStatusProvider = (patientId: string | null) =>
         ? []
         : ((await callAppRpc('monitoring_plan_status', { p_patient: patientId })) ?? []),
   });
+
+/** The same for her own pages and her family's, also without a network. */
+export const keptPlansProvider = (patientId: string | null) =>
+  alsoKept(patientId && kindAbout('plan', patientId), monitoringPlanStatusProvider(patientId));
 
 export const patientBmiProvider = (patientId: string | null) =>
   queryOptions({
