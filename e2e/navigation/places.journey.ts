@@ -114,3 +114,27 @@ test('an address that leads nowhere says so', async ({ page }) => {
   await page.getByRole('button', { name: "Aller à l'accueil" }).click();
   await expect(page).toHaveURL(/#\/$/);
 });
+
+test('a second tap does nothing where a list has moved up under the finger', async ({ page }) => {
+  await open(page, '/welcome');
+  await expect(page.getByRole('button').first()).toBeVisible();
+  // Two cards with the same button: the one that is pressed goes away, and the other one takes its place.
+  await page.evaluate(() => {
+    const list = document.createElement('dialog');
+    for (const medicine of ['Warfarine', 'Digoxine']) {
+      const card = document.createElement('p');
+      const taken = document.createElement('button');
+      taken.textContent = 'Pris';
+      taken.onclick = () => card.remove();
+      card.append(medicine, taken);
+      list.append(card);
+    }
+    document.body.append(list);
+    list.showModal();
+  });
+  const { x, y } = (await page.getByRole('button', { name: 'Pris' }).first().boundingBox()) ?? { x: 0, y: 0 };
+  await page.touchscreen.tap(x + 5, y + 5);
+  await expect(page.getByText('Warfarine')).toBeHidden();
+  await page.touchscreen.tap(x + 5, y + 5);
+  await expect(page.getByText('Digoxine')).toBeVisible();
+});
