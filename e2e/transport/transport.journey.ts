@@ -136,6 +136,8 @@ test('an ambulance is asked for, comes, and loses nothing that its crew reports 
   await expect(crew.getByRole('alert')).toContainText(notSent);
   await press(crew, 'Enregistrer');
   await expect(crew.getByText('TA sys (mmHg) : 120, Température (°C) : 37.5')).toHaveCount(1);
+  // It stands under the hour of its arrival, and says itself when it was.
+  await expect(crew.getByText(/Observé à \d\d:\d\d\. Consciente/)).toBeVisible();
 
   await press(crew, '→ Transport en cours');
   await press(crew, "→ Patient remis à l'établissement");

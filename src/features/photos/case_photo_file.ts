@@ -5,6 +5,8 @@ import { serverNow } from '../../core/state/server_clock';
 
 export const photoBucket = 'dermatology-images';
 const linkSeconds = 900;
+/** No phone keeps the time to the minute. */
+const usualError = 5 * 60_000;
 
 /** A new name for a photo: its time, and what tells apart two of the same moment. */
 export function casePhotoFileName(): string {
@@ -12,13 +14,17 @@ export function casePhotoFileName(): string {
   return `${serverNow().getTime()}-${random.toString(16)}.jpg`;
 }
 
-/** What the name tells, unless the phone's clock was ahead; the backend knows only when it has heard of the photo. */
-export function whenTaken({
-  storage_path,
-  taken_at,
-}: Pick<CasePhotoRow, 'storage_path' | 'taken_at'>): string {
+/**
+ * What the name tells, unless the phone's clock was wrong: no photo is older than its case. The backend knows only when
+ * it has heard of the photo.
+ */
+export function whenTaken(
+  { storage_path, taken_at }: Pick<CasePhotoRow, 'storage_path' | 'taken_at'>,
+  caseOpenedAt: string,
+): string {
   const named = Number(/\/(\d{13})-[\da-f]+\.jpg$/.exec(storage_path)?.[1]);
-  return named < Date.parse(taken_at) ? new Date(named).toISOString() : taken_at;
+  const isPossible = named < Date.parse(taken_at) && named > Date.parse(caseOpenedAt) - usualError;
+  return isPossible ? new Date(named).toISOString() : taken_at;
 }
 
 const casePhotoUrl = (path: string): Promise<string> => signFileLink(photoBucket, path, linkSeconds);

@@ -45,7 +45,7 @@ const inOrder = ({ data, savedAt }: KeptCopy<PhotoCase>): KeptCopy<PhotoCase> =>
   data: {
     ...data,
     clinical_photos: data.clinical_photos
-      .map((photo) => ({ ...photo, taken_at: whenTaken(photo) }))
+      .map((photo) => ({ ...photo, taken_at: whenTaken(photo, data.created_at) }))
       .sort((one, other) => Date.parse(one.taken_at) - Date.parse(other.taken_at)),
   },
   savedAt,

@@ -115,6 +115,7 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
     <FormDialog
       name="prehospital_record"
       about={missionId}
+      stays
       title={pickLocalized('Fiche de prise en charge', 'Prehospital record')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={recordQuestions}
