@@ -5,6 +5,7 @@ import type { Sandbox } from '../../sandbox/server';
 import { button, field, fill, part, press } from '../filling_in';
 import {
   anotherPhone,
+  confirmSignOut,
   coverPage,
   enter,
   expect,
@@ -156,11 +157,13 @@ test('a dangerous value is said at the bed and reaches the doctor, and a meter k
   await expect(part(doctor, 'Alertes').getByText('82 %')).toBeVisible();
 });
 
-test('each round without a network waits at its bed, and arrives with its own time', async ({
+test('each round without a network waits at its bed, outlives a sign-out, and is answered there', async ({
   page,
   context,
 }) => {
   await enter(page, 'nurse');
+  await open(page, '/profile');
+  await expect(button(page, 'Se déconnecter')).toBeVisible();
   await open(page, '/pro/patients');
   await press(page, /^Nsimba/);
   await press(page, 'Soins et transmissions');
@@ -176,7 +179,20 @@ test('each round without a network waits at its bed, and arrives with its own ti
   await press(page, 'Retour');
   await press(page, 'Retour');
   await expect(page.getByRole('button', { name: /^Nsimba.*Constantes pas encore envoyées/ })).toBeVisible();
+
+  await open(page, '/profile');
+  await press(page, 'Se déconnecter');
+  await says(page, /Elles restent sur ce téléphone/);
+  await confirmSignOut(page);
+  await page.getByRole('button', { name: 'Commencer' }).waitFor();
   await context.setOffline(false);
+  await enter(page, 'nurse');
+  // What has arrived meanwhile is told where it was measured.
+  await press(page, /^Mesure préoccupante : Nsimba/);
+  await says(page, /Température 41 °C/);
+  await says(page, "Valeur dangereuse : l'équipe de soins est prévenue.");
+  await press(page, "J'ai compris");
+  await expect(page.getByText(/pas encore transmis/)).toBeHidden();
 });
 
 test('a hand-over is written, validated once and read by who takes over', async ({
