@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { decide, signedInDevice } from '../../sandbox/test_client';
+import { decide, newDevice, signedInDevice } from '../../sandbox/test_client';
 import { enterReachable } from '../connect/closed_phone';
 import { press } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
@@ -119,6 +119,46 @@ test('a patient books from the home page, her doctor proposes another time, and 
 
   await mine.getByRole('button', { name: 'Écrire' }).click();
   await expect(page).toHaveURL(/#\/connect\//);
+  await expect(page.getByText(/Je suis au bloc le matin/).last()).toBeVisible();
+});
+
+test('a consultation at the practice is ended from the schedule, once its hour has come', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  const [patient, doctor] = [newDevice(sandbox), newDevice(sandbox)];
+  await patient.signIn('patient@tuvela.test');
+  await doctor.signIn('doctor@tuvela.test');
+  const { data } = await doctor.rest
+    .from('appointments')
+    .select('id')
+    .eq('reason', 'Renouveler mon ordonnance');
+  const p_appt = data?.[0]?.id ?? '';
+  await doctor.call('propose_appointment_change', {
+    p_appt,
+    p_new_start: new Date(Date.now() + 2_000).toISOString(),
+    p_mode: 'IN_PERSON',
+    p_reason: 'Venez maintenant',
+  });
+  await patient.call('confirm_appointment', { p_appt });
+
+  const doctorPage = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctorPage, 'doctor');
+  await open(doctorPage, '/pro/agenda');
+  const theirs = doctorPage.locator('[data-holds-rows]').filter({ hasText: 'Renouveler mon ordonnance' });
+  await theirs.getByRole('button', { name: 'Terminer la consultation' }).click();
+  await enter(page, 'patient');
+  await open(page, '/appointments');
+  const mine = page.locator('[data-holds-rows]').filter({ hasText: 'Renouveler mon ordonnance' });
+  await expect(mine).toContainText('Confirmé');
+  await expect(mine.getByRole('button', { name: /^Annuler/ })).toBeHidden();
+
+  await press(doctorPage, 'Terminer la consultation');
+  await press(doctorPage, 'Terminer');
+  await expect(doctorPage.getByRole('heading', { name: 'Rapport de consultation' })).toBeVisible();
+  await refresh(page);
+  await expect(mine).toContainText('Terminé');
 });
 
 test('a patient asks for a doctor right now, waits, and joins her or asks another one', async ({
@@ -150,7 +190,11 @@ test('a patient asks for a doctor right now, waits, and joins her or asks anothe
   await asked.getByRole('button', { name: 'Refuser' }).click();
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
   await doctor.getByRole('textbox', { name: 'Motif (obligatoire)' }).fill('En consultation');
+  await doctor.route('**/rpc/open_appointment_conversation', (route) =>
+    route.fulfill({ status: 400, json: { code: 'P0001', message: 'FORBIDDEN' } }),
+  );
   await press(doctor, 'Envoyer');
+  await expect(doctor.getByText(/Votre message n'est pas arrivé/)).toBeVisible();
   await press(page, 'Choisir un autre médecin');
   await page.getByRole('textbox', { name: /^Motif/ }).fill('Fièvre et toux');
   await ask.click();

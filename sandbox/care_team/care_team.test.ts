@@ -35,6 +35,9 @@ test('a doctor answers what a patient has asked, and then follows her, unless sh
     { kind: 'SPECIALIST', status: 'DECLINED', private_status: null, reason: 'Agenda complet' },
   ]);
   expect(await patient.call('my_care_doctors')).toEqual([]);
+  const { data: news } = await patient.rest.from('notifications').select('title_key');
+  expect(news).toContainEqual({ title_key: 'notifPrivateDoctorPay' });
+  expect(news).not.toContainEqual({ title_key: 'notifFollowAccepted' });
 
   await ask('SPECIALIST', 'Douleur à la poitrine');
   await answer(true, null);

@@ -65,8 +65,10 @@ export function answerFollowRequest(
   if (!isAccepted && (reason ?? '').length < shortestReason) throw new Refusal('REASON_REQUIRED');
   tables.followRequests.update(id, { status: isAccepted ? 'ACCEPTED' : 'DECLINED', reason });
   // A private doctor begins once she is paid.
-  if (isAccepted && kind !== 'PRIVATE') startFollowing(world, patientId, doctorUserId, kind);
-  const titleKey = isAccepted ? 'notifFollowAccepted' : 'notifFollowDeclined';
+  const isToBePaid = kind === 'PRIVATE';
+  if (isAccepted && !isToBePaid) startFollowing(world, patientId, doctorUserId, kind);
+  const acceptedKey = isToBePaid ? 'notifPrivateDoctorPay' : 'notifFollowAccepted';
+  const titleKey = isAccepted ? acceptedKey : 'notifFollowDeclined';
   world.notifySideOf(patientId, { category: 'FOLLOW_REQUEST_ANSWERED', titleKey });
 }
 

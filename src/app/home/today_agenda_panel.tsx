@@ -6,7 +6,7 @@ import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundPerson from '~icons/ic/round-person';
 import IcRoundVideocam from '~icons/ic/round-videocam';
 import { sessionProvider } from '../../core/account/session';
-import { goTo, push } from '../../core/navigation/page_stack';
+import { push } from '../../core/navigation/page_stack';
 import { useToday } from '../../core/state/today';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -60,10 +60,9 @@ function modeIcon(mode: string): ReactNode {
   return mode === 'AUDIO' ? <IcRoundCall /> : <IcRoundPerson />;
 }
 
-function AgendaRow({ id, mode, startsAt, reason }: Appointment) {
+function AgendaRow({ id, mode, startsAt, reason, status }: Appointment) {
   const format = useFormat();
-  const open = () =>
-    mode === 'IN_PERSON' ? goTo('/appointments') : push(`/teleconsult/${encodeURIComponent(id)}`);
+  const open = () => push(status === 'confirmed' ? `/teleconsult/${encodeURIComponent(id)}` : '/pro/agenda');
   return (
     <ListRow
       leading={<RoundMark icon={modeIcon(mode)} tone="blue" />}

@@ -4,6 +4,7 @@ import {
   formatDateText,
   formatDateTimeText,
   formatDayTitle,
+  formatFullMoment,
   formatMoment,
   formatMonthTitle,
   formatNearDay,
@@ -19,6 +20,8 @@ export const formatIn = (language: Language) => ({
   dateTime: (value: DateValue) => formatDateTimeText(language, value),
   /** "Aujourd'hui à 10:25"; for whatever has no form of its own. */
   moment: (value: DateValue) => formatMoment(language, value),
+  /** "mardi 29 décembre à 07:10"; for what somebody else reads later. */
+  fullMoment: (date: Date) => formatFullMoment(language, date),
   /** "Hier", "28 déc."; beside a time that stands apart. */
   nearDay: (value: DateValue) => formatNearDay(language, value),
   /** "Hier", "Lundi 28 décembre". */

@@ -4,6 +4,8 @@ import { failureSentence, Refusal, refusalSentences } from '../../core/errors/re
 import { showMessageSnack } from '../../core/navigation/snack';
 import { currentLanguage } from '../../core/text/language';
 import { type Wording, wordingIn } from '../../core/text/wording';
+import { actAndWrite } from '../connect/messages/act_and_write';
+import { openAppointmentConversation } from '../connect/messages/connect_service';
 import { type Appointment, renewAppointments } from './appointments';
 
 export const explainAppointmentChange = refusalSentences(
@@ -38,6 +40,27 @@ interface Change {
   act: () => Promise<unknown>;
   /** The appointment moves to another place of the list: this tells what has become of it. */
   done: Wording;
+  /** What the backend tells the other side in no other way; they read it in the appointment's conversation. */
+  words?: Words;
+}
+
+interface Words {
+  appointment: Pick<Appointment, 'id'>;
+  text: string;
+}
+
+const unheard: Wording = [
+  "Votre message n'est pas arrivé : appelez pour le dire.",
+  "Your message didn't arrive: call to say it.",
+];
+
+async function makeChange({ act, words }: Change): Promise<boolean> {
+  if (words) {
+    const openConversation = () => openAppointmentConversation(words.appointment.id);
+    return actAndWrite({ openConversation, act, text: words.text });
+  }
+  await act();
+  return true;
 }
 
 /**
@@ -47,14 +70,17 @@ interface Change {
 export function useAppointmentChange() {
   const holders = useQueryClient();
   const { mutate, mutateAsync, isPending } = useMutation({
-    mutationFn: ({ act }: Change) => act(),
-    onSuccess: (_answer, { done }) => showMessageSnack(wordingIn(currentLanguage(), done)),
+    mutationFn: makeChange,
+    onSuccess: (isHeard, { done }) =>
+      showMessageSnack(
+        [done, ...(isHeard ? [] : [unheard])].map((each) => wordingIn(currentLanguage(), each)).join(' '),
+      ),
     onSettled: () => renewAppointments(holders),
   });
   return {
     isPending,
     /** For a dialog, which tells the failure itself. */
-    change: (act: Change['act'], done: Wording) => mutateAsync({ act, done }),
+    change: (act: Change['act'], done: Wording, words?: Words) => mutateAsync({ act, done, words }),
     /** For a button of a list. */
     run: (act: Change['act'], done: Wording) =>
       mutate(

@@ -39,6 +39,10 @@ export function parseAppointment(row: JsonMap): Appointment {
   };
 }
 
+/** Whether its hour has come. A request for right now has none: it waits for its answer. */
+export const hasBegun = ({ startsAt, status, immediate }: Appointment): boolean =>
+  startsAt <= serverNow() && !(immediate && status === 'requested');
+
 const day = 86_400_000;
 const rowsPerRead = 100;
 

@@ -75,18 +75,26 @@ export function NewTimeDialog({ appointment, about }: ActionsProps) {
       }}
       isReady={({ reason }) => reason !== ''}
       explain={explainAppointmentChange}
-      save={({ day, time, mode, reason }) =>
-        change(
+      save={({ day, time, mode, reason }) => {
+        const newStart = new Date(`${day}T${time}`);
+        return change(
           () =>
             callAppRpc('propose_appointment_change', {
               p_appt: id,
-              p_new_start: new Date(`${day}T${time}`).toISOString(),
+              p_new_start: newStart.toISOString(),
               p_mode: mode,
               p_reason: reason,
             }),
           ['Date proposée : le patient répondra.', 'Date suggested: the patient will answer.'],
-        )
-      }
+          {
+            appointment,
+            text: pickLocalized(
+              `Autre date proposée, ${format.fullMoment(newStart)} : ${reason}`,
+              `Another time suggested, ${format.fullMoment(newStart)}: ${reason}`,
+            ),
+          },
+        );
+      }}
     />
   );
 }

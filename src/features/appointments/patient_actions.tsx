@@ -1,6 +1,7 @@
 import IcRoundCheck from '~icons/ic/round-check';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
@@ -13,15 +14,17 @@ import {
   explainAppointmentChange,
   useAppointmentChange,
 } from './appointment_changes';
+import { hasBegun } from './appointments';
 
 /** What a patient can do about her appointment, or about that of somebody for whom she acts. */
 export function PatientActions({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const { isPending, run, change } = useAppointmentChange();
-  const { id, status, mode } = appointment;
-  const isRemote = mode !== 'IN_PERSON';
-  const isProposal = status === 'pending';
-  const awaitsMe = isProposal || status === 'accepted';
+  const format = useFormat();
+  const { id, status, startsAt } = appointment;
+  const isAhead = !hasBegun(appointment);
+  const isProposal = isAhead && status === 'pending';
+  const awaitsMe = isProposal || (isAhead && status === 'accepted');
 
   const askToCancel = () =>
     confirmAction({
@@ -37,7 +40,14 @@ export function PatientActions({ appointment, about }: ActionsProps) {
         : pickLocalized('Annuler le rendez-vous', 'Cancel the appointment'),
       cancelLabel: pickLocalized('Retour', 'Back'),
       danger: true,
-      act: () => change(() => cancelAppointment(id), ['Rendez-vous annulé.', 'Appointment cancelled.']),
+      act: () =>
+        change(() => cancelAppointment(id), ['Rendez-vous annulé.', 'Appointment cancelled.'], {
+          appointment,
+          text: pickLocalized(
+            `J'ai annulé le rendez-vous du ${format.fullMoment(startsAt)}.`,
+            `I have cancelled the appointment on ${format.fullMoment(startsAt)}.`,
+          ),
+        }),
       explain: explainAppointmentChange,
     });
 
@@ -63,10 +73,10 @@ export function PatientActions({ appointment, about }: ActionsProps) {
           />
         )}
         {isProposal && <OutlinedButton label={pickLocalized('Refuser', 'Decline')} onPress={askToCancel} />}
-        {isRemote && status === 'completed' && (
+        {status === 'completed' && (
           <OutlinedButton label="Consultations" onPress={() => push('/records/consultations')} />
         )}
-        {(status === 'requested' || status === 'accepted' || status === 'confirmed') && (
+        {isAhead && (status === 'requested' || status === 'accepted' || status === 'confirmed') && (
           <TextButton label={pickLocalized('Annuler', 'Cancel')} onPress={askToCancel} />
         )}
       </AppointmentActions>

@@ -3,21 +3,23 @@ import { callAppRpc } from '../../core/backend/backend';
 import { promptForNote } from '../../core/form/text_prompts';
 import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
+import { useFormat } from '../../core/text/use_format';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { StatusChip } from '../../core/ui/facts/status_chip';
 import { type ActionsProps, AppointmentActions } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
+import { hasBegun } from './appointments';
 import { NewTimeDialog } from './new_time_dialog';
 
 /** What a professional can do about an appointment of one of her patients. */
 export function ProfessionalActions({ appointment, about }: ActionsProps) {
   const pickLocalized = usePickLocalized();
   const { isPending, run, change } = useAppointmentChange();
-  const { id, status, mode, immediate } = appointment;
+  const format = useFormat();
+  const { id, status, mode, immediate, startsAt } = appointment;
   const isRequested = status === 'requested';
-  const isRemote = mode !== 'IN_PERSON';
   const respondAppointment = (p_accept: boolean, p_reason: string | null) =>
     callAppRpc('respond_appointment', { p_appt: id, p_accept, p_reason });
 
@@ -48,6 +50,13 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
                   change(
                     () => respondAppointment(false, reason),
                     ['Refusé : le patient est prévenu.', 'Declined: the patient is told.'],
+                    {
+                      appointment,
+                      text: pickLocalized(
+                        `Rendez-vous du ${format.fullMoment(startsAt)} refusé : ${reason}`,
+                        `Appointment on ${format.fullMoment(startsAt)} declined: ${reason}`,
+                      ),
+                    },
                   ),
                 explain: explainAppointmentChange,
               })
@@ -68,7 +77,13 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
           onPress={() => pushView(<NewTimeDialog appointment={appointment} about={about} />, 'dialog')}
         />
       )}
-      {status === 'completed' && isRemote && (
+      {status === 'confirmed' && mode === 'IN_PERSON' && hasBegun(appointment) && (
+        <PrimaryButton
+          label={pickLocalized('Terminer la consultation', 'End the consultation')}
+          onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}
+        />
+      )}
+      {status === 'completed' && (
         <OutlinedButton
           label={pickLocalized('Compte rendu', 'Report')}
           onPress={() => push(`/teleconsult/${encodeURIComponent(id)}`)}

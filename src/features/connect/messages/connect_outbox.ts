@@ -75,9 +75,9 @@ async function enqueue(
 export const ConnectOutbox = {
   ...messages,
 
-  /** Answers once the message is safe on this phone; `flush` sends it. */
-  enqueueText: (conversationId: string, body: string): Promise<void> =>
-    enqueue(conversationId, { client_id: crypto.randomUUID(), kind: 'text', body }),
+  /** Answers once the message is safe on this phone; `flush` sends it. One that was tried before has its id already. */
+  enqueueText: (conversationId: string, body: string, client_id = crypto.randomUUID()): Promise<void> =>
+    enqueue(conversationId, { client_id, kind: 'text', body }),
 
   enqueueVoice(conversationId: string, recording: Blob, durationMs: number): Promise<void> {
     const client_id = crypto.randomUUID();
