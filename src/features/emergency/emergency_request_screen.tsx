@@ -30,6 +30,7 @@ export function EmergencyRequestScreen({ isForChild }: { isForChild: boolean }) 
         <RunningAlert
           result={alert.triggerResult}
           sentAt={alert.sentAt}
+          isForSelf={isForSelf(alert.choices)}
           isPlaceKnown={alert.isPlaceKnown}
           onStartAnew={alert.startAnew}
         />

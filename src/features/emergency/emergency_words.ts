@@ -56,8 +56,19 @@ export const closedAdvice: Wording = [
   'If nobody is with you, raise a new alert.',
 ];
 
+/** What is told to whoever has called for help for somebody else. */
+const otherHandedOver: Wording = [
+  'La personne a été confiée à une structure de soins.',
+  'The person has been handed over to a health facility.',
+];
+
 /** What the person is told; `event` is missing until it has been read for the first time. */
-export function emergencyStatusText(respondersNotified: number, event?: EmergencyEventStatus): Wording {
+export function emergencyStatusText(
+  respondersNotified: number,
+  event?: EmergencyEventStatus,
+  isForSelf = true,
+): Wording {
+  if (event?.status === 'HANDED_OVER' && !isForSelf) return otherHandedOver;
   if (event && event.status !== 'OPEN') return statusSentences[event.status] ?? statusSentences.CLOSED;
   if (event?.zonesExhausted) {
     return [

@@ -29,13 +29,15 @@ import styles from './running_alert.module.css';
 interface RunningAlertProps {
   result: EmergencyTriggerResult;
   sentAt: number;
+  /** She has called for herself, and not for a child or somebody beside her. */
+  isForSelf: boolean;
   /** Whether the phone can tell where she is. */
   isPlaceKnown: boolean;
   onStartAnew: () => void;
 }
 
 /** What becomes of an alert that has arrived. */
-export function RunningAlert({ result, sentAt, isPlaceKnown, onStartAnew }: RunningAlertProps) {
+export function RunningAlert({ result, sentAt, isForSelf, isPlaceKnown, onStartAnew }: RunningAlertProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const format = useFormat();
@@ -51,7 +53,7 @@ export function RunningAlert({ result, sentAt, isPlaceKnown, onStartAnew }: Runn
     <>
       <Card>
         <p role="status" className={styles.status}>
-          {text(emergencyStatusText(result.respondersNotified, event.data))}
+          {text(emergencyStatusText(result.respondersNotified, event.data, isForSelf))}
         </p>
         {event.isError && (
           <p className={styles.age}>

@@ -116,8 +116,8 @@ function Readings({ rows, patientId }: ReadingsProps) {
       {known.length === 0 && (
         <EmptyNote
           hint={pickLocalized(
-            'Votre dernière valeur et son évolution apparaissent ici.',
-            'Your latest value and how it changes appear here.',
+            'La dernière valeur et son évolution apparaissent ici.',
+            'The latest value and how it changes appear here.',
           )}
         >
           {pickLocalized('Aucune mesure.', 'No readings.')}
