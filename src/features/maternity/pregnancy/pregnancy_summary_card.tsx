@@ -14,6 +14,7 @@ import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { AiHelpButton } from '../../assistant/ai_help_button';
+import { HowAlertsEnd } from '../../measurements/monitoring/how_alerts_end';
 import { type PregnancyForm, pregnancyForms, type WaitingForm } from './pregnancy_forms';
 import { PregnancyHistory } from './pregnancy_history';
 import styles from './pregnancy_summary_card.module.css';
@@ -50,6 +51,7 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
           <strong>{why}</strong>
         </InfoNote>
       ))}
+      {alerts && alerts.length > 0 && <HowAlertsEnd />}
       <PregnancyFacts pregnancy={pregnancy} />
       {missing && missing.length > 0 && (
         <div className={styles.facts}>

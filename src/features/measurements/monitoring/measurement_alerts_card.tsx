@@ -18,6 +18,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { DangerNote } from '../readings/danger_note';
 import { savedReading } from '../readings/evaluations';
 import { measurementTypeLabel, takenReading } from '../readings/measurement_types';
+import { HowAlertsEnd } from './how_alerts_end';
 import { keptAlertsProvider, patientMeasurementAlertsProvider } from './measurement_alerts';
 
 const severities = vocabulary(
@@ -76,6 +77,7 @@ export function MeasurementAlertsCard({
         <AsyncContent of={alerts}>
           {({ data }) => (data.length > 0 ? <Alerts rows={data} onOpen={onOpen} /> : <p>{text(none())}</p>)}
         </AsyncContent>
+        {gravest && !isKept && <HowAlertsEnd />}
         {isGrave && !isKept && (
           <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
             {pickLocalized(

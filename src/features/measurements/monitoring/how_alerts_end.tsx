@@ -1,0 +1,23 @@
+import { push } from '../../../core/navigation/page_stack';
+import { usePickLocalized } from '../../../core/text/language';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import styles from '../readings/readings_note.module.css';
+
+/** Stands below the alerts of a patient, for whoever cares for her. */
+export function HowAlertsEnd() {
+  const pickLocalized = usePickLocalized();
+  return (
+    <>
+      <p className={styles.note}>
+        {pickLocalized(
+          'Une alerte se termine quand elle est prise en compte et que la mesure suivante est hors de danger.',
+          'An alert ends once it has been acknowledged and the next reading is out of danger.',
+        )}
+      </p>
+      <TextButton
+        label={pickLocalized('Ouvrir les tâches et alertes', 'Open tasks and alerts')}
+        onPress={() => void push('/tasks')}
+      />
+    </>
+  );
+}
