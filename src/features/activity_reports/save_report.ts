@@ -18,6 +18,7 @@ function saveForOneself(holders: QueryClient, loaded: LoadedReport) {
     holders,
     list: savedReportsProvider,
     rowsOf: (rows) => rows,
+    madeAt: (row) => row.created_at,
     isSame: (row, sent: { p_summary: string | null; p_ai: boolean }) =>
       row.from === loaded.days.first &&
       row.to === loaded.days.last &&
@@ -38,6 +39,7 @@ function saveForFacility(holders: QueryClient, { organisationId, days }: LoadedR
     holders,
     list: facilityExportsProvider(organisationId ?? ''),
     rowsOf: (rows) => rows,
+    madeAt: (row) => row.generated_at,
     isSame: ({ kind, period_from, period_to }) =>
       kind === 'PERIODIC_REPORT' && period_from === days.first && period_to === days.last,
     create: () =>

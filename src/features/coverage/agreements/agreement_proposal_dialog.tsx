@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { AgreementProposal, AgreementRow } from '../../../../contract/coverage/agreements';
 import { callAppRpc } from '../../../core/backend/backend';
+import { isSameContent } from '../../../core/backend/same_content';
 import { FormDialog } from '../../../core/form/form_dialog';
 import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
@@ -115,8 +116,7 @@ export function AgreementProposalDialog({ organisationId }: { organisationId: st
         const name = candidates.find(({ id }) => id === other_party)?.name;
         const isSame = (row: AgreementRow, { p }: Sent) =>
           (row.insurer === name || row.provider === name) &&
-          JSON.stringify([row.services, row.tariffs, row.ends_on ?? '']) ===
-            JSON.stringify([p.services, p.tariffs, p.ends_on]);
+          isSameContent([row.services, row.tariffs, row.ends_on ?? ''], [p.services, p.tariffs, p.ends_on]);
         await sending.createOnce(
           {
             list: agreementsProvider(organisationId),

@@ -176,7 +176,7 @@ function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRe
           )}
           icon={<IcRoundQrCode />}
           disabled={disabled}
-          onPress={() => void registerSpecimen(holders, { orderId, organisationId, patient: order })}
+          onPress={() => void registerSpecimen({ orderId, organisationId, patient: order })}
         />
       )}
       <CardColumns>

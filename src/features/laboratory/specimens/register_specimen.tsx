@@ -1,4 +1,4 @@
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import type { NewSpecimen, SpecimenRow } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
@@ -19,12 +19,7 @@ interface ExaminedOrder {
 }
 
 /** Gives what was taken for an order its code, and a label if it is wanted. */
-export async function registerSpecimen(
-  holders: QueryClient,
-  order: ExaminedOrder,
-): Promise<SpecimenRow | undefined> {
-  // A tube that has been registered since the last look would pass for the next one whose answer is lost.
-  holders.removeQueries(specimenBoardProvider(order.organisationId, null));
+export async function registerSpecimen(order: ExaminedOrder): Promise<SpecimenRow | undefined> {
   const specimen = await pushView<SpecimenRow>(<SpecimenRegistrationDialog {...order} />, 'dialog');
   if (!specimen) return undefined;
   const isLabelWanted = await pushView<true>(
@@ -55,9 +50,6 @@ const start = { collected_by_me: true };
 function SpecimenRegistrationDialog({ orderId, organisationId, patient }: ExaminedOrder) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
-  const board = specimenBoardProvider(organisationId, null);
-  // What exists already is read while she types.
-  useQuery(board);
   return (
     <FormDialog
       name="specimen"
@@ -69,8 +61,9 @@ function SpecimenRegistrationDialog({ orderId, organisationId, patient }: Examin
       save={async (specimen, { createOnce }) => {
         const registered = await createOnce(
           {
-            list: board,
+            list: specimenBoardProvider(organisationId, null),
             rowsOf: (rows: SpecimenRow[]) => rows,
+            madeAt: (row) => row.collected_at,
             // Alike in everything else, it may be another patient's: her code must never get onto this tube.
             isSame: ({ lab_order_id, type }: SpecimenRow, sent: NewSpecimen) =>
               lab_order_id === orderId && type === sent.specimen_type,
