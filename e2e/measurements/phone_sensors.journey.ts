@@ -1,4 +1,4 @@
-import { press, takePhoto } from '../filling_in';
+import { part, press, takePhoto } from '../filling_in';
 import { coverPage, enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 import { isCameraOn, layFingerOnCamera, picturesSeen, setPulse, walkAMinute } from './sensors';
 
@@ -79,6 +79,8 @@ test('a walk is counted, and saved without a network', async ({ page, context })
   const sent = page.waitForResponse(/record_health_session/);
   await context.setOffline(false);
   expect((await sent).ok()).toBe(true);
+  await open(page, '/measurements/movement');
+  await expect(part(page, 'Résultats précédents').getByText(/110\.0\spas\/min/)).toBeVisible();
 });
 
 test('a night across midnight is noted without a network, and stands among the others once it is sent', async ({
@@ -104,6 +106,8 @@ test('a night across midnight is noted without a network, and stands among the o
   await expect(page.getByText('6.5 h · 1 réveil')).toBeVisible();
   await page.getByLabel('Lever').fill('06:15');
   await press(page, 'Enregistrer la nuit');
+  await expect(page.getByRole('dialog')).toContainText('Cette nuit est déjà notée');
+  await press(page.getByRole('dialog'), 'Enregistrer');
   await expect(page.getByText('Nuit enregistrée.')).toBeVisible();
   await expect(page.getByText('7.0 h · 1 réveil')).toBeVisible();
 });

@@ -79,7 +79,7 @@ export function seedNights({ tables, clock }: World): void {
   const recordedBy = seedUserId('PATIENT');
   for (const [index, [minutes, awakenings, feeling]] of nights.entries()) {
     const id = seedId(`night ${index}`);
-    const endedAt = `${clock.today({ days: -index - 1 })}T05:10:00.000Z`;
+    const endedAt = `${clock.today({ days: -index - 2 })}T05:10:00.000Z`;
     const method = 'SLEEP_DIARY';
     tables.sensorSessions.insert({
       id,

@@ -11,10 +11,10 @@ const holdersOfReadings: readonly unknown[] = [
   'monitoring_plan_status',
   'patient_bmi',
   'growth_chart',
-  'recent_nights',
+  'earlier_sessions',
   'smart_health_overview',
   'measurement_observations',
-] satisfies ('measurements' | 'measurements_of_type' | 'recent_nights' | keyof AppProcedures)[];
+] satisfies ('measurements' | 'measurements_of_type' | 'earlier_sessions' | keyof AppProcedures)[];
 
 /** After something was recorded: every page that it concerns reads again. */
 export const rereadMeasurements = (holders: QueryClient, patientId: string): Promise<void> =>

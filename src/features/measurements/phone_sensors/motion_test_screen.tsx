@@ -4,13 +4,15 @@ import IcRoundDirectionsWalk from '~icons/ic/round-directions-walk';
 import IcRoundPlayArrow from '~icons/ic/round-play-arrow';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import IcRoundVibration from '~icons/ic/round-vibration';
+import type { SensorSession } from '../../../../contract/measurements/sensor_sessions';
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { allowMotion } from '../../../core/platform/motion';
-import { usePickLocalized } from '../../../core/text/language';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { SegmentedChoice } from '../../../core/ui/fields/segmented_choice';
+import { EarlierResults } from './earlier_results';
 import { MeasuredButtons } from './measured_buttons';
 import { MotionRecorder } from './motion_recorder';
 import { type FinishedMotion, finishMotionTest, type MotionTest, motionTests } from './motion_test';
@@ -134,6 +136,17 @@ function MotionTests(measuring: Measuring) {
           saved={saved}
         />
       )}
+      {!isMeasuring && (
+        <EarlierResults
+          patientId={measuring.patientId}
+          kind={motionTests[test].kind}
+          describe={(metrics) =>
+            motionLines(pickLocalized, test, metrics)
+              .map(([label, value]) => `${label}\u00a0: ${value}`)
+              .join(' · ')
+          }
+        />
+      )}
     </>
   );
 }
@@ -142,9 +155,12 @@ function MotionTests(measuring: Measuring) {
 const decimalText = (value: number): string => (Number.isInteger(value) ? value.toFixed(1) : String(value));
 
 /** What a test has found, line by line: the name, and the value of a metric with its unit. */
-function useMotionLines({ test, session }: FinishedMotion): [label: string, value: string][] {
-  const pickLocalized = usePickLocalized();
-  const { steps, cadence_per_min, regularity_cv, sway_rms_ms2, dominant_hz, rms_ms2 } = session.metrics;
+function motionLines(
+  pickLocalized: PickLocalized,
+  test: MotionTest,
+  metrics: SensorSession['metrics'],
+): [label: string, value: string][] {
+  const { steps, cadence_per_min, regularity_cv, sway_rms_ms2, dominant_hz, rms_ms2 } = metrics;
   const withUnit = (value: number | undefined, unit: string) =>
     value === undefined ? '—' : `${decimalText(value)}\u00a0${unit}`;
   if (test === 'tremor') {
@@ -161,14 +177,17 @@ function useMotionLines({ test, session }: FinishedMotion): [label: string, valu
     ...(regularity_cv === undefined
       ? []
       : [[pickLocalized('Régularité', 'Regularity'), `${regularity} %`] as [string, string]]),
-    ['Distance', pickLocalized('non estimée (sans GPS)', 'not estimated (no GPS)')],
   ];
 }
 
 function MotionResult({ result }: { result: FinishedMotion }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const lines = useMotionLines(result);
+  const { test, session } = result;
+  const lines = motionLines(pickLocalized, test, session.metrics);
+  if (test === 'walk') {
+    lines.push(['Distance', pickLocalized('non estimée (sans GPS)', 'not estimated (no GPS)')]);
+  }
   return (
     <div className={styles.result}>
       <ProvenanceBadge category="C_ESTIMATE" />

@@ -4,14 +4,18 @@ import { useFormField, useFormResult } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
 import type { Wording } from '../../../core/text/wording';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { SliderField } from '../../../core/ui/fields/slider_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { stepperQuestion } from '../monitoring/stepper_row';
 import { type Outcome, OutcomeNote } from '../readings/outcome_note';
+import { earlierSessionsProvider } from './earlier_sessions';
 import { PhoneMeasurePage } from './phone_measure_page';
 import { RecentNights } from './recent_nights';
-import { noteNight, recentNightsProvider, type SleepAnswers } from './sleep_night';
+import { SensorSessionOutbox } from './sensor_sessions';
+import { noteNight, overlappingNight, type SleepAnswers } from './sleep_night';
 import { explainRefused, waitsOnPhone } from './use_measured';
 import { useMeasuredAnswers } from './use_measured_answers';
 
@@ -73,10 +77,34 @@ export const SleepJournalScreen = () => (
 
 function SleepJournal({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const nights = useQuery(recentNightsProvider(patientId));
+  const format = useFormat();
+  const nights = useQuery(earlierSessionsProvider(patientId, 'SLEEP_DIARY'));
   const { outcome, isSaved, save } = useMeasuredAnswers((answers: SleepAnswers) =>
     noteNight(patientId, answers),
   );
+
+  /** Asks before a night is noted for hours that another one has already, also one that still waits on this phone. */
+  async function isAnother(answers: SleepAnswers): Promise<boolean> {
+    const waiting = (await SensorSessionOutbox.read()).filter(
+      ({ _patient, kind }) => _patient === patientId && kind === 'SLEEP_DIARY',
+    );
+    const noted = overlappingNight(noteNight(patientId, answers).session, [
+      ...waiting,
+      ...(nights.data ?? []),
+    ]);
+    if (!noted) return true;
+    const from = format.moment(noted.started_at);
+    const until = format.moment(noted.ended_at);
+    return confirmAction({
+      title: pickLocalized('Cette nuit est déjà notée', 'This night is already noted'),
+      text: pickLocalized(
+        `${from} – ${until}. L'enregistrer une deuxième fois ?`,
+        `${from} – ${until}. Save it a second time?`,
+      ),
+      confirmLabel: pickLocalized('Enregistrer', 'Save'),
+    });
+  }
+
   return (
     <>
       <FormTask
@@ -85,6 +113,7 @@ function SleepJournal({ patientId }: { patientId: string }) {
         questions={questions}
         start={usualNight}
         isReady={(answers) => !isSaved(answers)}
+        isSure={isAnother}
         submitLabel={pickLocalized('Enregistrer la nuit', 'Save the night')}
         explain={explainRefused}
         save={save}

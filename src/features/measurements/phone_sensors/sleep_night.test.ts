@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { noteNight } from './sleep_night';
+import { noteNight, overlappingNight } from './sleep_night';
 
 vi.mock('../readings/measurement_outbox', async () => ({
   buildMeasurementEntry: (_patient: string, reading: object) => reading,
@@ -22,4 +22,14 @@ test.each([
   expect(new Date(session.started_at)).toEqual(at(bed));
   expect(reading).toMatchObject({ value: minutes, unit: 'min', measuredAt: at(wake) });
   expect(session).not.toHaveProperty('device_info');
+});
+
+test('a night counts as noted only for hours that another one has', () => {
+  const night = (from: string, until: string) => ({
+    started_at: `2027-03-${from}Z`,
+    ended_at: `2027-03-${until}Z`,
+  });
+  const noted = [night('09T22:00', '10T06:00')];
+  expect(overlappingNight(night('10T05:59', '10T07:00'), noted)).toBe(noted[0]);
+  expect(overlappingNight(night('10T06:00', '10T07:00'), noted)).toBeUndefined();
 });

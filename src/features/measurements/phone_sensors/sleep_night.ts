@@ -1,6 +1,4 @@
-import { queryOptions } from '@tanstack/react-query';
-import type { SensorSessionRow } from '../../../../contract/measurements/sensor_sessions';
-import { readBackendClient } from '../../../core/backend/backend';
+import type { SensorSession } from '../../../../contract/measurements/sensor_sessions';
 import { localNow, realTime } from '../../../core/state/server_clock';
 import { buildSession, type Measured, readingOf } from './sensor_sessions';
 
@@ -48,20 +46,15 @@ export function noteNight(
   return { session, reading: readingOf(session, { type: 'SLEEP_DURATION', value: minutes, unit: 'min' }) };
 }
 
-/** The nights that a patient has noted, the latest first. */
-export const recentNightsProvider = (patientId: string) =>
-  queryOptions({
-    queryKey: ['recent_nights', patientId],
-    async queryFn(): Promise<SensorSessionRow[]> {
-      const { rest } = await readBackendClient();
-      const { data } = await rest
-        .from('health_measurement_sessions')
-        .select('*')
-        .eq('patient_id', patientId)
-        .eq('kind', 'SLEEP_DIARY')
-        .order('started_at', { ascending: false, nullsFirst: false })
-        .limit(30)
-        .throwOnError();
-      return data;
-    },
-  });
+type Night = Pick<SensorSession, 'started_at' | 'ended_at'>;
+
+/** One that was noted already for some of the same hours: she would count twice how long she has slept. */
+export const overlappingNight = <Noted extends Night>(
+  { started_at, ended_at }: Night,
+  noted: readonly Noted[],
+): Noted | undefined =>
+  noted.find(
+    (other) =>
+      Date.parse(other.started_at) < Date.parse(ended_at) &&
+      Date.parse(started_at) < Date.parse(other.ended_at),
+  );

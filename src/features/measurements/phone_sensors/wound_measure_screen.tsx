@@ -30,6 +30,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useWork } from '../../../core/ui/pages/use_work';
 import { OwnDoctorButton } from '../../care_team/own_doctor';
 import { OutcomeNote } from '../readings/outcome_note';
+import { EarlierResults } from './earlier_results';
 import { KeptMeasurePage, type Measuring } from './phone_measure_page';
 import { explainRefused, waitsOnPhone } from './use_measured';
 import { useMeasuredAnswers } from './use_measured_answers';
@@ -199,6 +200,11 @@ function WoundMeasure({ patientId, kept, keptAs }: Measuring) {
           )}
         </>
       )}
+      <EarlierResults
+        patientId={patientId}
+        kind="WOUND_MEASURE"
+        describe={({ length_mm, width_mm }) => `${length_mm} × ${width_mm}\u00a0mm`}
+      />
       <ShowToDoctor />
       {address && length !== null && width !== null && (
         <BottomBar>
