@@ -37,6 +37,8 @@ test.each([
   const { sent, send } = await sendAfter(...answers);
   await send();
   expect(sent).toEqual(expected);
+  await send();
+  expect(sent.slice(expected.length)).toEqual(expected.slice(-1));
 });
 
 test('the way is tried again once something has been lost on it, and only the own one', async () => {

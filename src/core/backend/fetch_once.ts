@@ -5,6 +5,8 @@ import { backendSettings } from './settings';
 const longestTrust = 60_000;
 const longestTry = 5_000;
 
+/** An older browser sends a word in the place of a stream, which the backend can't read. */
+let sendsStreams = true;
 let wayIsOpen: Promise<boolean> | null = null;
 let answeredAt = 0;
 
@@ -20,7 +22,7 @@ const asStream = (init: RequestInit): RequestInit & { duplex: 'half' } => ({
   duplex: 'half',
 });
 
-/** Only HTTP/2 carries streams, and an older browser sends a word in their place: a harmless question goes first. */
+/** Only HTTP/2 carries them: a harmless question goes first. */
 async function areStreamsAnswered(): Promise<boolean> {
   const { url, publishableKey } = backendSettings();
   const asked = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
@@ -36,6 +38,7 @@ async function areStreamsAnswered(): Promise<boolean> {
   // The first one may only find out that a kept connection is dead.
   const reply = await ask().catch(ask);
   noteAnswer();
+  sendsStreams = reply.status !== 400;
   return reply.ok;
 }
 
@@ -46,7 +49,7 @@ async function areStreamsAnswered(): Promise<boolean> {
  */
 export const fetchOnce: typeof fetch = async (input, init = {}) => {
   const isOurs = String(input).startsWith(new URL(backendSettings().url).origin);
-  if (!isOurs || !['POST', 'PATCH'].includes(init.method ?? '')) return fetch(input, init);
+  if (!sendsStreams || !isOurs || !['POST', 'PATCH'].includes(init.method ?? '')) return fetch(input, init);
   if (performance.now() > answeredAt + longestTrust) wayIsOpen = null;
   wayIsOpen ??= areStreamsAnswered().catch(() => false);
   if (!(await wayIsOpen)) {
