@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
+import { choose, sign } from '../pharmacy/prescription_steps';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 // Several people work on phones of their own.
@@ -187,7 +188,7 @@ test('a doctor gives a nurse a task, and hears how it went', async ({ page: doct
   await expect(doctor.getByText('Résultat dans une heure').first()).toBeVisible();
 });
 
-test('a worklist is worked off, but for what belongs into the prescribing space', async ({ page }) => {
+test('a worklist is worked off, to the medicine that a pharmacy has not got', async ({ page }) => {
   await enter(page, 'florence');
   await open(page, '/tasks?tab=alerts');
   await expect(page.getByText(/^Résultat critique.•/)).toBeVisible();
@@ -233,7 +234,24 @@ test('a worklist is worked off, but for what belongs into the prescribing space'
     await expect(item('Demande de transfert')).toHaveCount(left);
   }
   await item('Demande de substitution').click();
-  await expect(page.getByText(/^Traitez cette demande depuis l'espace de prescription/)).toBeVisible();
+  await expect(page.getByText('À remplacer : Artésunate.')).toBeVisible();
+  const prescribe = async (typed: string, pack: RegExp) => {
+    await choose(page, 1, typed, pack);
+    await page.keyboard.type('2 comprimés');
+    await page.getByRole('radio', { name: '2', exact: true }).check();
+    await fill(page, { Quantité: '12' });
+    await sign(page);
+    await press(page, 'Signer quand même');
+  };
+  await prescribe('dolo', /^Dolokin.*500/);
+  await expect(page.getByText(/^L'ancienne ordonnance reste valable/)).toBeVisible();
+  await press(page, 'Changer');
+  await prescribe('mala', /^Malakita.*Boîte de 24/);
+  await expect(page.getByText(/^L'ancienne ordonnance reste valable/)).toBeHidden();
+  await expect(page.getByText(/^Ordonnance signée/)).toBeVisible();
+  await open(page, '/pro/worklist');
+  await expect(item('Prélèvement')).toBeVisible();
+  await expect(item('Demande de substitution')).toBeHidden();
 
   await open(page, '/tasks');
   await page.getByRole('radio', { name: 'Alertes' }).check({ force: true });

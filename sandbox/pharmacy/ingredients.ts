@@ -26,6 +26,15 @@ export const haveSameIngredient = (tables: Tables, one: string, other: string): 
   return ingredientsOf(tables, one).some((ingredient) => known.includes(ingredient));
 };
 
+/** What a medicine is given for: "Antibiotique" of "Antibiotique, pénicilline". */
+const purposeOf = (tables: Tables, name: string) => knownAs(tables, name)?.therapeuticClass?.split(',')[0];
+
+/** Whether a medicine may have been chosen in place of another one. */
+export function mayStandFor(tables: Tables, name: string, missing: string): boolean {
+  const purpose = purposeOf(tables, missing);
+  return purpose !== undefined && purposeOf(tables, name) === purpose;
+}
+
 /** The known allergies that speak against a medicine, by its name, its ingredients or its class. */
 export function allergiesAgainst(tables: Tables, patientId: string, name: string) {
   const known = knownAs(tables, name);

@@ -72,6 +72,14 @@ function sellOrder(world: World, userId: string, { items, organisationId }: Phar
   recordSale(world, { organisationId, userId }, versionId, lines);
 }
 
+/** No pharmacy hands over any more what was ordered. */
+export function cancelOrders({ pharmacyOrders }: Tables, isMeant: (order: PharmacyOrder) => boolean): void {
+  for (const { id, status } of pharmacyOrders.where(isMeant)) {
+    const hasEnded = status === 'COMPLETED' || status === 'REJECTED';
+    if (!hasEnded) pharmacyOrders.update(id, { status: 'CANCELLED' });
+  }
+}
+
 /** Does what a pharmacy asks for, and tells the patient. */
 export function moveOrder(
   world: World,

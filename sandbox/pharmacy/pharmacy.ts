@@ -12,6 +12,7 @@ import { registryProcedures } from './registry';
 import { seedRegistry } from './registry_seeds';
 import { shopProcedures } from './shop';
 import { seedPharmacy } from './stock_seeds';
+import { substitutionDecisions } from './substitutions';
 import { seedTreatments } from './treatment_seeds';
 
 export const pharmacy = {
@@ -27,7 +28,7 @@ export const pharmacy = {
   ],
   views: [prescriptionViews, myMedicineViews, counterViews],
   requests: [prescribingRequests],
-  decisions: [pharmacyOrderDecisions, prescribingDecisions],
+  decisions: [pharmacyOrderDecisions, prescribingDecisions, substitutionDecisions],
   listings: [prescriptionListings],
   seeds: [seedRegistry, seedPrescriptions, seedPharmacy, seedOffers, seedTreatments],
 };

@@ -132,3 +132,34 @@ test('a prescription reaches the patient once it is signed, as it was written, a
   expect(await seenBy(patient)).toEqual([version]);
   expect(await seenBy(doctor)).toEqual([]);
 });
+
+test('a pharmacy that asks for another medicine is answered by the one that is signed, and the old line goes', async () => {
+  const [doctor, patient] = [await signIn('sarah'), await signIn('patient')];
+  await decide(sandbox, 'ask_for_substitute', 'Hydrochlorothiazide', { proposed: 'Furosémide' });
+  const newsOf = async () => (await patient.rest.from('notifications').select('title_key')).data;
+  expect(await newsOf()).toContainEqual({ title_key: 'notifSubstitutionRequested' });
+  const asked = async () =>
+    (await doctor.call('professional_worklist')).find(({ kind }) => kind === 'SUBSTITUTION_REQUEST')?.detail;
+  const sign = async (...p_items: WrittenItem[]) => {
+    const written = { p_patient, p_items, p_valid_days: 30 };
+    const { version_id } = await doctor.call('create_prescription', written);
+    await doctor.request(`/prescriptions/versions/${version_id}/sign`, {});
+  };
+  const linesBeside = async (name: string) => {
+    const { data } = await patient.rest
+      .from('prescription_versions')
+      .select('prescription_items(medication_name)')
+      .throwOnError();
+    const lines = data.map(({ prescription_items }) =>
+      prescription_items.map(({ medication_name }) => medication_name),
+    );
+    return lines.find((names) => names.includes(name));
+  };
+  await sign(item('PARA-500-CP'));
+  expect(await asked()).toEqual({ medication: 'Hydrochlorothiazide', proposed: 'Furosémide' });
+  expect(await linesBeside('Amlodipine')).toHaveLength(2);
+  await sign(item('FURO-40-CP', { medication_name: 'Furosémide' }));
+  expect(await asked()).toBeUndefined();
+  expect(await linesBeside('Amlodipine')).toEqual(['Amlodipine']);
+  expect(await newsOf()).toContainEqual({ title_key: 'notifSubstitutionAnswered' });
+});

@@ -6,8 +6,10 @@ import type {
 import type { Decision, Implementation, Requests } from '../engine/implementation';
 import { NoAnswer, Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
+import { cancelOrders } from './orders';
 import { findingsIn, mustBePrescribable } from './prescription_checks';
 import { createPrescription, signVersion, type WrittenPrescription } from './prescriptions';
+import { answerSubstitutions } from './substitutions';
 import { checkStates, type PrescriptionServices, signatureStates } from './tables';
 
 const working: PrescriptionServices = { id: 'services', checks: 'WORKING', signature: 'REAL' };
@@ -72,6 +74,7 @@ export const prescribingRequests: Requests<PrescribingRequests> = {
       category: 'PRESCRIPTION_AVAILABLE',
       titleKey: 'notifPrescriptionAvailable',
     });
+    answerSubstitutions(world, version.id);
     return { test_signature: isTestSignature };
   },
 };
@@ -106,13 +109,8 @@ export const prescribingDecisions: Record<string, Decision> = {
           return { id: prescriptionId, label: `${patient?.fullName}: ${names}` };
         }),
     decide(prescriptionId, world) {
-      const { prescriptions, pharmacyOrders } = world.tables;
-      const { patientId } = prescriptions.update(prescriptionId, { status: 'REVOKED' });
-      // No pharmacy hands over any more what was ordered.
-      for (const order of pharmacyOrders.where((each) => each.prescriptionId === prescriptionId)) {
-        const hasEnded = order.status === 'COMPLETED' || order.status === 'REJECTED';
-        if (!hasEnded) pharmacyOrders.update(order.id, { status: 'CANCELLED' });
-      }
+      const { patientId } = world.tables.prescriptions.update(prescriptionId, { status: 'REVOKED' });
+      cancelOrders(world.tables, (order) => order.prescriptionId === prescriptionId);
       world.notifySideOf(patientId, {
         category: 'PRESCRIPTION_REVOKED',
         titleKey: 'notifPrescriptionRevoked',

@@ -83,6 +83,7 @@ export interface PrescriptionVersion {
 /** One medicine of a version, named exactly as it was written. */
 export interface PrescriptionItem {
   id: string;
+  /** Empty once another medicine has taken its place. */
   versionId: string;
   lineNo: number;
   /** None for what was written by hand, which then has a reason. */
@@ -213,7 +214,8 @@ export interface SubstitutionRequest {
   patientId: string;
   prescriberUserId: string;
   organisationId: string;
-  medicationName: string;
+  /** The line of the prescription that the pharmacy hasn't got. */
+  itemId: string;
   proposedName: string;
   reason: string;
   status: 'REQUESTED' | 'ACCEPTED' | 'REJECTED';

@@ -81,6 +81,9 @@ export const substitutionItems = (caller: Caller, tables: Tables): WorklistRow[]
       itemOf(tables, request.id, request.patientId, request.createdAt, {
         kind: 'SUBSTITUTION_REQUEST',
         severity: 'ROUTINE',
-        detail: { medication: request.medicationName, proposed: request.proposedName },
+        detail: {
+          medication: tables.prescriptionItems.get(request.itemId)?.medicationName ?? null,
+          proposed: request.proposedName,
+        },
       }),
     );

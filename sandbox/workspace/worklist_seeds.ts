@@ -4,6 +4,9 @@ import { orderTests, testsOf } from '../laboratory/orders';
 import { enterResult } from '../laboratory/results';
 import { seedLaboratoryId } from '../laboratory/seeds';
 import { judgeReading } from '../measurements/alerts';
+import { medicineId } from '../pharmacy/medicine_id';
+import { prescribe } from '../pharmacy/prescriptions';
+import { askForSubstitute } from '../pharmacy/substitutions';
 import { wardDoctorId, wardPatientId } from './ward_seeds';
 
 /** One of everything that waits for the doctor of the ward, beside the transfers and what emergencies bring. */
@@ -96,15 +99,35 @@ export function seedWorklist(world: World): void {
     review: null,
   });
 
-  tables.substitutionRequests.insert({
-    id: seedId('substitution Irène'),
+  const { id: versionId } = prescribe(world, {
+    id: seedId('prescription Irène'),
     patientId: wardPatientId('Irène'),
     prescriberUserId: wardDoctorId,
+    validDays: 30,
+    lines: [
+      {
+        catalogId: medicineId('ARTE-60-INJ'),
+        offCatalogReason: null,
+        medicationName: 'Artésunate',
+        strength: '60 mg',
+        form: 'Poudre pour injection',
+        doseText: '2 flacons',
+        frequencyText: '1 fois par jour (08:00)',
+        timesPerDay: 1,
+        doseTimes: ['08:00'],
+        durationDays: 3,
+        quantity: 6,
+        quantityUnit: 'flacons',
+      },
+    ],
+    createdAt: clock.now({ hours: -5 }),
+  });
+  askForSubstitute(world, {
+    id: seedId('substitution Irène'),
+    itemId: tables.prescriptionItems.find((item) => item.versionId === versionId)?.id ?? '',
     organisationId: seedId('organisation PHARMACY'),
-    medicationName: 'Artésunate 60 mg',
-    proposedName: 'Artéméther 80 mg',
+    proposedName: 'Malakita 20 mg + 120 mg',
     reason: 'Rupture de stock',
-    status: 'REQUESTED',
     createdAt: clock.now({ hours: -3 }),
   });
 

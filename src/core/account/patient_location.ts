@@ -31,6 +31,10 @@ export function prescribeLocation(patientId: string, label: string) {
   return `/pro/patients/${patientId}/prescribe` as const;
 }
 
+/** The same for a medicine that a pharmacy hasn't got; its request stands in the worklist. */
+export const substituteLocation = (patientId: string, label: string, requestId: string) =>
+  `${prescribeLocation(patientId, label)}?request=${requestId}` as const;
+
 type PageAboutPatient =
   | '/medications'
   | '/measurements'

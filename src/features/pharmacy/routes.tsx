@@ -19,7 +19,7 @@ export const pharmacyRoutes: Route[] = [
   route('/pro/pharmacy/:org', ({ params }) => pharmacyDesk({ organisationId: params.org }), '/pro'),
   route(
     '/pro/patients/:id/prescribe',
-    ({ params }) => prescriptionEditor({ patientId: params.id }),
+    ({ params, query }) => prescriptionEditor({ patientId: params.id, requestId: query.get('request') }),
     '/pro/patients/:id',
   ),
 ];

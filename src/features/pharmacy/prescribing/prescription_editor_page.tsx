@@ -3,6 +3,7 @@ import { useState } from 'react';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundClose from '~icons/ic/round-close';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { patientLocation } from '../../../core/account/patient_location';
 import type { JsonMap } from '../../../core/backend/json_map';
@@ -37,15 +38,18 @@ import {
 } from './prescription_form';
 import { prescriptionAiContext } from './prescription_line';
 import { PrescriptionLineFields } from './prescription_line_fields';
+import { ReplacedMedicineNote, warnOfOldPrescription } from './replaced_medicine';
 import { doubtAboutFrequency } from './said_frequency';
 import { createAndSignPrescription, explainSigning, runPrescriptionChecks } from './sign_prescription';
 
 interface PrescriptionEditorPageProps {
   patientId: string;
+  /** Of a pharmacy that hasn't got what was prescribed before. */
+  requestId: string | null;
 }
 
 /** Where a doctor writes a prescription, has it checked and signs it: for a patient whom the backend has named. */
-export function PrescriptionEditorPage({ patientId }: PrescriptionEditorPageProps) {
+export function PrescriptionEditorPage({ patientId, requestId }: PrescriptionEditorPageProps) {
   const patients = useQuery(authorisedPatientsProvider);
   const patientLabel = patients.data?.find((patient) => patient.patientId === patientId)?.label ?? null;
   const pickLocalized = usePickLocalized();
@@ -72,7 +76,8 @@ export function PrescriptionEditorPage({ patientId }: PrescriptionEditorPageProp
         {() => (
           <>
             <KnownAllergies patientId={patientId} />
-            {kept && <PrescriptionForm patientId={patientId} kept={kept} onSigning={setSigning} />}
+            {requestId && <ReplacedMedicineNote requestId={requestId} />}
+            {kept && <PrescriptionForm {...{ patientId, requestId, kept }} onSigning={setSigning} />}
           </>
         )}
       </AsyncContent>
@@ -82,14 +87,13 @@ export function PrescriptionEditorPage({ patientId }: PrescriptionEditorPageProp
 
 const keptAs = (patientId: string) => `prescription ${patientId}`;
 
-interface PrescriptionFormProps {
-  patientId: string;
+interface PrescriptionFormProps extends PrescriptionEditorPageProps {
   kept: JsonMap;
   /** Told when signing begins and when everything has ended. */
   onSigning: (isSigning: boolean) => void;
 }
 
-function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps) {
+function PrescriptionForm({ patientId, requestId, kept, onSigning }: PrescriptionFormProps) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -123,8 +127,9 @@ function PrescriptionForm({ patientId, kept, onSigning }: PrescriptionFormProps)
       const outcome = await createAndSignPrescription(form, written);
       markSaved();
       holders.setQueryData(signedBefore, true);
-      setSigned({ outcome, answers });
-      tellElsewhere(outcome);
+      const warning = requestId && (await warnOfOldPrescription(holders, requestId));
+      setSigned({ outcome, warning, answers });
+      tellElsewhere(warning || outcome);
     } catch (failure) {
       tellElsewhere(explainSigning(failure));
       throw failure;
@@ -176,18 +181,26 @@ const contentOf = ({ lines, validityDays }: JsonMap): string => JSON.stringify([
 
 interface SignedNoteProps {
   outcome: Wording;
+  warning: Wording | null;
   /** What was signed. */
   answers: string;
 }
 
 /** Says that it is signed only as long as the page shows what was signed. */
-function SignedNote({ outcome, answers }: SignedNoteProps) {
+function SignedNote({ outcome, warning, answers }: SignedNoteProps) {
   const text = useWording();
   if (useFormResult(contentOf) !== answers) return null;
   return (
-    <InfoNote icon={<IcRoundCheckCircle />} tone="green">
-      {text(outcome)}
-    </InfoNote>
+    <>
+      <InfoNote icon={<IcRoundCheckCircle />} tone="green">
+        {text(outcome)}
+      </InfoNote>
+      {warning && (
+        <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
+          {text(warning)}
+        </InfoNote>
+      )}
+    </>
   );
 }
 

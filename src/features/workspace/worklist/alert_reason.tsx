@@ -6,9 +6,12 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { alertCenterProvider } from '../tasks/clinical_alerts';
 import { OpenRecordButton } from '../tasks/open_record_button';
 
-/** What has raised an alert stands in the alert centre; a side effect is told in the patient's own words. */
+/**
+ * What has raised an alert stands in the alert centre; a side effect is told in the patient's own words, and a pharmacy
+ * names the medicine that it hasn't got.
+ */
 function reasonOf({ itemId, detail }: WorklistItem, alerts: readonly ClinicalAlertRow[] = []): string | null {
-  const reason = alerts.find(({ id }) => id === itemId)?.why ?? detail.description;
+  const reason = alerts.find(({ id }) => id === itemId)?.why ?? detail.description ?? detail.medication;
   return typeof reason === 'string' ? reason : null;
 }
 

@@ -1,11 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { patientLocation } from '../../../core/account/patient_location';
+import { patientLocation, substituteLocation } from '../../../core/account/patient_location';
 import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { promptForNote } from '../../../core/form/text_prompts';
 import { push } from '../../../core/navigation/page_stack';
-import { showMessageSnack } from '../../../core/navigation/snack';
 import type { PickLocalized } from '../../../core/text/language';
 import { finishAlert } from '../tasks/clinical_alerts';
 import { AboutAlert } from './alert_reason';
@@ -67,9 +66,6 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
     case 'CRITICAL_LAB_RESULT':
       runWorklistAlertAction(actionTaken, (note) => callAppRpc('acknowledge_critical_result', seen(note)));
       break;
-    case 'SPECIMEN_REJECTED':
-      if (patientId) void push(patientLocation(patientId, patientLabel ?? ''));
-      break;
     case 'MEASUREMENT_ALERT':
       runWorklistAlertAction(describeReading(pickLocalized, detail), (note) =>
         callAppRpc('acknowledge_measurement_alert', { ...seen(note), p_resolve: false }),
@@ -88,12 +84,10 @@ export function handleProAlert(item: WorklistItem, holders: QueryClient, pickLoc
     case 'TRANSFER_REQUEST':
       promptTransferDecision(item);
       break;
+    case 'SUBSTITUTION_REQUEST':
+      if (patientId) void push(substituteLocation(patientId, patientLabel ?? '', itemId));
+      break;
     default:
-      showMessageSnack(
-        pickLocalized(
-          "Traitez cette demande depuis l'espace de prescription (bientôt dans l'application).",
-          'Handle this request from the prescribing space (coming to the app).',
-        ),
-      );
+      if (patientId) void push(patientLocation(patientId, patientLabel ?? ''));
   }
 }
