@@ -65,7 +65,8 @@ test('a temperature read without a network waits on the phone, and is sent with 
   await field(page, 'Lecture du thermomètre').fill('368');
   await press(page, 'Enregistrer');
   await expect(page.getByText('Vouliez-vous dire 36,8 ?')).toBeVisible();
-  await expect(field(page, 'Lecture du thermomètre')).toHaveValue('368');
+  await press(page, 'Oui, 36,8');
+  await expect(field(page, 'Lecture du thermomètre')).toHaveValue('36,8');
 
   await field(page, 'Lecture du thermomètre').fill('37,4');
   await untilWritten(page, '37,4');

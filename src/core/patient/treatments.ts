@@ -15,5 +15,5 @@ export const oncologyTreatmentProvider = (patientId: string, purpose: string) =>
   });
 
 /** The same without a network: a fever is an emergency then. */
-export const keptTreatmentProvider = (patientId: string) =>
-  alsoKept(kindAbout('onco', patientId), oncologyTreatmentProvider(patientId, ownPurpose));
+export const keptTreatmentProvider = (patientId: string, purpose = ownPurpose) =>
+  alsoKept(kindAbout('onco', patientId), oncologyTreatmentProvider(patientId, purpose));

@@ -2,10 +2,11 @@ import IcOutlineBloodtype from '~icons/ic/outline-bloodtype';
 import IcOutlineContactEmergency from '~icons/ic/outline-contact-emergency';
 import IcOutlineLocationOn from '~icons/ic/outline-location-on';
 import IcOutlinePhone from '~icons/ic/outline-phone';
-import { canBe, measurementTypes, unitOf } from '../../../contract/measurements/measurement_types';
+import { unitOf } from '../../../contract/measurements/measurement_types';
 import type { AnswersTo } from '../../core/form/answers';
 import { addressQuestion, contactPersonQuestions, phoneQuestion } from '../../core/form/contact_questions';
-import type { Questions, TextQuestion } from '../../core/form/form_item';
+import type { Questions } from '../../core/form/form_item';
+import { vital, vitalProblem } from '../../core/patient/vital_questions';
 import { nationalityChoices } from '../../core/reference/nationalities';
 import { parseDecimalField } from '../../core/text/numbers';
 import type { Wording } from '../../core/text/wording';
@@ -14,17 +15,14 @@ const invalid: Wording = ['Valeur invalide', 'Invalid value'];
 
 /** Of a grown person, who weighs more than a newborn. */
 const bodyMeasurement = <Name extends string>(name: Name, type: 'HEIGHT' | 'BODY_WEIGHT', lowest: number) => {
-  const unit = unitOf(type);
+  const asked = vital(name, type);
   return {
-    kind: 'decimal',
-    name,
-    label: measurementTypes[type].name,
-    unit,
-    check(text) {
-      const value = parseDecimalField(text);
-      return value !== null && value >= lowest && canBe(type, value, unit) ? null : invalid;
-    },
-  } as const satisfies TextQuestion;
+    ...asked,
+    check: (text: string) =>
+      (parseDecimalField(text) ?? 0) < lowest || vitalProblem({ type, unit: unitOf(type) }, text)
+        ? invalid
+        : null,
+  };
 };
 
 const bloodGroups = ['A+', 'A-', 'B+', 'B-', 'AB+', 'AB-', 'O+', 'O-'];

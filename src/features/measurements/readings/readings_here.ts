@@ -5,7 +5,7 @@ import { isOffline } from '../../../core/platform/network';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import type { Evaluation } from './evaluations';
-import { judgeUnsent } from './judge_reading';
+import { judgeReading, judgeUnsent } from './judge_reading';
 import {
   BedsideOutbox,
   MeasurementOutbox,
@@ -30,6 +30,16 @@ async function readWaiting(patientId: string): Promise<MeasurementOutboxEntry[]>
 const readAnswered = async (patientId: string) =>
   (await untoldAnswers.read()).filter(({ _patient }) => _patient === patientId);
 
+/** A patient reads what this phone knows as well, such as that she is pregnant. */
+async function judgeAnswered(patientId: string): Promise<(ReadingHere & { reason: string | null })[]> {
+  const judged = (await readAnswered(patientId)).map(async (reading) => {
+    const { evaluation = null, _label: takenAtBed } = reading;
+    if (evaluation === null || takenAtBed !== undefined) return { ...reading, evaluation };
+    return { ...reading, ...(await judgeReading(reading, evaluation)) };
+  });
+  return Promise.all(judged);
+}
+
 /** Whether there is anything to say of a patient's readings; what can't be read is no reason to wait. */
 export const holdsReadings = async (patientId: string): Promise<boolean> =>
   Promise.all([readWaiting(patientId), readAnswered(patientId)]).then(
@@ -51,7 +61,7 @@ const readingsHereProvider = (patientId: string) =>
       const judged = waiting.map(async (entry) => ({ ...entry, evaluation: await judgeUnsent(entry) }));
       return {
         waiting: await Promise.all(judged),
-        answered: await readAnswered(patientId),
+        answered: await judgeAnswered(patientId),
       };
     },
     staleTime: 0,

@@ -10,7 +10,7 @@ import type {
 } from '../../../../contract/oncology/record';
 import { usePatientName } from '../../../core/account/use_patient_name';
 import { pushView } from '../../../core/navigation/page_stack';
-import { oncologyTreatmentProvider } from '../../../core/patient/treatments';
+import { keptTreatmentProvider } from '../../../core/patient/treatments';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
@@ -41,7 +41,7 @@ export function ProfessionalOncologySheetPage({ patientId, label }: Professional
   const holders = useQueryClient();
   const name = usePatientName(patientId, label);
   const record = useQuery(oncologyRecordProvider(patientId, professionalPurpose));
-  const treatment = useQuery(oncologyTreatmentProvider(patientId, professionalPurpose));
+  const treatment = useQuery(keptTreatmentProvider(patientId, professionalPurpose));
   return (
     <SimplePage
       title={`${pickLocalized('Oncologie', 'Oncology')} · ${name}`}
@@ -62,7 +62,7 @@ export function ProfessionalOncologySheetPage({ patientId, label }: Professional
               name={pickLocalized('Effets indésirables déclarés', 'Reported side effects')}
               of={treatment}
             >
-              {({ side_effects, effect_fields }) => (
+              {({ data: { side_effects, effect_fields } }) => (
                 <SideEffectsSection reports={side_effects} fields={effect_fields} />
               )}
             </AsyncContent>
