@@ -165,9 +165,17 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   // Nobody takes two without being asked, and whoever can't go on says so before it ends.
   await press(patient, 'Nouvelle alerte');
+  await patient.getByRole('switch', { name: 'Partager ma position' }).uncheck();
   await trigger(patient);
   await press(nurse, 'Je prends en charge');
   await expect(nurse.getByText(/· Prise en charge$/)).toBeVisible();
+  await press(patient, 'Écrire où je suis');
+  await patient.getByRole('dialog').getByRole('textbox').fill('Avenue Kasa-Vubu 12');
+  await press(patient, 'Envoyer');
+  await expect(patient.getByRole('button', { name: 'Écrire où je suis' })).toBeHidden();
+  await press(nurse, 'Écrire ou appeler');
+  await expect(nurse.getByText('Avenue Kasa-Vubu 12')).toBeVisible();
+  await nurse.goBack();
   await other.call('trigger_emergency', { ...accident, p_client_event_id: crypto.randomUUID() });
   await press(nurse, 'Je prends en charge');
   await expect(nurse.getByRole('dialog')).toContainText('Nsimba Makiese Grâce');

@@ -2,8 +2,10 @@ import { callAppRpc } from '../../core/backend/backend';
 import { push } from '../../core/navigation/page_stack';
 import { withTimeLimit } from '../../core/platform/time_limit';
 import { readInbox } from '../connect/inbox/inbox';
+import { ConnectService } from '../connect/messages/connect_service';
 
-const longestSearch = 10_000;
+/** On a connection that was lost unnoticed no answer ever comes, and another try may get one. */
+const longestAnswer = 10_000;
 
 /**
  * The conversation that the backend opens when somebody takes an emergency: the one with that person, or the newest.
@@ -13,11 +15,15 @@ export async function findEmergencyConversation(
   otherName: string | null = null,
   isOnlyOne = true,
 ): Promise<string | undefined> {
-  const inbox = readInbox(await withTimeLimit(callAppRpc('my_inbox'), longestSearch));
+  const inbox = readInbox(await withTimeLimit(callAppRpc('my_inbox'), longestAnswer));
   const open = inbox.filter(({ context, isClosed }) => context === 'EMERGENCY' && !isClosed);
   const named = open.find((row) => otherName !== null && row.otherName === otherName);
   return (named ?? (isOnlyOne ? open[0] : undefined))?.id;
 }
+
+/** Sent again with the same identifier, it is still the same message. */
+export const writeToOther = (conversationId: string, text: string, messageId: string): Promise<string> =>
+  withTimeLimit(ConnectService.sendTextMessage(conversationId, text, messageId), longestAnswer);
 
 /** Without a network the list still opens, with what this phone knows. */
 export async function openEmergencyConversation(otherName?: string | null, isOnlyOne?: boolean) {

@@ -1,8 +1,7 @@
 import { Refusal, refusalSentences } from '../../core/errors/refusal';
 import type { PickLocalized } from '../../core/text/language';
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
-import { ConnectService } from '../connect/messages/connect_service';
-import { findEmergencyConversation } from './emergency_conversation';
+import { findEmergencyConversation, writeToOther } from './emergency_conversation';
 import { explainEmergency } from './emergency_words';
 import { WorkspaceActions } from './workspace_actions';
 
@@ -41,7 +40,7 @@ export function giveUpEmergency(
     async act() {
       const conversation = await findEmergencyConversation(name, isOnlyOne);
       if (!conversation) throw new Refusal('CONVERSATION_CLOSED');
-      await ConnectService.sendTextMessage(conversation, message, messageId);
+      await writeToOther(conversation, message, messageId);
       await WorkspaceActions.updateEmergencyStatus(eventId, 'CLOSED', message);
     },
   });

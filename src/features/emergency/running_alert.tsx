@@ -1,5 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import { mayOpen } from '../../core/navigation/page_stack';
@@ -63,7 +63,7 @@ export function RunningAlert({ result, sentAt, isForSelf, isPlaceKnown, onStartA
             )}
           </p>
         )}
-        {isAwaited(status) && mayOpen('/connect') && <WriteOrCall isPlaceKnown={isPlaceKnown} />}
+        {isAwaited(status) && <WriteOrCall isPlaceKnown={isPlaceKnown} />}
         {status === 'CLOSED' && <p>{text(closedAdvice)}</p>}
       </Card>
       <EmergencyNumbers numbers={result.publicNumbers} />
@@ -88,32 +88,43 @@ export function RunningAlert({ result, sentAt, isForSelf, isPlaceKnown, onStartA
   );
 }
 
-/** Leads to whoever has taken the emergency. */
+/** Leads to whoever has taken the emergency, who must know where to go first. */
 function WriteOrCall({ isPlaceKnown }: Pick<RunningAlertProps, 'isPlaceKnown'>) {
   const pickLocalized = usePickLocalized();
   const { mutate, isPending } = useMutation({ mutationFn: () => openEmergencyConversation() });
-  if (isPlaceKnown) {
-    return (
-      <TonalButton
-        label={pickLocalized('Écrire ou appeler', 'Message or call')}
-        busy={isPending}
-        onPress={() => mutate()}
-      />
-    );
-  }
+  const [isTold, setTold] = useState(isPlaceKnown);
+  // The page itself opens on a bad line too, so it waits for no form.
+  const asking = useMutation({
+    mutationFn: async () => (await import('./ask_for_place')).askForPlace(pickLocalized),
+    onSuccess: (text) => setTold(text !== undefined),
+    // She can write it there too.
+    onError: () => mutate(),
+  });
   return (
     <>
-      <p>
-        {pickLocalized(
-          "Ce professionnel ne sait pas où vous êtes. Écrivez-lui la rue, le numéro, ce qu'on voit près de vous.",
-          "This professional doesn't know where you are. Write the street, the number, what can be seen near you.",
-        )}
-      </p>
-      <PrimaryButton
-        label={pickLocalized('Écrire où je suis', 'Write where I am')}
-        busy={isPending}
-        onPress={() => mutate()}
-      />
+      {!isTold && (
+        <>
+          <p>
+            {pickLocalized(
+              'Ce professionnel ne sait pas où vous êtes.',
+              "This professional doesn't know where you are.",
+            )}
+          </p>
+          <PrimaryButton
+            label={pickLocalized('Écrire où je suis', 'Write where I am')}
+            busy={asking.isPending}
+            onPress={() => asking.mutate()}
+          />
+        </>
+      )}
+      {/* Whoever is still being checked would be taken away from there. */}
+      {mayOpen('/connect') && (
+        <TonalButton
+          label={pickLocalized('Écrire ou appeler', 'Message or call')}
+          busy={isPending}
+          onPress={() => mutate()}
+        />
+      )}
     </>
   );
 }

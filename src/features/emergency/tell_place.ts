@@ -1,10 +1,9 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { currentHolders } from '../../core/account/holders';
 import { pickLocalized } from '../../core/text/language';
-import { ConnectService } from '../connect/messages/connect_service';
 import { placeText } from '../connect/messages/place_in_text';
 import type { EmergencyAlert } from './emergency_alert';
-import { findEmergencyConversation } from './emergency_conversation';
+import { findEmergencyConversation, writeToOther } from './emergency_conversation';
 import { emergencyStatusProvider, isAwaited, isOver } from './emergency_service';
 
 let followed: string | null = null;
@@ -22,13 +21,14 @@ export function tellPlaceOnceTaken({ result, position, clientEventId }: Emergenc
     const conversation = await findEmergencyConversation();
     // The next reading of the status tries again.
     if (!conversation || currentHolders() !== holders) return;
-    await ConnectService.sendTextMessage(conversation, placeText(pickLocalized, position), clientEventId);
+    await writeToOther(conversation, placeText(pickLocalized, position), clientEventId);
     end();
   };
   // Also while the phone lies in a pocket.
   const observed = { ...emergencyStatusProvider(result.eventId), refetchIntervalInBackground: true };
   const end = new QueryObserver(holders, observed).subscribe(({ data }) => {
-    if (isOver(data?.status) || followed !== clientEventId || currentHolders() !== holders) end();
+    if (currentHolders() !== holders) followed = null;
+    if (isOver(data?.status) || followed !== clientEventId) end();
     else if (isAwaited(data?.status) && !isSending) {
       isSending = true;
       void send()

@@ -1,0 +1,26 @@
+import { Refusal } from '../../core/errors/refusal';
+import { promptText } from '../../core/form/text_prompts';
+import type { PickLocalized } from '../../core/text/language';
+import { findEmergencyConversation, writeToOther } from './emergency_conversation';
+
+/** For whoever comes, where the phone can't tell; answers what was written once it has arrived. */
+export function askForPlace(pickLocalized: PickLocalized): Promise<string | undefined> {
+  /** What was sent, and perhaps arrived: the same words again are the same message. */
+  let latest = { text: '', id: '' };
+  return promptText({
+    keptAs: 'emergency place',
+    title: pickLocalized('Où êtes-vous ?', 'Where are you?'),
+    label: pickLocalized(
+      "La rue, le numéro, ce qu'on voit près de vous",
+      'The street, the number, what can be seen near you',
+    ),
+    required: true,
+    saveLabel: pickLocalized('Envoyer', 'Send'),
+    async send(text) {
+      const conversation = await findEmergencyConversation();
+      if (!conversation) throw new Refusal('CONVERSATION_CLOSED');
+      if (latest.text !== text) latest = { text, id: crypto.randomUUID() };
+      await writeToOther(conversation, text, latest.id);
+    },
+  });
+}
