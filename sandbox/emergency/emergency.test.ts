@@ -188,6 +188,11 @@ test('somebody whom nobody has identified is taken in all the same', async () =>
     patient_age_years: null,
     patient_sex: null,
   });
+  // The hospital is full, and takes her after all.
+  const refusal = { p_transfer: id, p_accept: false, p_department: null, p_note: 'Plus de lit' };
+  await wardDoctor.call('decide_transfer', refusal);
+  expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY_IN_PROGRESS', status: 'ON_SITE' }]);
+  await report(nurse, id, 'HANDED_OVER', p_org);
   const p_department = seedId(`department ${p_org} INTERNAL_MEDICINE`);
   await wardDoctor.call('decide_transfer', { p_transfer: id, p_accept: true, p_department, p_note: null });
   expect(await wardDoctor.call('department_board', { p_department })).toContainEqual(

@@ -21,7 +21,9 @@ export function measurementInsight({ tables, clock }: World, patientId: string) 
     alerts: readings
       .filter((reading) => !isWithinRange(tables, reading, 'usual'))
       .map((reading) => `${nameOf(reading)} : hors des valeurs habituelles.`),
-    observations: readings.map((reading) => `${nameOf(reading)} : ${numbersText(reading)} ${reading.unit}`),
+    observations: readings.map(
+      (reading) => `${nameOf(reading)} : ${numbersText(reading).replaceAll('.', ',')} ${reading.unit}`,
+    ),
     orientation: readings.some(isDangerous) ? 'EMERGENCY' : 'CONTACT_YOUR_DOCTOR',
   };
 }

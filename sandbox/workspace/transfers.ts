@@ -97,6 +97,10 @@ export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_b
           ...(p_accept && params.p_department && { departmentId: params.p_department }),
         });
       }
+      // Whom the hospital can't take is still with the responder, who looks for another one.
+      if (!p_accept && tables.emergencies.get(p_transfer)) {
+        tables.emergencies.update(p_transfer, { status: 'ON_SITE', organisationId: null });
+      }
       world.notify(transfer.requestedByUserId, {
         category: 'TRANSFER_DECIDED',
         titleKey: 'notifTransferDecided',

@@ -1,5 +1,8 @@
 import IcRoundAutoAwesome from '~icons/ic/round-auto-awesome';
+import IcRoundEmergency from '~icons/ic/round-emergency';
 import { useOnboardingState } from '../../core/account/onboarding';
+import { usePage } from '../../core/navigation/page_context';
+import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
@@ -43,7 +46,7 @@ export function AiHelpPanel(asked: AiHelpSubject) {
             {isAwaited(result) && (
               <Spinner label={pickLocalized("L'IA prépare sa réponse…", 'The AI is preparing its answer…')} />
             )}
-            {result?.output && <Answer {...result.output} />}
+            {result?.output && <Answer {...result.output} isOwn={subject.patientId === ownId} />}
             {isFailed(result) && (
               <p>
                 {pickLocalized("L'IA n'a pas pu répondre. Réessayez.", 'The AI could not answer. Try again.')}
@@ -67,8 +70,16 @@ export function AiHelpPanel(asked: AiHelpSubject) {
   );
 }
 
-function Answer({ content, explanation, limitations, isUrgent, isSimulated }: AiOutput) {
+function Answer({
+  content,
+  explanation,
+  limitations,
+  isUrgent,
+  isSimulated,
+  isOwn,
+}: AiOutput & { isOwn: boolean }) {
   const pickLocalized = usePickLocalized();
+  const page = usePage();
   return (
     <>
       {isSimulated && (
@@ -83,6 +94,17 @@ function Answer({ content, explanation, limitations, isUrgent, isSimulated }: Ai
             'Possible warning signs: call emergency services or go to the emergency department.',
           )}
         </p>
+      )}
+      {isUrgent && isOwn && (
+        <PrimaryButton
+          danger
+          label={pickLocalized('Urgence', 'Emergency')}
+          icon={<IcRoundEmergency />}
+          onPress={() => {
+            page.close();
+            void push('/emergency');
+          }}
+        />
       )}
       <AiContent value={content} />
       {(explanation || limitations) && (
