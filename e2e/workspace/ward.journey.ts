@@ -64,7 +64,8 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
 
   await press(nurse, 'Déclarer la capacité');
   await fill(nurse, { 'Lits au total': '40' });
-  await expect(nurse.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
+  await press(nurse, 'Envoyer');
+  await expect(nurse.getByText('Ce champ est obligatoire.')).toBeVisible();
   await fill(nurse, { 'Lits libres': '7' });
   await press(nurse, 'Envoyer');
   await expect(nurse.getByText('Capacité enregistrée (datée).')).toBeVisible();
