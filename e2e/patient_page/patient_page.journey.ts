@@ -1,8 +1,9 @@
 import type { Page, Route } from '@playwright/test';
 import { totpCode } from '../../sandbox/engine/auth/totp';
 import { monitoredPatientId } from '../../sandbox/measurements/monitored_patient';
+import { signedInDevice } from '../../sandbox/test_client';
 import { fill, part, press, pressInMenu } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
+import { anotherPhone, coverPage, enter, expect, loseAnswer, open, test } from '../tuvela';
 
 const joseph = `/pro/patients/${monitoredPatientId}`;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -93,6 +94,25 @@ test('what could not be read says so, until it is read again, and a nurse is off
   ]) {
     await expect(button(page, action)).toHaveCount(0);
   }
+});
+
+test('a record that its owner closes goes from the page that a professional has open', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'nurse');
+  await open(page, joseph);
+  await expect(part(page, 'Alertes').getByText('184/112 mmHg')).toBeVisible();
+
+  const owner = await signedInDevice(sandbox, 'joseph');
+  const { consents } = await owner.call('my_privacy_center', { p_patient: null });
+  const consent = consents?.find(({ grantee }) => grantee.includes('Béatrice'));
+  await owner.call('revoke_consent', { p_consent: consent?.id ?? '' });
+  await coverPage(page, true);
+  await coverPage(page, false);
+  await expect(page.getByText("Vous n'avez pas accès au dossier de ce patient.")).toBeVisible();
+  await expect(page.getByText('184/112 mmHg')).toHaveCount(0);
+  await expect(page.getByText('Dossier du patient')).toHaveCount(0);
 });
 
 test('a record that a professional has no access to stays closed, and its owner learns of the attempt', async ({

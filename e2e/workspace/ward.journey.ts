@@ -245,10 +245,10 @@ test('a worklist is worked off, to the medicine that a pharmacy has not got', as
     await press(page, 'Signer quand même');
   };
   await prescribe('dolo', /^Dolokin.*500/);
-  await expect(page.getByText(/^L'ancienne ordonnance reste valable/)).toBeVisible();
+  await expect(page.getByText(/L'ancienne ordonnance reste valable/)).toBeVisible();
   await press(page, 'Changer');
   await prescribe('mala', /^Malakita.*Boîte de 24/);
-  await expect(page.getByText(/^L'ancienne ordonnance reste valable/)).toBeHidden();
+  await expect(page.getByText(/L'ancienne ordonnance reste valable/)).toBeHidden();
   await expect(page.getByText(/^Ordonnance signée/)).toBeVisible();
   await open(page, '/pro/worklist');
   await expect(item('Prélèvement')).toBeVisible();

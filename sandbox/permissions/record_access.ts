@@ -30,10 +30,13 @@ export function mustReadRecord(world: World, caller: Caller, look: Look, scope?:
   logAccess(world, caller, look);
 }
 
-/** Whether the same look already has its line: a page asks for several things at once, and reads some of them again. */
+/**
+ * Whether the same look already has its line: a page asks for several things at once, and reads them again as long as it
+ * lies open.
+ */
 function isNoted({ tables, clock }: World, { userId }: Caller, look: Look): boolean {
   const { patientId, action, itemId = null, refused = false } = look;
-  const since = clock.now({ minutes: -1 });
+  const since = clock.now({ minutes: -15 });
   const isSame = (line: Readonly<RecordAccess>) =>
     line.patientId === patientId &&
     line.action === action &&

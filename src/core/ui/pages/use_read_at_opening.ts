@@ -15,6 +15,22 @@ export function useHasBeenSeen(): boolean {
   return isSeen;
 }
 
+/** Does something again and again, and when the application comes back, as long as somebody looks at the page. */
+export function useWhileSeen(every: number | undefined, run: () => void): void {
+  const runIfSeen = useEffectEvent(() => {
+    if (isInSight() && !arePagesCovered()) run();
+  });
+  useEffect(() => {
+    if (every === undefined) return;
+    const repeating = setInterval(runIfSeen, every);
+    const stopListening = onResume(runIfSeen);
+    return () => {
+      clearInterval(repeating);
+      stopListening();
+    };
+  }, [every]);
+}
+
 /**
  * For what tells its owner that somebody has looked: each opening of the page is one read. It never comes from an
  * earlier opening, and is never repeated by itself, not even after a failure. Only what its owner may close meanwhile
@@ -39,17 +55,8 @@ export function useReadAtOpening<Data>(
     retryOnMount: false,
     refetchOnReconnect: false,
   });
-  const readAgain = useEffectEvent(() => {
-    if (result.isFetched && isInSight() && !arePagesCovered()) void result.refetch();
+  useWhileSeen(every, () => {
+    if (result.isFetched) void result.refetch();
   });
-  useEffect(() => {
-    if (every === undefined) return;
-    const repeating = setInterval(readAgain, every);
-    const stopListening = onResume(readAgain);
-    return () => {
-      clearInterval(repeating);
-      stopListening();
-    };
-  }, [every]);
   return result;
 }

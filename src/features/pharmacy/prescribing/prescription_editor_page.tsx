@@ -191,16 +191,12 @@ function SignedNote({ outcome, warning, answers }: SignedNoteProps) {
   const text = useWording();
   if (useFormResult(contentOf) !== answers) return null;
   return (
-    <>
-      <InfoNote icon={<IcRoundCheckCircle />} tone="green">
-        {text(outcome)}
-      </InfoNote>
-      {warning && (
-        <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
-          {text(warning)}
-        </InfoNote>
-      )}
-    </>
+    <InfoNote
+      icon={warning ? <IcRoundWarningAmber /> : <IcRoundCheckCircle />}
+      tone={warning ? 'orange' : 'green'}
+    >
+      {[outcome, warning ?? ''].map(text).join(' ')}
+    </InfoNote>
   );
 }
 
