@@ -48,18 +48,33 @@ test('a nurse looks after her own health and goes back to work', async ({ page }
 test('the choice of a general doctor opens by itself, but only once', async ({ page }) => {
   await enter(page, 'midwife');
   await page.evaluate(() => localStorage.setItem('tuvela.locale', 'en'));
-  await page.reload();
-  await unlock(page);
-  await page.getByRole('button', { name: 'My health space' }).click();
+  const card = page.getByRole('button', { name: /^Choose your general doctor \(required\)/ });
+  const enterOwnSpace = async () => {
+    await page.reload();
+    await unlock(page);
+    await page.getByRole('button', { name: 'My health space' }).click();
+  };
+  // A doctor who waits for her comes first.
+  const waiting = {
+    id: 'a',
+    mode: 'VIDEO',
+    other: 'Dr Mukendi',
+    starts_at: '2026-01-01T08:00:00Z',
+    can_start: true,
+  };
+  await page.route('**/rpc/my_upcoming_consultations', (route) => route.fulfill({ json: [waiting] }));
+  await enterOwnSpace();
+  await expect(page.getByText('Dr Mukendi')).toBeVisible();
+  await expect(card).toBeVisible();
+  await expect(page).toHaveURL(/#\/$/);
+  await page.unroute('**/rpc/my_upcoming_consultations');
+  await enterOwnSpace();
   await expect(page).toHaveURL(/#\/choose-doctor$/);
   await page.goBack();
   await page.getByRole('button', { name: 'Pro space' }).first().click();
   await page.getByRole('button', { name: 'My health space' }).click();
-  const card = page.getByRole('button', { name: /^Choose your general doctor \(required\)/ });
   await expect(card).toBeVisible();
-  await page.reload();
-  await unlock(page);
-  await page.getByRole('button', { name: 'My health space' }).click();
+  await enterOwnSpace();
   await expect(card).toBeVisible();
   await expect(page).toHaveURL(/#\/$/);
 });

@@ -14,6 +14,9 @@ import { PromptCard } from './prompt_card';
 /** The choice opens by itself once on a phone; whoever puts it off isn't sent there again. */
 const openedKey = 'tuvela.doctor_choice';
 
+/** Nothing opens later on under the finger of somebody who reads the page. */
+let isDecided = false;
+
 async function chooseDoctor(holders: QueryClient): Promise<void> {
   await push('/choose-doctor');
   await holders.invalidateQueries(generalDoctorStatusProvider);
@@ -35,14 +38,16 @@ function ChoosePrompt() {
   const holders = useQueryClient();
 
   const { data: consultations } = useQuery(upcomingConsultationsProvider);
-  /** Nothing comes before a doctor who waits for her. */
-  const isFree = consultations !== undefined && !consultations.some(({ isOpen }) => isOpen);
 
   useEffect(() => {
-    if (!isFree || readPreference(openedKey) || currentCallId() !== null) return;
+    if (!consultations || isDecided) return;
+    isDecided = true;
+    // A doctor who waits for her comes first.
+    const isAwaited = currentCallId() !== null || consultations.some(({ isOpen }) => isOpen);
+    if (isAwaited || readPreference(openedKey)) return;
     writePreference(openedKey, 'yes');
     void chooseDoctor(holders);
-  }, [holders, isFree]);
+  }, [holders, consultations]);
 
   return (
     <PromptCard
