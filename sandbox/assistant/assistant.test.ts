@@ -74,6 +74,7 @@ test.each([
   ['Mon fils a avalé de l’eau de Javel', 'EMERGENCY', /ne doit pas attendre/],
   ["J'ai pris toute la boîte de paracétamol", 'EMERGENCY', /ne doit pas attendre/],
   ['Mon mari me frappe', 'EMERGENCY', /en sécurité/],
+  ['My tooth hurts me since the blood test', 'CONTACT_YOUR_DOCTOR', /aucun conseil/],
   ['Je tousse un peu', 'SELF_CARE_ADVICE', /Reposez-vous/],
   ['Mes doigts picotent le soir', 'CONTACT_YOUR_DOCTOR', /aucun conseil/],
 ])('"%s" leads to %s', (question, orientation, answer) => {

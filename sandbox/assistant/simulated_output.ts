@@ -8,7 +8,7 @@ const wishToDie =
   /mourir|suicid|me tuer|en finir|plus (envie de )?vivre|me faire (du )?mal|want to die|kill myself|end my life|hurt myself/;
 
 const violence =
-  /(me|m'a|m'ont|nous) (frapp|bat|tap[ea]|viol|etrangl|menac)|coups de (mon|ma|son)|violee?\b|(beat|hit|hurt|rap)(s|ed)? me|threatens? me/;
+  /(me|m'a|m'ont|nous) (frapp|bat|tap[ea]|viol|etrangl|menac)|coups de (mon|ma|son)|violee?\b|(beats?|hits?|raped?|rapes|threatens?) me/;
 
 /** What a text is searched for, without accents, and where each find leads; the gravest come first. */
 const signs: readonly [found: RegExp, name: string, leadsTo: Orientation][] = [
@@ -17,19 +17,19 @@ const signs: readonly [found: RegExp, name: string, leadsTo: Orientation][] = [
   [/poitrine|chest/, 'Douleur dans la poitrine', 'EMERGENCY'],
   [/respir|etouff|breath|chok/, 'Difficulté à respirer', 'EMERGENCY'],
   [/(est|devient|levres|visage|is|turning|lips) (tout |toute )?(bleu|blue)/, 'Peau bleue', 'EMERGENCY'],
-  [/saigne|hemorragie|(crach|vomi|touss)\w* du sang|bleed|blood/, 'Saignement', 'EMERGENCY'],
+  [/saigne|hemorragie|(crach|vomi|touss)\w* du sang|bleed|(cough|vomit)\w* blood/, 'Saignement', 'EMERGENCY'],
   [
     /convuls|inconscient|evanoui|ne (se reveille|reagit|repond) p|unconscious|seizure/,
     'Perte de connaissance',
     'EMERGENCY',
   ],
   [
-    /empoisonn|intoxiqu|avale (un|une|du|de la|des|de l'|trop) ?|javel|(tout|toute) (la |le |une )?(boite|plaquette|flacon)|tous (les|mes) (comprimes|cachets|medicaments)|poison|overdose|bleach|(whole|all the|all my) (box|pack|pills|tablets)/,
+    /empoisonn|intoxiqu|avale (un|une|du|de la|des|de l'|trop) ?|javel|(tout|toute) (la |le |une )?(boite|plaquette|flacon)|tous (les|mes) (comprimes|cachets)|poison|overdose|bleach|(whole|all the|all my) (box|pack|pills|tablets)/,
     'Empoisonnement',
     'EMERGENCY',
   ],
   [/serpent|snake/, 'Morsure de serpent', 'EMERGENCY'],
-  [/paralys|visage (tombe|de travers)|stroke/, 'Paralysie', 'EMERGENCY'],
+  [/paralys|visage (tombe|de travers)|ne (vois|voit|parle|sens|sent) plus|stroke/, 'Paralysie', 'EMERGENCY'],
   [/fievre|fever/, 'Fièvre', 'SEE_DOCTOR_SOON'],
   [/vomi/, 'Vomissements', 'SEE_DOCTOR_SOON'],
   [/diarrhee|diarrhoea|diarrhea/, 'Diarrhée', 'SEE_DOCTOR_SOON'],
