@@ -68,8 +68,9 @@ test('who changes what had arrived is told that only the first form is saved', a
 test('what was created is known by its identifier, whatever has become of an equal one since', async () => {
   const invoices = [{ id: 'A', amount: 15, isDraft: true }];
   let isCut = true;
+  const holders = new QueryClient();
   const save = createOnce({
-    holders: new QueryClient(),
+    holders,
     list: { queryKey: ['invoices'], queryFn: async () => invoices.map((row) => ({ ...row })) },
     rowsOf: (rows) => rows,
     isSame: (row, amount: number) => row.isDraft && row.amount === amount,
@@ -84,6 +85,7 @@ test('what was created is known by its identifier, whatever has become of an equ
   // A colleague sends the one that was there before.
   Object.assign(invoices[1] ?? {}, { isDraft: false });
   expect(await save(15)).toMatchObject({ id: 'B' });
+  expect(holders.getQueryData(['invoices'])).toHaveLength(2);
   isCut = false;
   expect(await save(15)).toEqual({ id: 'C' });
   expect(invoices).toHaveLength(3);

@@ -70,7 +70,10 @@ export function createOnce<Listed extends object, Key extends QueryKey, Row, Sen
   async function arrivedFrom(sent: Sent, { before, since, ...tries }: OpenTries<Row, Sent>) {
     // A read that began before the first try may tell nothing of it: this one has a name of its own.
     const queryKey = [...list.queryKey, 'after a try'] as unknown as Key;
-    const rows = rowsOf(await holders.fetchQuery({ ...list, queryKey, staleTime: 0, gcTime: 0 }));
+    const listed = await holders.fetchQuery({ ...list, queryKey, staleTime: 0, gcTime: 0 });
+    // The page below shows it too, though nothing else may make it read again.
+    if (lastKnown()) holders.setQueryData<Listed>(list.queryKey, listed);
+    const rows = rowsOf(listed);
     const known = new Set(before.map(idOf));
     const isNew = (row: Row) =>
       !known.has(idOf(row)) && !(madeAt && since && Date.parse(madeAt(row)) < since - widestGap);
