@@ -7,6 +7,7 @@ import { isInSight, onResume, whenIdle } from '../core/platform/app_lifecycle';
 import { onNetworkBack } from '../core/platform/network';
 import { phoneClock } from '../core/state/server_clock';
 import { noticeNewDay, todayProvider } from '../core/state/today';
+import { noteTime } from '../core/state/turned_clock';
 import { takeNewVersionAlone } from './new_version';
 
 const flushInterval = 15_000;
@@ -80,6 +81,7 @@ export function startRootServices(): void {
   setInterval(() => isInSight() && void flushOutboxes('repeat'), flushInterval);
   onResume(noticeNewDay);
   setInterval(noticeNewDay, newDayInterval);
+  setInterval(noteTime, newDayInterval);
   phoneClock.subscribe(noticeNewDay);
   todayProvider.subscribe(() => void readNewDay());
   setInterval(() => void takeNewVersionAlone().catch(() => {}), newVersionInterval);

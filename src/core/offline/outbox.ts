@@ -194,7 +194,7 @@ export function outbox<Entry extends object>(name: OutboxName, rules: OutboxRule
       readEncryptedFile(fileOf(entry) ?? idOf(entry)),
 
     /** Answers once they are safe on this phone, all or none. */
-    async addAll(entries: Entry[]): Promise<void> {
+    async addAll(entries: readonly Entry[]): Promise<void> {
       await change(signedInUserId(), (mine) => [...mine, ...entries]);
       written += entries.length;
     },

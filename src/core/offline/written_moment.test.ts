@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { phoneClock } from '../state/server_clock';
-import { errorOf, isTimeLost, movedBy, turnedBackSince } from './written_moment';
+import { errorOf, isTimeLost, movedBy, writtenNow } from './written_moment';
 
 const signedIn = Date.parse('2027-03-01T06:00:00Z');
 const hour = 3_600_000;
@@ -26,15 +26,26 @@ test.each([
   expect(movedBy(written, errorOf(written, { _unproven: signedIn }))).toBe(taken);
 });
 
-test('a clock was turned back where it stands before what it has written earlier', () => {
-  vi.useFakeTimers({ now: Date.parse('2027-03-01T08:00:00Z') });
+test('what is written after the clock was turned back has no time, and what follows once it is right has one', () => {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  phoneClock.setState({ behind: null });
+  const write = (at: string) => {
+    vi.useFakeTimers({ now: Date.parse(at) });
+    return [at, writtenNow()] as const;
+  };
+  const written = [
+    write('2027-03-01T08:00:00Z'),
+    write('2027-02-28T09:00:00Z'),
+    write('2027-03-03T08:00:00Z'),
+  ];
+  vi.useFakeTimers({ now: Date.parse('2027-03-04T08:00:00Z') });
   phoneClock.setState({ behind: 0 });
-  expect(turnedBackSince('2027-03-01T07:59:00Z')).toEqual({});
-  const later = '2027-03-01T09:00:00Z';
-  const written = turnedBackSince(later);
-  expect(isTimeLost('2027-03-01T08:00:00Z', written)).toBe(false);
-  vi.setSystemTime(Date.parse('2027-03-02T08:00:00Z'));
-  expect(isTimeLost('2027-03-01T08:00:00Z', written)).toBe(true);
+  expect(written.map(([at, how]) => isTimeLost(at, how))).toEqual([false, true, false]);
+  vi.unstubAllGlobals();
 });
 
 test('a date that somebody has chosen stays, unless it is still to come', () => {

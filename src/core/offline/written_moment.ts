@@ -1,12 +1,14 @@
 import { callAppRpc } from '../backend/backend';
 import { readStoredSession } from '../backend/stored_session';
 import { phoneClock, serverNow, serverTime } from '../state/server_clock';
+import { noteTime, turnedBackFrom } from '../state/turned_clock';
 
 /** Beside a moment that this phone has written by itself. */
 export interface WrittenMoment {
   /**
-   * Nobody had compared the clock yet. People set theirs by hand, an empty battery sets it back by years, and it may
-   * have mended itself before anything is sent: that's why a time stands here that had surely passed.
+   * Nobody had compared the clock yet, or not since it was turned back. People set theirs by hand, an empty battery sets
+   * it back by years, and it may have mended itself before anything is sent: that's why a time stands here that had
+   * surely passed.
    */
   _unproven?: number;
 }
@@ -29,14 +31,12 @@ export const writtenByOwnClock = (): WrittenMoment =>
   phoneClock.getState().behind === null ? { _unproven: 0 } : {};
 
 /** For what is written down as having happened now. */
-export const writtenNow = (): WrittenMoment =>
-  phoneClock.getState().behind === null ? { _unproven: latestKnownTime() } : {};
-
-/** What this phone has written earlier tells whether somebody has turned its clock back since. */
-export function turnedBackSince(earlier: string | undefined): WrittenMoment {
-  const before = Date.parse(earlier ?? '');
+export function writtenNow(): WrittenMoment {
+  const before = turnedBackFrom();
+  noteTime();
   // It is written after that.
-  return before > serverNow().getTime() + usualError ? { _unproven: before + 1 } : {};
+  if (before !== null) return { _unproven: before + 1 };
+  return phoneClock.getState().behind === null ? { _unproven: latestKnownTime() } : {};
 }
 
 /** When it was, as far as the clock of this phone tells; null where that can't be true. */

@@ -1,7 +1,7 @@
 import { signedInUserId, userIdOrNull } from '../../../core/backend/stored_session';
 import { Refusal } from '../../../core/errors/refusal';
 import { outbox } from '../../../core/offline/outbox';
-import { proveClock, turnedBackSince, writtenNow } from '../../../core/offline/written_moment';
+import { proveClock, writtenNow } from '../../../core/offline/written_moment';
 import { withTimeLimit } from '../../../core/platform/time_limit';
 import { serverNow } from '../../../core/state/server_clock';
 import { ConnectService } from './connect_service';
@@ -66,7 +66,6 @@ async function enqueue(
     ...sound,
     attempts: 0,
     ...writtenNow(),
-    ...turnedBackSince(last),
   };
   await messages.add(entry, voice);
 }

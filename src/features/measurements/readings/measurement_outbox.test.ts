@@ -11,6 +11,10 @@ const phone = vi.hoisted(() => ({
   token: '',
   call: async (_name: string, _params: object): Promise<unknown> => null,
 }));
+vi.mock('../../../core/state/preferences', () => ({
+  readPreference: (name: string) => phone.stored.get(name) ?? null,
+  writePreference: (name: string, value: string) => phone.stored.set(name, value),
+}));
 vi.mock('../../../core/platform/secure_storage', () => ({
   readSecure: async (name: string) => phone.stored.get(name) ?? null,
 }));

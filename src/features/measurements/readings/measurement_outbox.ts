@@ -8,7 +8,6 @@ import {
   isTimeLost,
   movedBy,
   proveClock,
-  turnedBackSince,
   type WrittenMoment,
   writtenNow,
 } from '../../../core/offline/written_moment';
@@ -97,8 +96,6 @@ async function sendReadings(
   return entries.filter((entry) => !answerTo(entry));
 }
 
-const aMinute = 60_000;
-
 /** So long a page waits for an answer before it says that the readings will be sent later. */
 const longestWait = 15_000;
 
@@ -121,14 +118,6 @@ function readingOutbox(name: OutboxName) {
   });
   return {
     ...readings,
-
-    async addAll(entries: readonly MeasurementOutboxEntry[]): Promise<void> {
-      const latest = (await readings.read()).map(({ measured_at }) => measured_at).sort();
-      const written = turnedBackSince(latest.at(-1));
-      const isNow = ({ measured_at }: MeasurementOutboxEntry) =>
-        Math.abs(Date.parse(measured_at) - serverNow().getTime()) < aMinute;
-      await readings.addAll(entries.map((entry) => (isNow(entry) ? { ...entry, ...written } : entry)));
-    },
 
     /** Sends what lies on this phone already. Whoever is told of the answers by `isHeard` needn't hear them again. */
     async sendNow(entries: readonly MeasurementOutboxEntry[], isHeard = () => true): Promise<Submitted> {
