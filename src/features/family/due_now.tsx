@@ -19,8 +19,8 @@ import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import { patientMeasurementAlertsProvider } from '../measurements/monitoring/measurement_alerts';
-import { monitoringPlanStatusProvider } from '../measurements/monitoring/my_plans';
+import { keptAlertsProvider } from '../measurements/monitoring/measurement_alerts';
+import { keptPlansProvider } from '../measurements/monitoring/my_plans';
 import { measurementTypeLabel, takenReading } from '../measurements/readings/measurement_types';
 import { doseGroups } from '../pharmacy/medicines/dose_groups';
 import { medicinesOverviewProvider } from '../pharmacy/medicines/my_medicines';
@@ -52,18 +52,18 @@ interface DueNowProps {
 export function DueNow({ people, isTheirPage = false }: DueNowProps) {
   const pickLocalized = usePickLocalized();
   const dueFor = useDueFor();
-  const alerts = useQueries({ queries: people.map(({ id }) => patientMeasurementAlertsProvider(id)) });
+  const alerts = useQueries({ queries: people.map(({ id }) => keptAlertsProvider(id)) });
   const medicines = useQueries({ queries: people.map(({ id }) => medicinesOverviewProvider(id)) });
-  const plans = useQueries({ queries: people.map(({ id }) => monitoringPlanStatusProvider(id)) });
+  const plans = useQueries({ queries: people.map(({ id }) => keptPlansProvider(id)) });
 
   const reads = [...alerts, ...medicines, ...plans];
   const isPending = reads.some((read) => read.isPending);
   const missing = reads.filter(({ data }) => data === undefined);
   const due = people.flatMap((person, index) =>
     dueFor(person, {
-      alerts: isTheirPage ? [] : alerts[index]?.data,
+      alerts: isTheirPage ? [] : alerts[index]?.data?.data,
       medicines: medicines[index]?.data,
-      plans: plans[index]?.data,
+      plans: plans[index]?.data?.data,
     }).map((each) => ({ ...each, person })),
   );
   return (

@@ -2,6 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { authorisedPatientsProvider } from '../../../core/account/authorised_patients';
 import { onboardingStateProvider } from '../../../core/account/onboarding';
 import { representedPatientsProvider } from '../../../core/account/represented_patients';
+import { withTimeLimit } from '../../../core/platform/time_limit';
 import { notificationRoute } from './notification_routes';
 import type { NotificationRow, ToldNotification } from './notification_service';
 import { isAboutPatient, notificationText } from './notification_texts';
@@ -9,6 +10,12 @@ import { reader, type Whom } from './whom';
 
 const patientIn = ({ payload: { patient_id: id } }: NotificationRow): string | null =>
   typeof id === 'string' ? id : null;
+
+/** In milliseconds. A list without names is better than none. */
+const longestWait = 5_000;
+
+const orNull = <Answer>(asked: Promise<Answer>): Promise<Answer | null> =>
+  withTimeLimit(asked, longestWait).catch(() => null);
 
 /** Says whom each notification is about; only where it isn't its reader alone does somebody have to be asked. */
 async function findWhom(
@@ -23,7 +30,7 @@ async function findWhom(
   if (others.length === 0) return () => reader;
 
   // Whoever can't be told whether she has children reads what is true in both cases.
-  const family = await holders.fetchQuery(representedPatientsProvider).catch(() => null);
+  const family = await orNull(holders.fetchQuery(representedPatientsProvider));
   const children = family?.filter(({ status }) => status === 'VERIFIED') ?? [];
   const hasFamily = family === null || children.length > 0;
   const isProfessional = onboarding?.isPatient === false;
@@ -31,7 +38,7 @@ async function findWhom(
     patientIn(row) !== null && !children.some(({ patient_id }) => patient_id === patientIn(row));
   const patients =
     isProfessional && others.some(isUnknown)
-      ? await holders.fetchQuery(authorisedPatientsProvider).catch(() => [])
+      ? ((await orNull(holders.fetchQuery(authorisedPatientsProvider))) ?? [])
       : [];
 
   return (row) => {
