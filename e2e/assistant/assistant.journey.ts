@@ -1,4 +1,4 @@
-import { field, press } from '../filling_in';
+import { field, press, pressInMenu } from '../filling_in';
 import { enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
 
 test.describe.configure({ timeout: 120_000 });
@@ -28,4 +28,8 @@ test('a question outlives a reload, is asked once although its answer got lost, 
   await expect(page.getByText("J'ai <b>mal</b> à la poitrine")).toHaveCount(1);
   await press(page, 'Urgence : appeler maintenant');
   await expect(page).toHaveURL(/emergency$/);
+  await page.goBack();
+  await pressInMenu(page, "Désactiver l'assistant");
+  await press(page, 'Désactiver');
+  await expect(page.getByRole('button', { name: "Activer l'assistant" })).toBeVisible();
 });

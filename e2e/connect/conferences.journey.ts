@@ -124,6 +124,8 @@ test('a yes, the record read, taken back and refused; and nobody else gets near 
 
   await press(colleague, 'Dossiers présentés');
   await says(colleague, /34 ans/);
+  await open(patient, '/records/privacy');
+  await press(patient, 'Mes accords pour une concertation');
   await press(patient, 'Retirer mon accord');
   await says(patient, 'Refusé');
   // He comes back to the record that he has left open.

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineDevices from '~icons/ic/outline-devices';
 import IcOutlineGavel from '~icons/ic/outline-gavel';
+import IcOutlineGroups from '~icons/ic/outline-groups';
 import IcOutlineHowToReg from '~icons/ic/outline-how-to-reg';
 import IcOutlineMail from '~icons/ic/outline-mail';
 import IcOutlineVerifiedUser from '~icons/ic/outline-verified-user';
@@ -78,6 +79,12 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
                 title={pickLocalized('Qui a consulté quoi', 'Who viewed what')}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
                 onPress={openAccessLog}
+              />
+              <ListRow
+                leading={<IcOutlineGroups />}
+                title={pickLocalized('Mes accords pour une concertation', 'My case conference consents')}
+                trailing={<IcRoundChevronRight aria-hidden="true" />}
+                onPress={() => push('/conference-consents')}
               />
               <Authorisations centre={loaded} patientId={patientId} />
               <ListRow
