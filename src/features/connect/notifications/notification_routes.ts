@@ -1,14 +1,8 @@
 import type { JsonMap } from '../../../core/backend/json_map';
 import type { PageLocation, PagePath } from '../../../core/navigation/paths';
-import { reader, type Whom } from './whom';
+import { isCareTeamKey, reader, type Whom } from './whom';
 
 type Rule = (titleKey: string, payload: JsonMap, whom: Whom) => PageLocation | null;
-
-/** Such notifications go to the professionals of a patient, not to the patient. */
-const isCareTeamKey = (titleKey: string): boolean =>
-  titleKey.includes('CareTeam') ||
-  titleKey === 'notifAdverseEventReported' ||
-  titleKey === 'notifTreatmentInterruption';
 
 /** One location for the notification that is named, another one for the rest of its category. */
 const when =

@@ -6,7 +6,7 @@ import { withTimeLimit } from '../../../core/platform/time_limit';
 import { notificationRoute } from './notification_routes';
 import type { NotificationRow, ToldNotification } from './notification_service';
 import { isAboutPatient, notificationText } from './notification_texts';
-import { reader, type Whom } from './whom';
+import { isCareTeamKey, reader, type Whom } from './whom';
 
 const patientIn = ({ payload: { patient_id: id } }: NotificationRow): string | null =>
   typeof id === 'string' ? id : null;
@@ -47,7 +47,8 @@ async function findWhom(
     const child = children.find(({ patient_id }) => patient_id === id);
     if (child?.full_name) return { is: 'family', id: child.patient_id, name: child.full_name };
     const patient = patients.find(({ patientId }) => patientId === id);
-    if (patient || (isProfessional && !hasFamily)) return { is: 'patient', id, name: patient?.label ?? null };
+    if (patient || isCareTeamKey(row.titleKey) || (isProfessional && !hasFamily))
+      return { is: 'patient', id, name: patient?.label ?? null };
     return hasFamily ? { is: 'someone' } : reader;
   };
 }

@@ -1,3 +1,5 @@
+import type { CareTeamTitleKey } from '../../../../contract/connect/notification_title_key';
+
 /** Whom a notification is about. */
 export type Whom =
   | { is: 'reader' }
@@ -9,3 +11,19 @@ export type Whom =
   | { is: 'patient'; id: string | null; name: string | null };
 
 export const reader: Whom = { is: 'reader' };
+
+const careTeamKeys: Record<CareTeamTitleKey, true> = {
+  notifAdherenceAlertCareTeam: true,
+  notifMeasurementAlertCareTeam: true,
+  notifMeasurementEscalation: true,
+  notifTreatmentInterruption: true,
+  notifAdverseEventReported: true,
+  notifPharmacyPurchaseCompleted: true,
+  notifClinicalAlert: true,
+  notifLabCriticalEscalation: true,
+  notifLabCriticalUnacknowledged: true,
+};
+
+/** Such notifications go to the professionals of a patient, not to her and her family. */
+export const isCareTeamKey = (titleKey: string): boolean =>
+  titleKey.includes('CareTeam') || Object.hasOwn(careTeamKeys, titleKey);
