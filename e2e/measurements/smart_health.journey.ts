@@ -94,6 +94,14 @@ test('a phone that tells of its sensors shows what it can measure', async ({ pag
   await expect(page.getByText('50 Mpx')).toBeVisible();
   const pulse = page.getByText('caméra arrière + flash').locator('../..');
   await expect(pulse).toContainText('Non disponible');
+
+  // What a browser doesn't know isn't missing.
+  await page.evaluate(() => localStorage.removeItem('tuvela.simulated_sensors'));
+  await page.reload();
+  await unlock(page);
+  await expect(page.getByText('Ce que le navigateur dit de ce téléphone.')).toBeVisible();
+  await expect(pulse).toContainText('Le navigateur ne le dit pas');
+  await expect(page.getByText('Baromètre')).toHaveCount(0);
 });
 
 test("on a mother's phone her child's page is about the child, also after a reload", async ({ page }) => {

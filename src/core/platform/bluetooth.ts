@@ -19,7 +19,8 @@ export interface OpenDevice {
 }
 
 /** Why Bluetooth can't be used; "needsTap" when the browser wants the person to press a button first. */
-export type BleUnavailable = 'unsupported' | 'poweredOff' | 'permissionDenied' | 'unknown' | 'needsTap';
+export type BleUnavailable =
+  'noBrowserSupport' | 'unsupported' | 'poweredOff' | 'permissionDenied' | 'unknown' | 'needsTap';
 
 export class BleUnavailableError extends Error {
   override readonly name = 'BleUnavailableError';
@@ -114,7 +115,7 @@ function reasonOf({ name, message }: Error): BleUnavailable | null {
 const browserBluetooth: Bluetooth = {
   async choose(services, showsAll = false) {
     const { bluetooth } = navigator as { bluetooth?: BrowserBluetooth };
-    if (!bluetooth) throw new BleUnavailableError('unsupported');
+    if (!bluetooth) throw new BleUnavailableError('noBrowserSupport');
     const options = showsAll
       ? { acceptAllDevices: true, optionalServices: [...services] }
       : { filters: services.map((service) => ({ services: [service] })), optionalServices: [...services] };

@@ -59,10 +59,13 @@ export async function openLitCamera(leaving: AbortSignal, width: number): Promis
 }
 
 /** They have names only once somebody has allowed the camera. */
+export const isFacingBack = ({ label }: MediaDeviceInfo): boolean =>
+  /back|rear|arri|environment/i.test(label);
+
 async function listBackCameras(): Promise<string[]> {
   const devices = await navigator.mediaDevices.enumerateDevices();
   return devices
-    .filter(({ kind, label }) => kind === 'videoinput' && /back|rear|arri|environment/i.test(label))
+    .filter((device) => device.kind === 'videoinput' && isFacingBack(device))
     .map(({ deviceId }) => deviceId);
 }
 

@@ -3,6 +3,10 @@ import { type BleUnavailable, BleUnavailableError } from '../../../core/platform
 import type { Wording } from '../../../core/text/wording';
 
 const bleUnavailableText: Record<Exclude<BleUnavailable, 'needsTap'>, Wording> = {
+  noBrowserSupport: [
+    'Ce navigateur ne peut pas lire les appareils Bluetooth. Saisissez vos mesures à la main, ou ouvrez Tuvela dans Chrome.',
+    "This browser can't read Bluetooth devices. Enter your readings manually, or open Tuvela in Chrome.",
+  ],
   unsupported: [
     'Ce téléphone ne prend pas en charge le Bluetooth basse consommation. Saisissez vos mesures à la main.',
     'This phone does not support Bluetooth Low Energy. Enter your readings manually.',

@@ -19,7 +19,7 @@ import {
 } from './camera_pulse';
 import pulseStyles from './camera_pulse.module.css';
 import { MeasuredButtons } from './measured_buttons';
-import { inventoryHasSensor, phoneCapabilitiesProvider, useSensorDeviceInfo } from './phone_capabilities';
+import { inventoryLacksSensor, phoneCapabilitiesProvider, useSensorDeviceInfo } from './phone_capabilities';
 import styles from './phone_measure.module.css';
 import { KeptMeasurePage, type Measuring } from './phone_measure_page';
 import { ProvenanceBadge } from './provenance_badge';
@@ -80,10 +80,9 @@ function CameraPulse(measuring: Measuring) {
   const text = useWording();
   const isRepresented = useRepresentedPatient() !== null;
   const { data: inventory = {} } = useQuery(phoneCapabilitiesProvider);
-  const tellsOfItself = Object.keys(inventory).length > 0;
-  const hasLight = ['flash', 'camera_back'].every((sensor) => inventoryHasSensor(inventory, sensor));
+  const lacksLight = ['flash', 'camera_back'].some((sensor) => inventoryLacksSensor(inventory, sensor));
   if (isRepresented) return <p>{text(notForChildren)}</p>;
-  if (tellsOfItself && !hasLight) return <p>{text(noLight)}</p>;
+  if (lacksLight) return <p>{text(noLight)}</p>;
   return <OwnPulse {...measuring} />;
 }
 

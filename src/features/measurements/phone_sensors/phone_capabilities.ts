@@ -9,9 +9,19 @@ export const sensorsOf = (inventory: SensorInventory): JsonMap => jsonMapOrEmpty
 export const inventoryHasSensor = (inventory: SensorInventory, sensor: string): boolean =>
   sensorsOf(inventory)[sensor] === true;
 
+/** For certain: a browser says nothing of most sensors. */
+export const inventoryLacksSensor = (inventory: SensorInventory, sensor: string): boolean =>
+  sensorsOf(inventory)[sensor] === false;
+
 const textIn = (inventory: SensorInventory, name: string): string => String(inventory[name] ?? '');
 
 export const inventoryAndroidVersion = (inventory: SensorInventory): string => textIn(inventory, 'android');
+
+/** "Android 13"; of any other system a browser only tells that it is one. */
+const inventorySystem = (inventory: SensorInventory): string =>
+  inventory.android === undefined && inventory.browser
+    ? 'Web'
+    : `Android ${inventoryAndroidVersion(inventory)}`;
 
 export const inventoryDeviceLabel = (inventory: SensorInventory): string =>
   `${textIn(inventory, 'manufacturer')} ${textIn(inventory, 'model')}`.trim();
@@ -32,7 +42,7 @@ async function saveCapabilities(inventory: SensorInventory): Promise<void> {
     p_device_key: await deviceKeyOf(inventory),
     p_manufacturer: textIn(inventory, 'manufacturer') || null,
     p_model: textIn(inventory, 'model') || null,
-    p_os: `Android ${inventoryAndroidVersion(inventory)}`,
+    p_os: inventorySystem(inventory),
     p_caps: sensorsOf(inventory),
   });
 }
@@ -52,6 +62,6 @@ export const phoneCapabilitiesProvider = queryOptions({
 /** How a measurement describes the phone it was made with. */
 export function useSensorDeviceInfo(): PhoneDescription {
   const { data: inventory = {} } = useQuery(phoneCapabilitiesProvider);
-  if (Object.keys(inventory).length === 0) return {};
-  return { model: inventoryDeviceLabel(inventory), android: inventoryAndroidVersion(inventory) };
+  const [model, android] = [inventoryDeviceLabel(inventory), inventoryAndroidVersion(inventory)];
+  return { ...(model && { model }), ...(android && { android }) };
 }

@@ -5,6 +5,7 @@ import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import IcRoundDownload from '~icons/ic/round-download';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { failureSentence } from '../../../core/errors/refusal';
+import { push } from '../../../core/navigation/page_stack';
 import { type HealthStore, readHealthStore } from '../../../core/platform/health_store';
 import { countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
@@ -20,6 +21,7 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { useMeasurementPages } from '../measurement_pages';
 import { PhoneMeasureNotice } from '../phone_sensors/phone_measure_notice';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { type ImportResult, importHealthData } from './health_import';
@@ -55,7 +57,7 @@ export function HealthImportScreen() {
       )}
       <AsyncContent of={store}>
         {(found) => {
-          if (!found) return <NoStore busy={store.isFetching} onCheck={store.refetch} />;
+          if (!found) return <NoStore />;
           return patientId ? <Import key={patientId} patientId={patientId} store={found} /> : <OwnRecord />;
         }}
       </AsyncContent>
@@ -63,26 +65,26 @@ export function HealthImportScreen() {
   );
 }
 
-function NoStore({ busy, onCheck }: { busy: boolean; onCheck: () => unknown }) {
+function NoStore() {
   const pickLocalized = usePickLocalized();
+  const pages = useMeasurementPages();
   return (
     <>
       <strong>
         {pickLocalized(
-          "Health Connect n'est pas disponible sur ce téléphone.",
-          'Health Connect is not available on this phone.',
+          'Un navigateur ne peut pas lire Health Connect.',
+          "A browser can't read Health Connect.",
         )}
       </strong>
       <p>
         {pickLocalized(
-          "Il est intégré à Android 14 et plus ; sur les versions antérieures qui le prennent en charge, installez l'application « Health Connect » depuis le Play Store. Tuvela fonctionne normalement sans lui.",
-          'It is built into Android 14 and later; on earlier versions that support it, install the "Health Connect" app from the Play Store. Tuvela works normally without it.',
+          "Votre téléphone peut très bien l'avoir. Tuvela fonctionne normalement sans lui : notez vos mesures à la main.",
+          'Your phone may well have it. Tuvela works normally without it: enter your readings by hand.',
         )}
       </p>
       <OutlinedButton
-        label={pickLocalized('Vérifier à nouveau', 'Check again')}
-        busy={busy}
-        onPress={onCheck}
+        label={pickLocalized('Ajouter une mesure', 'Add a reading')}
+        onPress={() => void push(pages.add())}
       />
     </>
   );

@@ -16,6 +16,7 @@ import {
   inventoryAndroidVersion,
   inventoryDeviceLabel,
   inventoryHasSensor,
+  inventoryLacksSensor,
   phoneCapabilitiesProvider,
   sensorsOf,
 } from '../phone_sensors/phone_capabilities';
@@ -25,6 +26,7 @@ const levels = vocabulary({
   available: ['Disponible', 'Available', 'teal'],
   external: ['Appareil externe', 'External device', 'blue'],
   missing: ['Non disponible', 'Not available', 'grey'],
+  untold: ['Le navigateur ne le dit pas : essayez', "The browser doesn't tell: try it", 'grey'],
 });
 
 interface Feature {
@@ -88,7 +90,9 @@ const features: readonly Feature[] = [
 
 const levelOf = (inventory: SensorInventory, { level, all = [], any }: Feature) => {
   const has = (sensor: string) => inventoryHasSensor(inventory, sensor);
-  return all.every(has) && (any?.some(has) ?? true) ? level : 'missing';
+  const lacks = (sensor: string) => !inventory.browser || inventoryLacksSensor(inventory, sensor);
+  if (all.every(has) && (any?.some(has) ?? true)) return level;
+  return all.some((sensor) => !has(sensor) && lacks(sensor)) || any?.every(lacks) ? 'missing' : 'untold';
 };
 
 const hardware: Readonly<Record<string, Wording>> = {
@@ -121,8 +125,8 @@ export function PhoneCapabilitiesScreen() {
         of={useQuery(phoneCapabilitiesProvider)}
         isEmpty={(inventory) => Object.keys(inventory).length === 0}
         empty={pickLocalized(
-          'Détection disponible sur Android uniquement.',
-          'Detection available on Android only.',
+          'Ce navigateur ne dit rien du téléphone.',
+          'This browser tells nothing about the phone.',
         )}
       >
         {(inventory) => <Capabilities inventory={inventory} />}
@@ -141,11 +145,23 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
       ? pickLocalized('présent, non utilisé (non validé)', 'present, not used (not validated)')
       : undefined;
   };
+  const android = inventoryAndroidVersion(inventory);
+  const told = Object.entries(hardware).filter(
+    ([sensor]) => !inventory.browser || sensor in sensorsOf(inventory),
+  );
   return (
     <>
-      <strong>
-        {inventoryDeviceLabel(inventory)} · Android {inventoryAndroidVersion(inventory)}
-      </strong>
+      {(android || !inventory.browser) && (
+        <strong>{[inventoryDeviceLabel(inventory), `Android ${android}`].filter(Boolean).join(' · ')}</strong>
+      )}
+      {inventory.browser === true && (
+        <p>
+          {pickLocalized(
+            'Ce que le navigateur dit de ce téléphone. Il ne connaît pas tous ses capteurs.',
+            "What the browser tells about this phone. It doesn't know all of its sensors.",
+          )}
+        </p>
+      )}
       <PhoneMeasureNotice
         notice={[
           "La présence d'un capteur ne signifie pas qu'une mesure médicale est validée.",
@@ -175,7 +191,7 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
       </Card>
       <SectionTitle title={pickLocalized('Matériel détecté', 'Detected hardware')} />
       <Card>
-        {Object.entries(hardware).map(([sensor, name]) => {
+        {told.map(([sensor, name]) => {
           const isThere = inventoryHasSensor(inventory, sensor);
           return (
             <ListRow
