@@ -7,11 +7,8 @@ import { useFormat } from '../../core/text/use_format';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
-import {
-  type Appointment,
-  consultationModeLabel,
-  zoneAtPractice,
-} from '../../features/appointments/appointments';
+import { type Appointment, zoneAtPractice } from '../../features/appointments/appointments';
+import { consultationModeLabel } from '../../features/teleconsultation/consultation_modes';
 import { upcomingConsultationsProvider } from '../../features/teleconsultation/upcoming_consultations';
 import { nextAppointmentsProvider } from './home_appointments';
 

@@ -3,13 +3,9 @@ import { sessionProvider } from '../../core/account/session';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { ItemCard } from '../../core/ui/lists/item_card';
+import { consultationModeLabel } from '../teleconsultation/consultation_modes';
 import styles from './appointment_card.module.css';
-import {
-  type Appointment,
-  appointmentStatusLabel,
-  consultationModeLabel,
-  zoneAtPractice,
-} from './appointments';
+import { type Appointment, appointmentStatusLabel, zoneAtPractice } from './appointments';
 import { PatientActions } from './patient_actions';
 import { ProfessionalActions } from './professional_actions';
 

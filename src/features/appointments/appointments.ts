@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import type { AppointmentRow, ConsultationMode } from '../../../contract/appointments';
+import type { AppointmentRow } from '../../../contract/appointments';
 import { readBackendClient } from '../../core/backend/backend';
 import { fieldsOf, type JsonMap } from '../../core/backend/json_map';
 import type { SelectQuestion } from '../../core/form/form_item';
@@ -7,6 +7,7 @@ import { serverNow } from '../../core/state/server_clock';
 import { parseDateText } from '../../core/text/dates';
 import type { Format } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
+import { consultationModeWords } from '../teleconsultation/consultation_modes';
 import { upcomingConsultationsProvider } from '../teleconsultation/upcoming_consultations';
 
 export interface Appointment {
@@ -88,14 +89,6 @@ export async function renewAppointments(holders: QueryClient): Promise<void> {
     ),
   );
 }
-
-/** How a doctor and a patient meet. */
-export const consultationModeWords = vocabulary<ConsultationMode>(
-  { VIDEO: ['Vidéo', 'Video'], AUDIO: 'Audio', IN_PERSON: ['Au cabinet', 'In person'] },
-  'IN_PERSON',
-);
-
-export const consultationModeLabel = consultationModeWords.label;
 
 const { VIDEO, AUDIO } = consultationModeWords.options;
 

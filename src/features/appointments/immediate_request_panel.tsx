@@ -11,8 +11,9 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { Spinner } from '../../core/ui/pages/spinner';
+import { consultationModeLabel } from '../teleconsultation/consultation_modes';
 import { cancelAppointment, explainAppointmentChange, useAppointmentChange } from './appointment_changes';
-import { type Appointment, consultationModeLabel } from './appointments';
+import type { Appointment } from './appointments';
 import { immediateDoctorsProvider, requestedAppointmentProvider } from './immediate_request';
 import { useAppointmentNames } from './use_appointment_names';
 

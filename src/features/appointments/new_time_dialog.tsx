@@ -10,9 +10,9 @@ import { formatIsoDate, parseDateText } from '../../core/text/dates';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { keepDayInRange } from '../../core/ui/fields/date_range';
+import { consultationModeWords } from '../teleconsultation/consultation_modes';
 import type { ActionsProps } from './appointment_actions';
 import { explainAppointmentChange, useAppointmentChange } from './appointment_changes';
-import { consultationModeWords } from './appointments';
 
 const furthest = 90;
 

@@ -15,7 +15,8 @@ import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { ProfessionalInfoPanel } from '../dossier/professional/professional_info_panel';
-import { consultationModeLabel, zoneAtPractice } from './appointments';
+import { consultationModeLabel } from '../teleconsultation/consultation_modes';
+import { zoneAtPractice } from './appointments';
 import { FreeDaysCalendar } from './free_days_calendar';
 import {
   availableDaysProvider,

@@ -7,7 +7,8 @@ import type { FormMap } from '../../core/form/form_map';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { SavingFrame } from '../../core/ui/dialogs/saving_frame';
-import { consultationModeLabel, zoneAtPractice } from './appointments';
+import { consultationModeLabel } from '../teleconsultation/consultation_modes';
+import { zoneAtPractice } from './appointments';
 import styles from './slot_choice.module.css';
 
 export interface ChosenSlot {

@@ -8,11 +8,11 @@ import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { KeptRoom } from '../../core/ui/pages/kept_room';
+import { consultationModeLabel } from '../teleconsultation/consultation_modes';
 import {
   type UpcomingConsultation,
   upcomingConsultationsProvider,
 } from '../teleconsultation/upcoming_consultations';
-import { consultationModeLabel } from './appointments';
 import { ConsultationEntrance } from './consultation_entrance';
 import styles from './upcoming_consultations_panel.module.css';
 

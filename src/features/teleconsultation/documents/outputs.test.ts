@@ -46,13 +46,13 @@ test('a report is written out without what it lacks, its sections in their order
     ...report,
     patient_name: 'Grâce',
     patient_birth_date: '1992-09-22',
-    consultation_mode: 'VIDEO',
+    consultation_mode: 'IN_PERSON',
     practitioner_specialty: 'Cardiologie',
     practitioner_license: 'CNOM-1',
   });
   expect(full.introLines.slice(0, 3)).toEqual([
     'Patient : Grâce (born 1992-09-22)',
-    `Consultation : 30\u00a0Dec\u00a02026 15:30${zone} — VIDEO`,
+    `Consultation : 30\u00a0Dec\u00a02026 15:30${zone} — In person`,
     'Signed by : Dr A — Cardiologie — licence CNOM-1',
   ]);
 });

@@ -2,6 +2,7 @@ import type { ConsultationReportRow } from '../../../../contract/teleconsultatio
 import type { ReportContent } from '../../../core/pdf/report_pdf';
 import type { PickLocalized } from '../../../core/text/language';
 import type { Format } from '../../../core/text/use_format';
+import { consultationModeLabel } from '../consultation_modes';
 import { writtenSections } from '../reports/report_sections';
 import { fingerprintLabel } from './transcript_text';
 
@@ -63,7 +64,7 @@ export function reportDocument(
     introLines: [
       ...altered,
       patient,
-      `Consultation : ${[at(report.consultation_at), mode].filter(Boolean).join(' — ')}`,
+      `Consultation : ${[at(report.consultation_at), mode && consultationModeLabel(pickLocalized, mode)].filter(Boolean).join(' — ')}`,
       `${signed} : ${signedBy.filter(Boolean).join(' — ')}`,
       `${pickLocalized('Validé le', 'Validated on')} : ${at(report.signed_at)}`,
     ],
