@@ -16,6 +16,7 @@ import { ListRow } from '../../core/ui/lists/list_row';
 import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
 
 /** Whom a doctor is asked for. */
 export interface ForWhomChosen {
@@ -45,9 +46,13 @@ export function ForWhom({ named, at, title, children }: ForWhomProps) {
   const [chosen, setChosen] = useState(named);
   const represented = family.data?.data.filter(({ status }) => status === 'VERIFIED');
   const child = represented?.find(({ patient_id }) => patient_id === chosen);
+  const isForOther = chosen !== null && chosen !== ownId;
+  // Nobody asks a doctor before she has read for whom.
+  const isNameComing = useBriefWait(isForOther && family.isPending);
 
-  if (chosen !== null || represented?.length === 0) {
-    return children({ patientId: chosen ?? ownId, childName: child && displayName(child) });
+  if (!isNameComing && (chosen !== null || represented?.length === 0)) {
+    const name = child ? displayName(child) : pickLocalized('un enfant', 'a child');
+    return children({ patientId: chosen ?? ownId, childName: isForOther ? name : undefined });
   }
   const choose = (id: string) => {
     setChosen(id);

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import type { EmergencyStatus } from '../../../contract/emergency';
+import type { EmergencyCategory, EmergencyStatus } from '../../../contract/emergency';
 import { pickIn } from '../../core/text/language';
 import { wordingIn } from '../../core/text/wording';
+import { firstChoices, isForSelf } from './emergency_alert';
 import { parseTriggerResult } from './emergency_service';
 import { emergencyStatusText } from './emergency_words';
 import { describeSearch, parseBoardRow } from './regulation_board';
@@ -44,4 +45,11 @@ test('the board tells how far each search has got', () => {
     'waiting 4 min · wave 1 · — km · 2 alerted, 0 declined · zones exhausted',
   );
   expect(() => describe({ category: null })).toThrow();
+});
+
+test('an emergency of a child isn’t for whoever calls, unless she has said so herself', () => {
+  const says = (category: EmergencyCategory, forSelf: boolean | null) =>
+    isForSelf({ ...firstChoices, category, forSelf });
+  expect([says('PEDIATRIC', null), says('MEDICAL', null)]).toEqual([false, true]);
+  expect([says('PEDIATRIC', true), says('MEDICAL', false)]).toEqual([true, false]);
 });
