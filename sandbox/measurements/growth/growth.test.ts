@@ -45,7 +45,7 @@ test('a preterm child is placed by both ages, and weight by length until her sec
   });
   await doctor.call('record_measurements', {
     p_patient: daniella,
-    p_items: [taken('HEIGHT', 'cm', 69, 1), taken('BODY_WEIGHT', 'kg', 5.5, 1)],
+    p_items: [taken('HEIGHT', 'cm', 69, 2), taken('BODY_WEIGHT', 'kg', 5.5, 2)],
   });
   const read = (p_indicator: GrowthIndicator) =>
     doctor.call('growth_chart', { p_patient: daniella, p_indicator });

@@ -42,7 +42,6 @@ function questionsAbout<Category extends ServiceCategory>(category: Category) {
       name: `${category}_percent`,
       label: about('part couverte', 'share covered'),
       unit: '%',
-      required: true,
       check: mustBeShare,
       when: includes(category),
     },
