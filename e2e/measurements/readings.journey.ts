@@ -35,7 +35,7 @@ test('a reading typed without a network is sent at the next start, and her docto
   await arrived;
   await open(restarted, '/measurements');
   await expect(restarted.getByText('77 %', { exact: true })).toHaveCount(2);
-  await expect(restarted.getByRole('button', { name: 'Urgence' })).toBeVisible();
+  await expect(restarted.getByRole('main').getByRole('button', { name: 'Urgence' })).toBeVisible();
   await expect(restarted.getByText(/pas encore transmis/)).toBeHidden();
   await context.unrouteAll({ behavior: 'wait' });
   await restarted.getByRole('button', { name: "Voir l'évolution (1)" }).click();

@@ -10,3 +10,9 @@ export const hoursAheadIn = (zoneCode: string | null | undefined): number =>
 /** The same where a patient lives. */
 export const hoursAheadFor = ({ patients }: Tables, patientId: string): number =>
   hoursAheadIn(patients.get(patientId)?.zoneCode);
+
+/** What this machine, in whatever zone it stands, writes as the clocks there show the instant. */
+export const asShownThere = (instant: string, hoursAhead: number): Date => {
+  const at = new Date(instant);
+  return new Date(at.getTime() + (hoursAhead * 60 + at.getTimezoneOffset()) * 60_000);
+};

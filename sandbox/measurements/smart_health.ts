@@ -14,6 +14,7 @@ import { formatIn } from '../../src/core/text/use_format';
 import { measurementReport } from '../../src/features/measurements/smart_health/measurement_report';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
+import { asShownThere, hoursAheadFor } from '../geo/local_time';
 import type { Tables } from '../tables';
 import { openAlertsOf } from './alerts';
 import { countedReadings } from './counted_readings';
@@ -145,8 +146,13 @@ export const smartHealthProcedures: Implementation<
     caller.mustActOrCareFor(patientId, 'MEASUREMENTS');
     const { clock, files } = world;
     const userId = caller.mustBeSignedIn();
-    const answer = reportOf(world, patientId, { p_from, p_to, p_types: null });
-    const time = { from: new Date(p_from), to: new Date(p_to) };
+    const there = (instant: string) => asShownThere(instant, hoursAheadFor(tables, patientId));
+    const { patient, rows } = reportOf(world, patientId, { p_from, p_to, p_types: null });
+    const answer = {
+      patient,
+      rows: rows?.map((row) => ({ ...row, measured_at: there(row.measured_at).toISOString() })) ?? null,
+    };
+    const time = { from: there(p_from), to: there(p_to) };
     const content = measurementReport(pickIn('fr'), formatIn('fr'), answer, time);
     const days = Math.round((Date.parse(p_to) - Date.parse(p_from)) / 86_400_000);
     const path = `${patientId}/${randomUUID()}.pdf`;

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundBluetooth from '~icons/ic/round-bluetooth';
+import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundSensors from '~icons/ic/round-sensors';
 import { useActivePatientId, useRepresentedPatient } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
@@ -50,6 +51,12 @@ export function MyReadingsScreen() {
     <SimplePage
       title={isForOther ? pickLocalized('Mesures', 'Readings') : pickLocalized('Mes mesures', 'My readings')}
       extra={<ActingForBanner />}
+      action={{
+        label: pickLocalized('Urgence', 'Emergency'),
+        icon: <IcRoundEmergency />,
+        danger: true,
+        onPress: () => void push(isForOther ? '/emergency?child' : '/emergency'),
+      }}
       menu={[
         { label: 'Smart Health', icon: <IcRoundSensors />, onPress: () => void push(pages.smartHealth) },
         ...(isForOther
