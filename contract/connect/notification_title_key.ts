@@ -61,7 +61,8 @@ export type CareTeamTitleKey =
   | 'notifPharmacyPurchaseCompleted'
   | 'notifClinicalAlert'
   | 'notifLabCriticalEscalation'
-  | 'notifLabCriticalUnacknowledged';
+  | 'notifLabCriticalUnacknowledged'
+  | 'notifAiOutputReady';
 
 /** Tells somebody of herself, of her work or of an organisation. */
 export type OtherTitleKey =
@@ -104,7 +105,6 @@ export type OtherTitleKey =
   | 'notifReferralReceived'
   | 'notifConferenceConsentAccepted'
   | 'notifConferenceConsentDeclined'
-  | 'notifAiOutputReady'
   | 'notifPhotoCaseToReview'
   | 'notifAffiliationToConfirm'
   | 'notifInsuranceSubscriptionRequest'

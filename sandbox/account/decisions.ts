@@ -43,6 +43,25 @@ export const accountDecisions: Record<string, Decision> = {
     subjects: people(({ identityStatus }) => identityStatus === 'SUBMITTED'),
     decide: (email, world) => decideIdentity(email, world, 'REJECTED'),
   },
+  test_notifications: {
+    title: 'Send somebody a notification, to see whether her phone shows it',
+    subjects: people(({ status }) => status === 'ACTIVE'),
+    decide: (email, world) =>
+      world.notify(profileOf(email, world).id, { category: 'ACCOUNT', titleKey: 'notifTest' }),
+  },
+  warn_account: {
+    title: 'Warn somebody',
+    subjects: people(({ status }) => status === 'ACTIVE'),
+    fields: { text: 'Why, and until when she has to answer' },
+    decide(email, world, { text = '' }) {
+      world.notify(profileOf(email, world).id, {
+        category: 'ACCOUNT',
+        titleKey: 'notifAccountWarning',
+        priority: 'urgent',
+      });
+      world.sendMail({ to: email, text: `Avertissement de l'administration Tuvela. ${text}` });
+    },
+  },
   suspend_account: {
     title: 'Suspend an account',
     subjects: people(({ status }) => status === 'ACTIVE'),

@@ -8,7 +8,7 @@ import * as everything from '../everything';
 import { type Sandbox, startSandbox } from '../server';
 import { createTables } from '../tables';
 import { decide, newDevice } from '../test_client';
-import { tellUrgentAnswers } from './requests';
+import { tellUnseenAnswers } from './requests';
 import { simulateOutput } from './simulated_output';
 
 let sandbox: Sandbox;
@@ -83,19 +83,21 @@ test.each([
   expect(urgent_orientation).toBe(orientation === 'EMERGENCY');
 });
 
-test('whoever has left before an urgent answer came is told of it, once', () => {
+test('whoever has left before an answer came is told of it once, a patient only if it is urgent', () => {
   let now = Date.now();
   const tables = createTables();
   const world = new World(everything, tables, new Clock(() => now), new FileStore(tables));
   everything.sowSeeds(world);
   const askerUserId = seedUserId('PATIENT');
-  const ask = (input: string, isSeen = false) =>
+  const doctorUserId = seedUserId('DOCTOR');
+  const ask = (input: string, isSeen = false, isForCare = false) =>
     tables.aiRequests.insert({
       patientId: seedId('patient PATIENT'),
       task: 'SYMPTOM_STRUCTURING',
       input,
       refusalReason: null,
-      askerUserId,
+      askerUserId: isForCare ? doctorUserId : askerUserId,
+      isForCare,
       isSeen,
       fails: false,
       createdAt: world.clock.now(),
@@ -103,13 +105,17 @@ test('whoever has left before an urgent answer came is told of it, once', () => 
   ask('Il ne respire plus bien');
   ask('Je saigne beaucoup', true);
   ask('Je tousse un peu');
+  ask('Elle tousse un peu', false, true);
   const told = () => {
-    tellUrgentAnswers(world);
-    const lines = tables.notifications.where(({ titleKey }) => titleKey === 'notifAiUrgentOrientation');
-    return lines.map(({ userId }) => userId);
+    tellUnseenAnswers(world);
+    const lines = tables.notifications.where(({ titleKey }) => titleKey.startsWith('notifAi'));
+    return lines.map(({ userId, titleKey }) => [userId, titleKey]);
   };
   expect(told()).toEqual([]);
   now += 30_000;
   told();
-  expect(told()).toEqual([askerUserId]);
+  expect(told()).toEqual([
+    [askerUserId, 'notifAiUrgentOrientation'],
+    [doctorUserId, 'notifAiOutputReady'],
+  ]);
 });

@@ -1,6 +1,6 @@
 import { assistantDecisions } from './decisions';
 import { assistantProcedures } from './procedures';
-import { tellUrgentAnswers } from './requests';
+import { tellUnseenAnswers } from './requests';
 import { seedAssistant } from './seeds';
 import { assistantViews } from './views';
 
@@ -9,5 +9,5 @@ export const assistant = {
   views: [assistantViews],
   decisions: [assistantDecisions],
   seeds: [seedAssistant],
-  routines: [tellUrgentAnswers],
+  routines: [tellUnseenAnswers],
 };

@@ -55,14 +55,20 @@ export function readOutput(request: AiRequest, world: World): AiOutputRow | null
 /** An open page fetches its answer within seconds; by then whoever has asked has left it. */
 const longestFetch = { seconds: -20 };
 
-/** Nobody misses signs of an emergency because she has closed the page. */
-export function tellUrgentAnswers(world: World): void {
+/** Nobody misses signs of an emergency because she has closed the page, and no professional waits there for an answer. */
+export function tellUnseenAnswers(world: World): void {
   const { tables, clock } = world;
   const latest = clock.now(longestFetch);
   for (const request of tables.aiRequests.where(({ isSeen, createdAt }) => !isSeen && createdAt < latest)) {
     tables.aiRequests.update(request.id, { isSeen: true });
-    if (!request.askerUserId || !outputOf(request, world)?.urgent_orientation) continue;
-    world.notify(request.askerUserId, {
+    const { askerUserId, isForCare, patientId } = request;
+    const output = outputOf(request, world);
+    if (!askerUserId || !output) continue;
+    if (isForCare) {
+      world.notifyOf(patientId, askerUserId, { category: 'AI_OUTPUT', titleKey: 'notifAiOutputReady' });
+    }
+    if (isForCare || !output.urgent_orientation) continue;
+    world.notify(askerUserId, {
       category: 'AI_ORIENTATION',
       titleKey: 'notifAiUrgentOrientation',
       priority: 'critical',

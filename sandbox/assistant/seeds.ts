@@ -13,6 +13,7 @@ export function seedAssistant({ tables, clock }: World): void {
       input,
       refusalReason: null,
       askerUserId: null,
+      isForCare: false,
       isSeen: true,
       fails,
       createdAt: clock.now({ days }),

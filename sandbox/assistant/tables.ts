@@ -7,8 +7,9 @@ export interface AiRequest {
   task: AiTask;
   input: string | null;
   refusalReason: string | null;
-  /** Who has asked about herself or somebody whom she acts for; none for a professional. */
   askerUserId: string | null;
+  /** By a professional about her patient, not about herself or somebody whom she acts for. */
+  isForCare: boolean;
   /** Its answer was fetched, or told of. */
   isSeen: boolean;
   /** The model will give up on it. */

@@ -2,6 +2,7 @@ import { type ServiceCategory, serviceCategories } from '../../contract/coverage
 import { roundMinor } from '../../contract/money';
 import type { Decision } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { beginMembership, takeStep } from './memberships';
 import type { Membership } from './tables';
@@ -36,6 +37,29 @@ const membershipsThatAre = (status: Membership['status']) => (tables: Tables) =>
     .map((membership) => ({ id: membership.id, label: labelOf(tables, membership) }));
 
 const isOpen = ({ status }: { status: string }) => status === 'submitted' || status === 'under_review';
+
+/** What a facility with which the insurer has an agreement asks beforehand; it waits as long as it has no end. */
+function addAuthorisation(
+  { tables, clock }: World,
+  membershipId: string,
+  category: ServiceCategory,
+  validUntil: string | null,
+): Readonly<Membership> {
+  const membership = tables.insuranceMemberships.mustGet(membershipId);
+  const agreement = tables.coverageAgreements.find(
+    ({ insurerId }) => insurerId === membership.organisationId,
+  );
+  if (!agreement) throw new Refusal('FIELDS_MISSING');
+  tables.priorAuthorisations.insert({
+    membershipId,
+    category,
+    providerId: agreement.providerId,
+    status: validUntil === null ? 'PENDING' : 'APPROVED',
+    validUntil,
+    createdAt: clock.now(),
+  });
+  return membership;
+}
 
 /** What insurers, members and facilities settle without the application. */
 export const coverageDecisions: Record<string, Decision> = {
@@ -93,23 +117,31 @@ export const coverageDecisions: Record<string, Decision> = {
         status: 'ACTIVE',
       }),
   },
+  ask_for_authorisation: {
+    title: 'Ask, as a facility, whether a care will be paid',
+    subjects: membershipsThatAre('ACTIVE'),
+    fields: categoryField,
+    decide(membershipId, world, written) {
+      const { patientId } = addAuthorisation(world, membershipId, categoryIn(written), null);
+      const titleKey = 'notifPreauthorizationRequested';
+      world.notifySideOf(patientId, { category: 'PREAUTHORIZATION_REQUESTED', titleKey });
+    },
+  },
   authorise_care: {
     title: 'Approve a care beforehand',
     subjects: membershipsThatAre('ACTIVE'),
     fields: categoryField,
     decide(membershipId, world, written) {
       const { tables, clock } = world;
-      const { patientId, organisationId } = tables.insuranceMemberships.mustGet(membershipId);
-      const agreement = tables.coverageAgreements.find(({ insurerId }) => insurerId === organisationId);
-      if (!agreement) throw new Refusal('FIELDS_MISSING');
-      tables.priorAuthorisations.insert({
-        membershipId,
-        category: categoryIn(written),
-        providerId: agreement.providerId,
-        status: 'APPROVED',
-        validUntil: clock.today({ days: 30 }),
-        createdAt: clock.now(),
-      });
+      const category = categoryIn(written);
+      const validUntil = clock.today({ days: 30 });
+      const asked = tables.priorAuthorisations.find(
+        (each) =>
+          each.membershipId === membershipId && each.category === category && each.status === 'PENDING',
+      );
+      if (asked) tables.priorAuthorisations.update(asked.id, { status: 'APPROVED', validUntil });
+      else addAuthorisation(world, membershipId, category, validUntil);
+      const { patientId } = tables.insuranceMemberships.mustGet(membershipId);
       const titleKey = 'notifPreauthorizationDecided';
       world.notifySideOf(patientId, { category: 'PREAUTHORIZATION_DECIDED', titleKey });
     },

@@ -53,7 +53,14 @@ export const myMedicineProcedures: Implementation<MyMedicineProcedures> = {
       reviewedByUserId: null,
       review: null,
     });
-    if (isInterrupted) tables.medicationPlans.update(plan.id, { status: 'INTERRUPTION_REPORTED' });
+    if (isInterrupted) {
+      tables.medicationPlans.update(plan.id, { status: 'INTERRUPTION_REPORTED' });
+      const category = 'TREATMENT_STOPPED';
+      world.notifyCareTeam(patientId, 'PRESCRIPTIONS', { category, titleKey: 'notifTreatmentInterruption' });
+      // Her father mustn't give it to her tonight.
+      const userId = caller.mustBeSignedIn();
+      world.notifyGuardians(patientId, { category, titleKey: 'notifTreatmentStopped' }, userId);
+    }
     world.notifyCareTeam(patientId, 'PRESCRIPTIONS', {
       category: 'ADVERSE_EVENT',
       titleKey: 'notifAdverseEventReported',

@@ -13,6 +13,7 @@ import { seedRegistry } from './registry_seeds';
 import { shopProcedures } from './shop';
 import { seedPharmacy } from './stock_seeds';
 import { substitutionDecisions } from './substitutions';
+import { supplyDecisions } from './supply_decisions';
 import { seedTreatments } from './treatment_seeds';
 
 export const pharmacy = {
@@ -28,7 +29,7 @@ export const pharmacy = {
   ],
   views: [prescriptionViews, myMedicineViews, counterViews],
   requests: [prescribingRequests],
-  decisions: [pharmacyOrderDecisions, prescribingDecisions, substitutionDecisions],
+  decisions: [pharmacyOrderDecisions, prescribingDecisions, substitutionDecisions, supplyDecisions],
   listings: [prescriptionListings],
   seeds: [seedRegistry, seedPrescriptions, seedPharmacy, seedOffers, seedTreatments],
 };

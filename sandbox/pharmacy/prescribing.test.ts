@@ -163,3 +163,41 @@ test('a pharmacy that asks for another medicine is answered by the one that is s
   expect(await linesBeside('Amlodipine')).toEqual(['Amlodipine']);
   expect(await newsOf()).toContainEqual({ title_key: 'notifSubstitutionAnswered' });
 });
+
+test('a prescription that is cancelled stops the treatment that was begun from it', async () => {
+  const patient = await signIn('patient');
+  const { data: versions } = await patient.rest
+    .from('prescription_versions')
+    .select('prescription_id, prescription_items(id, medication_name)')
+    .throwOnError();
+  const stomach = versions.find(({ prescription_items }) =>
+    prescription_items.some(({ medication_name }) => medication_name === 'Métronidazole'),
+  );
+  const p_item = stomach?.prescription_items[0]?.id ?? '';
+  await patient.call('create_plan_from_prescription', { p_item, p_reminder_times: ['08:00'] });
+  await decide(sandbox, 'revoke_prescription', stomach?.prescription_id ?? '');
+  const { data: plans } = await patient.rest.from('medication_plans').select('status').throwOnError();
+  expect(plans).toContainEqual({ status: 'STOPPED' });
+  const { data: news } = await patient.rest.from('notifications').select('title_key');
+  expect(news).toContainEqual({ title_key: 'notifTreatmentStopped' });
+});
+
+test('a medicine that somebody misses is found once it is accepted, and a delivered lot is in stock', async () => {
+  const [doctor, pharmacy] = [await signIn('sarah'), await signIn('pharmacy')];
+  const product = { dci: 'Loratadine', strength: '5 mg', form: 'Sirop', presentation: '', manufacturer: '' };
+  const p = { ...product, brand_name: 'Loramwana', rdc_amm_number: '' };
+  await doctor.call('medicine_request_add', { p, p_sources: 'Notice', p_org: null });
+  const search = { p_form: null, p_kind: null, p_class: null, p_only_valid: false, p_limit: 40, p_offset: 0 };
+  const find = async () => (await doctor.call('medicine_search', { ...search, p_q: 'loramwana' }))?.items;
+  expect(await find()).toEqual([]);
+  await decide(sandbox, 'accept_medicine', 'Loramwana');
+  expect(await find()).toMatchObject([{ brand_name: 'Loramwana', strength: '5 mg' }]);
+  const { data: news } = await doctor.rest.from('notifications').select('title_key');
+  expect(news).toContainEqual({ title_key: 'notifMedicineRequestAccepted' });
+
+  const shop = { p_org: seedId('organisation PHARMACY'), p_q: 'dolokin', p_availability: null };
+  const stock = async () => (await pharmacy.call('my_shop', shop))?.items?.[0]?.stock ?? 0;
+  const before = await stock();
+  await decide(sandbox, 'deliver_lot', 'Dolokin', { quantity: '40' });
+  expect(await stock()).toBe(before + 40);
+});

@@ -6,9 +6,11 @@ import type {
 import type { Decision, Implementation, Requests } from '../engine/implementation';
 import { NoAnswer, Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
+import { signedLinesOf } from './my_prescriptions';
 import { cancelOrders } from './orders';
 import { findingsIn, mustBePrescribable } from './prescription_checks';
 import { createPrescription, signVersion, type WrittenPrescription } from './prescriptions';
+import { stopTreatments } from './stopped_treatments';
 import { answerSubstitutions } from './substitutions';
 import { checkStates, type PrescriptionServices, signatureStates } from './tables';
 
@@ -115,6 +117,8 @@ export const prescribingDecisions: Record<string, Decision> = {
         category: 'PRESCRIPTION_REVOKED',
         titleKey: 'notifPrescriptionRevoked',
       });
+      const lines = signedLinesOf(world.tables, prescriptionId).map(({ id }) => id);
+      stopTreatments(world, patientId, lines);
     },
   },
 };

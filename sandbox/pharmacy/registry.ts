@@ -117,6 +117,7 @@ export const registryProcedures: Implementation<RegistryProcedures> = {
       organisationId,
       product,
       sources,
+      status: 'REQUESTED',
       createdAt: clock.now(),
     });
     return null;

@@ -4,6 +4,7 @@ import { mayStandFor } from './ingredients';
 import { signedLinesOf } from './my_prescriptions';
 import { cancelOrders } from './orders';
 import { leftToSell } from './sales';
+import { stopTreatments } from './stopped_treatments';
 import type { PrescriptionItem, SubstitutionRequest } from './tables';
 
 type Asked = Pick<SubstitutionRequest, 'itemId' | 'organisationId' | 'proposedName' | 'reason'> &
@@ -53,6 +54,7 @@ export function answerSubstitutions(world: World, signedVersionId: string): void
     if (!item || isSold || !names.some((name) => mayStandFor(tables, name, item.medicationName))) continue;
     tables.substitutionRequests.update(request.id, { status: 'ACCEPTED' });
     takeOff(world, item);
+    stopTreatments(world, patientId, [item.id]);
     world.notifySideOf(patientId, {
       category: 'SUBSTITUTION_ANSWERED',
       titleKey: 'notifSubstitutionAnswered',

@@ -33,6 +33,7 @@ export interface MedicineAddition {
   organisationId: string | null;
   product: Record<MedicineAdditionField, string>;
   sources: string;
+  status: 'REQUESTED' | 'ACCEPTED' | 'REJECTED';
   createdAt: string;
 }
 

@@ -53,4 +53,18 @@ export const privacyDecisions: Record<string, Decision> = {
     'PARTIALLY_COMPLETED',
   ),
   refuse_privacy_request: answering('Refuse a request about data', 'REJECTED'),
+  break_glass: {
+    title: 'Let somebody see the summary of a record in an emergency',
+    subjects: ({ patients }) => patients.all().map(({ id, fullName }) => ({ id, label: fullName })),
+    fields: { reason: 'Reason' },
+    decide(patientId, world, { reason = '' }) {
+      if (!reason.trim()) throw new Refusal('REASON_REQUIRED');
+      logDecision(world, null, { patientId, action: 'CARD_READ', purpose: reason.trim() });
+      world.notifySideOf(patientId, {
+        category: 'PRIVACY',
+        titleKey: 'notifBreakGlassAccess',
+        priority: 'urgent',
+      });
+    },
+  },
 };

@@ -48,9 +48,10 @@ const toConsultations = toOwn(
   '/records/consultations',
   (id) => `/records/consultations?patient=${id}&acting`,
 );
-/** The alert names whom the notification doesn't. */
-const toPatient: Rule = (_titleKey, _payload, whom) =>
-  whom.is === 'patient' && whom.id ? `/pro/patients/${encodeURIComponent(whom.id)}` : '/tasks?tab=alerts';
+const toPatientOr =
+  (otherwise: PageLocation): Rule =>
+  (_titleKey, _payload, whom) =>
+    whom.is === 'patient' && whom.id ? `/pro/patients/${encodeURIComponent(whom.id)}` : otherwise;
 /** Where it isn't said for whom, the page itself asks. */
 const toImmediateConsultation: Rule = (_titleKey, _payload, whom) =>
   whom.is === 'family' ? `/consult-now?patient=${encodeURIComponent(whom.id)}` : '/consult-now';
@@ -93,8 +94,14 @@ const toPlannedOr =
 const toChild: Rule = (_titleKey, _payload, whom) =>
   whom.is === 'family' ? `/family/${encodeURIComponent(whom.id)}` : null;
 
+/** Who has seen a record, and why. */
+const toAccessLog = toOwn(
+  '/records/consultations/history',
+  (id) => `/records/consultations/history?patient=${id}&acting`,
+);
+
 const toPrivacy: Rule = (titleKey, payload, whom) =>
-  (titleKey === 'notifPrivacyRequestDecided' ? toPrivacyCentre : toChild)(titleKey, payload, whom);
+  (titleKey === 'notifBreakGlassAccess' ? toAccessLog : toPrivacyCentre)(titleKey, payload, whom);
 
 const toMedical: Rule = (titleKey, payload, whom) =>
   titleKey === 'notifItemShared'
@@ -124,7 +131,9 @@ const rules = new Map<string, PageLocation | Rule>([
   ['MEASUREMENT_REMEASURE', toMeasurements],
   ['MONITORING_PLAN', toMeasurements],
   ['MONITORING_REMINDER', toMeasurements],
-  ['MONITORING_ESCALATION', toPatient],
+  // The alert names whom the notification doesn't.
+  ['MONITORING_ESCALATION', toPatientOr('/tasks?tab=alerts')],
+  ['AI_OUTPUT', toPatientOr('/pro/patients')],
   ['DOSE_REMINDER', toMedicines],
   ['ADHERENCE_ALERT', toMedicines],
   ['TREATMENT_STARTED', toMedicines],

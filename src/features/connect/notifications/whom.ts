@@ -22,6 +22,7 @@ const careTeamKeys: Record<CareTeamTitleKey, true> = {
   notifClinicalAlert: true,
   notifLabCriticalEscalation: true,
   notifLabCriticalUnacknowledged: true,
+  notifAiOutputReady: true,
 };
 
 /** Such notifications go to the professionals of a patient, not to her and her family. */

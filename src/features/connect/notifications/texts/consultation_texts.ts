@@ -127,10 +127,14 @@ export const consultationTexts = {
       'A doctor has reviewed your photos: read the opinion.',
     ],
   },
-  notifAiOutputReady: [
-    "La réponse de l'IA est prête : relisez-la avant de l'utiliser.",
-    'The AI answer is ready: check it before you use it.',
-  ],
+  notifAiOutputReady: {
+    what: ["Réponse de l'IA prête", 'AI answer ready'],
+    toDo: ["relisez-la avant de l'utiliser", 'check it before you use it'],
+    plain: [
+      "La réponse de l'IA est prête : relisez-la avant de l'utiliser.",
+      'The AI answer is ready: check it before you use it.',
+    ],
+  },
   notifAiUrgentOrientation: [
     "Signes d'alerte possibles : contactez un professionnel maintenant ou utilisez le bouton d'urgence.",
     'Possible warning signs: contact a professional now or use the emergency button.',
