@@ -11,7 +11,6 @@ import { keptPatientsProvider } from '../../core/account/kept_patients';
 import { patientLocation } from '../../core/account/patient_location';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import type { Wording } from '../../core/text/wording';
 import { ChoiceChips } from '../../core/ui/fields/choice_chips';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -19,7 +18,7 @@ import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { useBriefWait } from '../../core/ui/pages/use_brief_wait';
-import { PatientName, useUnsavedBedsides } from '../workspace/nursing/patient_name';
+import { PatientName, type Unsaved, useUnsavedBedsides } from '../workspace/nursing/patient_name';
 import { AlertWhy } from '../workspace/tasks/alert_why';
 import { alertCenterProvider, alertedFirst, alertTone } from '../workspace/tasks/clinical_alerts';
 import { MissingAlerts } from '../workspace/tasks/missing_alerts';
@@ -102,7 +101,7 @@ interface PatientRowProps {
   patient: AuthorisedPatient;
   /** The gravest of those that nobody has acknowledged. */
   alert: ClinicalAlertRow | undefined;
-  unsaved: Wording | null;
+  unsaved: Unsaved | null;
 }
 
 function PatientRow({ patient, alert, unsaved }: PatientRowProps) {

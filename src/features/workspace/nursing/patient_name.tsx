@@ -7,30 +7,40 @@ import { patientOfPage } from './bedside_notes';
 
 const readings = keptQueue<{ _patient: string }>('tuvela.bedside_outbox.v1');
 
-const unsavedNotes: Wording = ['Notes non enregistrées', 'Unsaved notes'];
-const unsentReadings: Wording = ['Constantes pas encore envoyées', 'Vital signs not sent yet'];
+/** What this phone still holds back of a patient's. */
+export interface Unsaved {
+  what: Wording;
+  /** It is sent by itself, also once she has left the ward. */
+  isSentAlone: boolean;
+}
 
-/** What this phone still holds back of a patient's: written at her bed or about her pregnancy, or taken there. */
-export function useUnsavedBedsides(): (patientId: string) => Wording | null {
-  const notes = new Set([...useUnsavedPages().keys()].map((page) => patientOfPage(page)));
+const notes: Unsaved = { what: ['Notes non enregistrées', 'Unsaved notes'], isSentAlone: false };
+const vitalSigns: Unsaved = {
+  what: ['Constantes pas encore envoyées', 'Vital signs not sent yet'],
+  isSentAlone: true,
+};
+
+/** What was written at a patient's bed or about her pregnancy, or taken there. */
+export function useUnsavedBedsides(): (patientId: string) => Unsaved | null {
+  const written = new Set([...useUnsavedPages().keys()].map((page) => patientOfPage(page)));
   const { data: waiting = [] } = useQuery({
     queryKey: ['bedside_readings'],
     queryFn: () => readings.read(),
     staleTime: 0,
   });
   return (patientId) => {
-    if (notes.has(patientId)) return unsavedNotes;
-    return waiting.some(({ _patient }) => _patient === patientId) ? unsentReadings : null;
+    if (written.has(patientId)) return notes;
+    return waiting.some(({ _patient }) => _patient === patientId) ? vitalSigns : null;
   };
 }
 
 /** In a list: without the mark nobody would find again what she couldn't save. */
-export function PatientName({ label, unsaved }: { label: string; unsaved: Wording | null }) {
+export function PatientName({ label, unsaved }: { label: string; unsaved: Unsaved | null }) {
   const text = useWording();
   if (!unsaved) return label;
   return (
     <>
-      {label} <StatusChip label={text(unsaved)} tone="orange" />
+      {label} <StatusChip label={text(unsaved.what)} tone="orange" />
     </>
   );
 }

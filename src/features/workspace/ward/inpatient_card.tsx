@@ -10,11 +10,10 @@ import { push } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import type { Wording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
-import { PatientName } from '../nursing/patient_name';
+import { PatientName, type Unsaved } from '../nursing/patient_name';
 import { AlertWhy } from '../tasks/alert_why';
 import { alertTone } from '../tasks/clinical_alerts';
 import { departmentBoardProvider, type WardInpatient } from './ward_board';
@@ -25,7 +24,7 @@ interface InpatientCardProps {
   /** The gravest of those that nobody has acknowledged. */
   alert: ClinicalAlertRow | undefined;
   /** What the professional has written at the bed is still on this phone. */
-  unsaved: Wording | null;
+  unsaved: Unsaved | null;
 }
 
 const explainDischarge = refusalSentences({
@@ -60,7 +59,7 @@ export function InpatientCard({ departmentId, inpatient, alert, unsaved }: Inpat
     void promptForNote({
       keptAs: `discharge ${admissionId}`,
       title: pickLocalized('Sortie', 'Discharge'),
-      about: [label, alert?.why, unsaved && unsavedNotes].filter(Boolean).join('. '),
+      about: [label, alert?.why, unsaved && !unsaved.isSentAlone && unsavedNotes].filter(Boolean).join('. '),
       label: pickLocalized('Conditions de sortie, suivi prévu', 'Discharge conditions, planned follow-up'),
       required: true,
       explain: explainDischarge,
