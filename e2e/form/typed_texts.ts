@@ -42,8 +42,10 @@ export async function typeEverywhere(page: Page, fields: Locator): Promise<Typed
     asked.findIndex(({ kind }) => !answers[kind]),
     0,
   );
+  // Held by hand: looking for each among hundreds takes longer than typing.
+  const held = await fields.elementHandles();
   for (const [index, { kind }] of asked.entries())
-    if (index !== last) await fields.nth(index).fill(answers[kind] ?? 'Elikya');
+    if (index !== last) await held[index]?.fill(answers[kind] ?? 'Elikya');
   const text = answers[asked[last]?.kind ?? ''] ?? newText();
   await fields.nth(last).fill(text);
   await untilWritten(page, text);
