@@ -1,8 +1,8 @@
-import type { StepsDone } from '../backend/steps_done';
-import { isTimeLost, momentOf, proveClock, type WrittenMoment, writtenNow } from '../offline/written_moment';
+import { type DatedMoment, datedNow, isTimeLost, momentOf, proveClock } from '../offline/written_moment';
 import { localNow, localTime, serverNow } from '../state/server_clock';
 import { formatDateText, formatIsoDate, formatTimeText } from '../text/dates';
 import type { PickLocalized } from '../text/language';
+import type { Sending } from './use_questions';
 
 /** "Observé à 14:05", with the day where it isn't the one on which it arrives. Null stands for a time that nobody knows. */
 export function observationNote(
@@ -31,28 +31,31 @@ export const withoutTrueTime = (note: string): string => note.replace(trueTime, 
 /** The step under which a form keeps when it was first sent. */
 export const observed = 'observed';
 
-interface Observed extends WrittenMoment {
-  at: string;
-}
+/** Who takes longer has seen it earlier than she sends it. */
+const usualWriting = 15 * 60_000;
 
 /**
- * For what the backend files under the time at which it arrives: what another try sends says in its note when the first
- * one was. With other values than `seen` it is another observation.
+ * For what the backend files under the time at which it arrives: where that is much later, or another try, the note says
+ * when it was seen. With other values than `seen` it is another observation.
  */
 export async function noteOfObservation(
-  steps: StepsDone,
+  { steps, begun }: Pick<Sending, 'steps' | 'begun'>,
   pickLocalized: PickLocalized,
   seen: unknown = null,
 ): Promise<(note: string) => string> {
-  const isLate = observed in steps.done && !steps.wasDoneOtherwise(observed, seen);
-  const first = await steps.once<Observed | string>(observed, seen, () => ({
-    at: serverNow().toISOString(),
-    ...writtenNow(),
-  }));
-  if (!isLate) return (note) => note;
+  const isOther = steps.wasDoneOtherwise(observed, seen);
+  const isRepeated = observed in steps.done && !isOther;
+  const first = await steps.once<DatedMoment | string>(
+    observed,
+    seen,
+    () => (isOther ? null : begun) ?? datedNow(),
+  );
   // Phones that are updated still hold a text.
   const { at, ...written } = typeof first === 'string' ? { at: first } : first;
   await proveClock([written]);
-  const observedAt = isTimeLost(at, written) ? null : localTime(momentOf(at, written));
-  return (note) => observationNote(pickLocalized, observedAt, note);
+  const isLost = isTimeLost(at, written);
+  const observedAt = momentOf(at, written);
+  const isLate = isRepeated || isLost || serverNow().getTime() - observedAt.getTime() > usualWriting;
+  return (note) =>
+    isLate ? observationNote(pickLocalized, isLost ? null : localTime(observedAt), note) : note;
 }

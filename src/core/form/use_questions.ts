@@ -1,8 +1,9 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { type Creation, createOnce, type OpenTries } from '../backend/create_once';
 import type { JsonMap } from '../backend/json_map';
 import { StepsDone } from '../backend/steps_done';
+import { type DatedMoment, datedNow } from '../offline/written_moment';
 import { type AnswersTo, readAnswers } from './answers';
 import type { Questions } from './form_item';
 import { createFormMap } from './form_map';
@@ -45,6 +46,8 @@ export interface Sending {
     creation: Omit<Creation<Listed, Key, Row, Sent, Created>, 'holders' | 'memory'>,
     sent: Sent,
   ) => Promise<Created | Row>;
+  /** When something was first typed, where leaving isn't giving up: that may be days ago. */
+  begun: DatedMoment | null;
   /** Shows how much of a file has been sent. */
   onProgress: (share: number) => void;
   /** The second button was pressed. */
@@ -63,6 +66,12 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
   const holders = useQueryClient();
   const [form] = useState(() => createFormMap(start, { ...typed, ...kept }, secretsIn(questions), subject));
   const forget = useUnsavedAnswers(form, keptNameOf(asking), { stays });
+  useEffect(() => {
+    if (!stays) return;
+    return form.state.subscribe(({ values }, before) => {
+      if (values !== before.values && !values.begun) form.change({ begun: { ...datedNow() } });
+    });
+  }, [form, stays]);
   useTakenPhotos(form, (values) => photosIn(questions, values), start);
   const remember = async (sent: JsonMap) => {
     form.change(sent);
@@ -92,6 +101,7 @@ export function useQuestions<Table extends Questions>(asking: Asking<Table>, kep
       const answer = await save(readAnswers(questions, form.values()), {
         steps,
         createOnce: createHere,
+        begun: (form.values().begun ?? null) as DatedMoment | null,
         onProgress,
         isOther,
       });

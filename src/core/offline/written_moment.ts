@@ -39,6 +39,13 @@ export function writtenNow(): WrittenMoment {
   return phoneClock.getState().behind === null ? { _unproven: latestKnownTime() } : {};
 }
 
+/** A moment with what is known of the clock that told it. */
+export interface DatedMoment extends WrittenMoment {
+  at: string;
+}
+
+export const datedNow = (): DatedMoment => ({ at: serverNow().toISOString(), ...writtenNow() });
+
 /** When it was, as far as the clock of this phone tells; null where that can't be true. */
 function trueTime(moment: string, { _unproven: known }: WrittenMoment): number | null {
   const now = serverNow().getTime();

@@ -121,10 +121,10 @@ function PrehospitalRecordDialog({ missionId }: { missionId: string }) {
       questions={recordQuestions}
       start={{ glucose_unit: preferredUnit('BLOOD_GLUCOSE') }}
       explain={explainTransport}
-      save={async (answers, { createOnce, steps }) => {
+      save={async (answers, { createOnce, ...sending }) => {
         if (answers.glucose !== null && answers.glucose_unit) preferGlucoseUnit(answers.glucose_unit);
         const record = recordOf(missionId, answers);
-        const trueNote = await noteOfObservation(steps, pickLocalized, record.p_values);
+        const trueNote = await noteOfObservation(sending, pickLocalized, record.p_values);
         return createOnce(
           {
             list: mission,

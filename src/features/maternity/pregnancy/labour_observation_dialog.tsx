@@ -95,8 +95,8 @@ export function LabourObservationDialog({ patientId, label, pregnancy, ...kept }
       questions={questions}
       isReady={({ kind: _kind, ...seen }) => saysSomething(seen)}
       explain={explainPregnancy}
-      save={async ({ kind, note, ...numbers }, { createOnce, steps }) => {
-        const trueNote = await noteOfObservation(steps, pickLocalized);
+      save={async ({ kind, note, ...numbers }, { createOnce, ...sending }) => {
+        const trueNote = await noteOfObservation(sending, pickLocalized);
         await addToRecord(
           patientId,
           { createOnce },

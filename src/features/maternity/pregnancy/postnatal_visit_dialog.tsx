@@ -147,7 +147,7 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
       }
       explain={explainPregnancy}
       save={async (answers, sending) => {
-        const trueNote = await noteOfObservation(sending.steps, pickLocalized);
+        const trueNote = await noteOfObservation(sending, pickLocalized);
         const { bp_systolic, bp_diastolic, heart_rate, temperature, feeding, next_visit_on } = answers;
         const { nb_temperature, nb_heart_rate, nb_respiratory_rate, nb_weight_g } = answers;
         await addToRecord(

@@ -86,7 +86,7 @@ export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: Fo
       isReady={saysSomething}
       explain={explainPregnancy}
       save={async ({ fetal_movements, edema, ...answers }, sending) => {
-        const trueNote = await noteOfObservation(sending.steps, pickLocalized);
+        const trueNote = await noteOfObservation(sending, pickLocalized);
         await addToRecord(
           patientId,
           sending,

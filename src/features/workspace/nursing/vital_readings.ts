@@ -15,7 +15,7 @@ import { isMap, type JsonMap } from '../../../core/backend/json_map';
 import type { TextQuestion } from '../../../core/form/form_item';
 import { mapAt, type Problems } from '../../../core/form/form_map';
 import { textOf } from '../../../core/form/text_answer';
-import { type WrittenMoment, writtenNow } from '../../../core/offline/written_moment';
+import { type DatedMoment, datedNow, type WrittenMoment } from '../../../core/offline/written_moment';
 import { otherUnitOf, pressure, vital } from '../../../core/patient/vital_questions';
 import { serverNow } from '../../../core/state/server_clock';
 import { parseDecimalField } from '../../../core/text/numbers';
@@ -86,15 +86,8 @@ export interface VitalReading {
 const notANumber: Wording = ["Ce n'est pas un nombre.", 'This is not a number.'];
 const noSystolic: Wording = ['Il manque la tension systolique.', 'The systolic blood pressure is missing.'];
 
-/** When something was typed. */
-interface TypedAt extends WrittenMoment {
-  at: string;
-}
-
-export const typedNow = (): TypedAt => ({ at: serverNow().toISOString(), ...writtenNow() });
-
 /** Phones that are updated still hold a number of milliseconds. */
-function readTypedAt(kept: unknown): TypedAt[] {
+function readTypedAt(kept: unknown): DatedMoment[] {
   if (typeof kept === 'number') return [{ at: new Date(kept).toISOString() }];
   return isMap(kept) ? [{ ...kept, at: textOf(kept.at) }] : [];
 }
@@ -103,7 +96,7 @@ function readTypedAt(kept: unknown): TypedAt[] {
 export const sameRound = 900_000;
 
 /** When the last of these fields was filled in, where that was before this round; otherwise null. */
-function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): TypedAt | null {
+function typedEarlier(typed: JsonMap, fields: readonly VitalName[]): DatedMoment | null {
   const typedAt = mapAt(typed, ['typedAt']);
   const latest = fields
     .flatMap((name) => readTypedAt(typedAt[name]))
@@ -127,7 +120,7 @@ export function readVitals(
 ): { readings: VitalReading[]; problems: Problems } {
   const readings: VitalReading[] = [];
   const problems: Record<string, Wording> = {};
-  const now = typedNow();
+  const now = datedNow();
   for (const name of vitalNames) {
     if (name === 'diastolic') continue;
     const fields: VitalName[] = name === 'systolic' ? ['systolic', 'diastolic'] : [name];
