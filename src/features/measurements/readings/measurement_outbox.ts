@@ -90,8 +90,15 @@ async function sendReadings(
     const { status, reason, evaluation } = answer;
     return status === 'REJECTED' || evaluation ? { ...entry, reason, evaluation } : [];
   });
-  // It leaves the queue next, and would be gone without a word.
-  if (telling.length > 0) await untold.change((mine) => [...mine, ...telling]);
+  const isAnswered = ({ client_id }: AnsweredReading) => telling.some((each) => each.client_id === client_id);
+  if (telling.length > 0) {
+    await untold
+      .change((mine) => [...mine.filter((one) => !isAnswered(one)), ...telling])
+      .catch((failure) => {
+        // A refused one leaves the queue next, and would be gone without a word; the backend has the others.
+        if (telling.some(({ evaluation }) => !evaluation)) throw failure;
+      });
+  }
   void rereadMeasurements(currentHolders(), patientId);
   return entries.filter((entry) => !answerTo(entry));
 }
