@@ -28,6 +28,10 @@ const unusedFeatures = [
   'ThirdPartyStoragePartitioning',
 ];
 
+const timezoneId = 'Africa/Kinshasa';
+// Who fills in a form goes by the day on the phone, also for an hour around this machine's midnight.
+process.env.TZ = timezoneId;
+
 export default defineConfig({
   testDir: 'e2e',
   globalSetup: './tools/built.ts',
@@ -46,7 +50,7 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'fr-CD',
-    timezoneId: 'Africa/Kinshasa',
+    timezoneId,
     trace: 'on-first-retry',
     launchOptions: {
       executablePath: findBrowser() ?? undefined,
