@@ -157,6 +157,7 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
           {
             rowsOf: rowsIn(pregnancyId, ({ postnatal }) => postnatal),
             isSame,
+            madeAt: ({ visit_at }) => visit_at,
             create: (visit: PostnatalVisit) => {
               const p = { ...visit, mother_observations: trueNote(visit.mother_observations) };
               return callAppRpc('add_postnatal_visit', { p_pregnancy: pregnancyId, p });

@@ -94,6 +94,7 @@ export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: Fo
           {
             rowsOf: rowsIn(pregnancyId, ({ visits }) => visits),
             isSame,
+            madeAt: ({ visit_at }) => visit_at,
             create: (visit: PrenatalVisit) => {
               const p = { ...visit, observations: trueNote(visit.observations) };
               return callAppRpc('add_prenatal_visit', { p_pregnancy: pregnancyId, p });

@@ -152,6 +152,7 @@ function TaskActions({ task }: { task: CareTaskRow }) {
         const comments = {
           list: taskHistoryProvider(id),
           rowsOf: ({ events }: CareTaskHistoryRow) => events ?? [],
+          madeAt: ({ at }: CareTaskEventRow) => at,
           isSame: ({ action, note }: CareTaskEventRow, sent: string) => action === 'COMMENT' && note === sent,
           create: (p_note: string) => callAppRpc('comment_care_task', { p_task: id, p_note }),
         };

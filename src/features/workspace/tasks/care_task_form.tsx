@@ -103,6 +103,7 @@ function CareTaskForm({ patient }: { patient?: TaskPatient }) {
             list: taskBoardProvider({ p_scope: 'CREATED' }),
             rowsOf: (rows) => rows,
             isSame: isSameTask,
+            madeAt: (row) => row.created_at,
             create: (p: NewCareTask) => callAppRpc('create_care_task', { p }),
           },
           {
