@@ -16,6 +16,13 @@ import { openNews } from './open_news';
 
 const bannerShownFor = 5_000;
 
+/** Whoever has typed a dangerous value reads what to do already: a banner would cover the buttons with which she does. */
+const isBeingRead = (sentence: string): boolean =>
+  [...document.querySelectorAll<HTMLElement>('main [role="status"]')].some(
+    // What lies below another page has no place of its own.
+    ({ offsetParent, textContent }) => offsetParent !== null && textContent.includes(sentence),
+  );
+
 /** What a push message does while somebody has the application before her eyes. */
 export async function handleForegroundPush(message: PushPayload): Promise<void> {
   const { data = {}, notification } = message;
@@ -28,6 +35,7 @@ export async function handleForegroundPush(message: PushPayload): Promise<void> 
   if (arePagesCovered()) return tuvelaBackgroundMessage(message);
   const conversationId = data.conversation_id;
   if (conversationId && conversationId === openConversationProvider.getState().id) return;
+  if (notification?.body && isBeingRead(notification.body)) return;
   showInAppMessageBanner({
     title: notification?.title ?? data.sender_name ?? 'Tuvela',
     text: notification?.body ?? data.body ?? '',

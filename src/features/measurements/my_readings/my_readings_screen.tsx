@@ -7,7 +7,9 @@ import { useActivePatientId, useRepresentedPatient } from '../../../core/account
 import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
+import { useWording } from '../../../core/text/wording';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { Expandable } from '../../../core/ui/lists/expandable';
@@ -19,13 +21,16 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { AiHelpButton } from '../../assistant/ai_help_button';
 import { useMeasurementPages } from '../measurement_pages';
+import { keptAlertsProvider } from '../monitoring/measurement_alerts';
 import { MeasurementAlertsCard } from '../monitoring/measurement_alerts_card';
 import { MyMonitoringPlans } from '../monitoring/monitoring_plans';
 import { planParameterTypes } from '../monitoring/plan_items';
-import { AnsweredReadings } from '../readings/answered_readings';
+import { AnsweredReadings, type ReadingMeaning } from '../readings/answered_readings';
+import { isEmergency, savedReading } from '../readings/evaluations';
 import { measurementTypeIcon } from '../readings/measurement_type_icons';
 import { measurementTypeLabel, measurementTypeTone } from '../readings/measurement_types';
 import { keptMeasurementsProvider, type MeasurementRow } from '../readings/measurements';
+import { OutcomeNote } from '../readings/outcome_note';
 import { ReadingsNote } from '../readings/readings_note';
 import { UnsentReadings } from '../readings/unsent_readings';
 import { judgedRow, useFreshMarks, useValueMarks } from '../readings/value_mark';
@@ -38,6 +43,18 @@ import { TrendCard } from './trend_card';
 /** In the order of the page. Whatever else was measured has its own places. */
 const myReadingsTypes: string[] = [...planParameterTypes, 'INTRAOCULAR_PRESSURE'];
 
+/** The alert above says what to do in an emergency, and has the buttons. */
+function MeaningBelowAlert({ evaluation, children }: ReadingMeaning) {
+  const text = useWording();
+  if (!isEmergency(evaluation)) return <OutcomeNote outcome={{ evaluation }}>{children}</OutcomeNote>;
+  return (
+    <InfoNote icon={savedReading.icon(evaluation)} tone="red">
+      {children}
+      <p>{text(savedReading.wording(evaluation))}</p>
+    </InfoNote>
+  );
+}
+
 /** What a patient has measured, what her professionals ask for, and the way to add more. */
 export function MyReadingsScreen() {
   const pickLocalized = usePickLocalized();
@@ -47,6 +64,8 @@ export function MyReadingsScreen() {
   const isForOther = useRepresentedPatient() !== null;
   const measurements = useQuery(keptMeasurementsProvider(patientId));
   useFreshMarks(patientId);
+  const alerts = useQuery({ ...keptAlertsProvider(patientId ?? ''), enabled: patientId !== null });
+  const hasAlert = alerts.data?.data.some(({ severity }) => severity === 'URGENT');
   return (
     <SimplePage
       title={isForOther ? pickLocalized('Mesures', 'Readings') : pickLocalized('Mes mesures', 'My readings')}
@@ -76,7 +95,7 @@ export function MyReadingsScreen() {
       {patientId && (
         <>
           <MeasurementAlertsCard patientId={patientId} isKept onlyOpen />
-          <AnsweredReadings patientId={patientId} />
+          <AnsweredReadings patientId={patientId} Meaning={hasAlert ? MeaningBelowAlert : undefined} />
           <UnsentReadings patientId={patientId} />
         </>
       )}

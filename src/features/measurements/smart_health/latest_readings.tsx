@@ -1,17 +1,15 @@
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
-import IcRoundNotificationImportant from '~icons/ic/round-notification-important';
 import type { MeasurementTypeCode } from '../../../../contract/measurements/measurement_types';
 import type { LatestReadingRow } from '../../../../contract/measurements/smart_health';
 import { useActivePatientId } from '../../../core/account/active_patient';
 import { push } from '../../../core/navigation/page_stack';
 import { putFirst } from '../../../core/state/put_first';
-import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { type MeasurementPages, useMeasurementPages } from '../measurement_pages';
+import { MeasurementAlertsCard } from '../monitoring/measurement_alerts_card';
 import { provenanceValidations } from '../phone_sensors/provenance';
 import { ProvenanceBadge } from '../phone_sensors/provenance_badge';
 import { MarkedValue } from '../readings/marked_value';
@@ -34,26 +32,19 @@ const pageFor = (pages: MeasurementPages, type: MeasurementTypeCode) =>
 
 interface LatestReadingsProps {
   latest: readonly LatestReadingRow[];
-  openAlerts: number;
 }
 
 /** The nine vital signs, at the end those that nobody has measured yet; each leads to where it is measured. */
-export function LatestReadings({ latest, openAlerts }: LatestReadingsProps) {
+export function LatestReadings({ latest }: LatestReadingsProps) {
   const pickLocalized = usePickLocalized();
   const pages = useMeasurementPages();
-  const markOf = useValueMarks(useActivePatientId());
+  const patientId = useActivePatientId();
+  const markOf = useValueMarks(patientId);
   const byType = new Map(latest.map((row) => [row.type, row]));
   const inOrder = putFirst(reportParameterTypes, (type) => byType.has(type));
   return (
     <>
-      {openAlerts > 0 && (
-        <InfoNote icon={<IcRoundNotificationImportant />} tone="red">
-          {pickLocalized(
-            countedInFrench(openAlerts, 'alerte ouverte', 'alertes ouvertes'),
-            countedInEnglish(openAlerts, 'open alert'),
-          )}
-        </InfoNote>
-      )}
+      {patientId && <MeasurementAlertsCard patientId={patientId} isKept onlyOpen />}
       <CardColumns>
         {inOrder.map((type) => {
           const row = byType.get(type);

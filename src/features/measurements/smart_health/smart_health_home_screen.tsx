@@ -136,9 +136,7 @@ export function SmartHealthHomeScreen() {
           onPress={ownDoctor.open}
         />
       </TileGrid>
-      <AsyncContent of={overview}>
-        {(known) => <LatestReadings latest={known?.latest ?? []} openAlerts={known?.open_alerts ?? 0} />}
-      </AsyncContent>
+      <AsyncContent of={overview}>{(known) => <LatestReadings latest={known?.latest ?? []} />}</AsyncContent>
       <SectionTitle title="Modules" />
       <CardColumns>
         {smartModules.map(({ name, description, icon, page }) => (
