@@ -151,7 +151,10 @@ export function judgeReadings(world: World, readings: readonly Measurement[]): v
   const inOrder = readings.toSorted((one, other) => one.measuredAt.localeCompare(other.measuredAt));
   const alerts = inOrder.flatMap((reading) => {
     const { evaluation, raised } = judgeReading(world, reading);
-    tables.measurements.update(reading.id, { evaluation });
+    const latest = latestLike(tables, reading);
+    // Nobody is frightened by what has passed since; her team learns of it all the same.
+    const hasPassed = latest.id !== reading.id && isWithinRange(tables, latest, 'usual');
+    tables.measurements.update(reading.id, { evaluation: hasPassed ? null : evaluation });
     return raised ? { ...raised, reading } : [];
   });
   for (const patientId of new Set(readings.map((reading) => reading.patientId)))

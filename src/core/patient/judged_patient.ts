@@ -6,7 +6,7 @@ import { isWithin } from '../../../contract/measurements/measurement_types';
 import { keptFamilyProvider } from '../account/kept_family';
 import { keptPatientsProvider } from '../account/kept_patients';
 import { onboardingStateProvider } from '../account/onboarding';
-import { signedInUserId } from '../backend/stored_session';
+import { userIdOrNull } from '../backend/stored_session';
 import { type KeptCopy, kindAbout, readCachedSnapshot } from '../offline/kept_copy';
 import { localNow, serverNow } from '../state/server_clock';
 import { lastPeriodDateProvider, termSince } from './last_period';
@@ -25,7 +25,7 @@ const yearsSince = (day: string): number => (serverNow().getTime() - Date.parse(
 /** What is shown, or was read last on this phone: whoever is in danger doesn't wait for a network. */
 async function remembered<Data>(shown: KeptCopy<Data> | undefined, kind: string): Promise<Data | null> {
   if (shown) return shown.data;
-  const kept = await readCachedSnapshot(kind, signedInUserId()).catch(() => null);
+  const kept = await readCachedSnapshot(kind, userIdOrNull() ?? '').catch(() => null);
   return (kept?.data as Data | undefined) ?? null;
 }
 

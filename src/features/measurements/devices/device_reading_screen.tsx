@@ -170,7 +170,14 @@ function DeviceReading({ patientId, device, kept, keptAs }: DeviceReadingProps) 
       markSaved();
       const answer = await MeasurementOutbox.sendNow(kept);
       const meanings = await Promise.all(
-        kept.map((entry, index) => judgeReading(entry, answer.verdicts[index]?.evaluation)),
+        kept.map((entry, index) => {
+          const evaluation = answer.verdicts[index]?.evaluation ?? null;
+          // Of several that came at once the newest one says how she is now.
+          const isNewest = !kept.some(
+            ({ type, measured_at }) => type === entry.type && measured_at > entry.measured_at,
+          );
+          return isNewest ? judgeReading(entry, evaluation) : { evaluation };
+        }),
       );
       const known = answer.verdicts.flatMap((verdict, index) =>
         verdict ? { ...verdict, ...(meanings[index] ?? { evaluation: null }) } : [],

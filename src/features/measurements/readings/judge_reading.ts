@@ -1,8 +1,10 @@
 import { type JudgedPatient, type JudgedReading, judge } from '../../../../contract/measurements/judgement';
+import { oldestAlarm } from '../../../../contract/measurements/limits';
 import type { MeasurementEvaluation } from '../../../../contract/measurements/readings';
 import { currentHolders } from '../../../core/account/holders';
 import { knownPatients } from '../../../core/patient/judged_patient';
 import { withTimeLimit } from '../../../core/platform/time_limit';
+import { serverNow } from '../../../core/state/server_clock';
 import { type Evaluation, isEmergency } from './evaluations';
 import { MeasurementOutbox, type MeasurementOutboxEntry } from './measurement_outbox';
 import { measurementsProvider } from './measurements';
@@ -85,6 +87,9 @@ async function othersLike(reading: MeasurementOutboxEntry): Promise<JudgedReadin
 
 /** What this phone says of a reading by itself, taken at a bed or at home. */
 async function judgeHere(reading: MeasurementOutboxEntry): Promise<Meaning> {
+  // A device may hold what was measured months ago.
+  const daysAgo = (serverNow().getTime() - Date.parse(reading.measured_at)) / 86_400_000;
+  if (daysAgo > oldestAlarm) return { evaluation: null };
   const patients = await knownPatients(currentHolders(), reading._patient);
   const meaning = (patient: JudgedPatient, others?: JudgedReading[]) =>
     evaluationOf(reading, patient, others);
@@ -111,7 +116,8 @@ export async function judgeReading(
 ): Promise<Meaning> {
   // It asks for a proper reading, and says nothing else.
   if (reading.estimate) return { evaluation: answered };
-  const own = await judgeHere(reading);
+  // A phone whose storage fails still tells what the backend has said.
+  const own = await judgeHere(reading).catch((): Meaning => ({ evaluation: null }));
   return { ...own, evaluation: graver(answered, own.evaluation) };
 }
 
