@@ -39,6 +39,11 @@ test('a doctor opens a patient from her space, sees the alert first and refers h
   await expect(page.getByRole('cell', { name: /184\/112 mmHg.*trop élevée/ })).toBeVisible();
   await press(page, 'Retour');
 
+  // She takes note of it where she reads it.
+  await press(page, 'Prendre en compte, Pouls trop rapide : 104 bpm');
+  await press(page.getByRole('dialog'), 'OK');
+  await expect(button(page, /^Prendre en compte, Pouls/)).toHaveCount(0);
+
   await pressInMenu(page, 'Orienter vers un spécialiste');
   await press(page, 'Envoyer la demande');
   await expect(page.getByText(/^Choisissez le spécialiste/)).toBeVisible();

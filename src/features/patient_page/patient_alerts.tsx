@@ -1,23 +1,54 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import type { MeasurementAlertRow } from '../../../contract/measurements/readings';
+import { usePickLocalized } from '../../core/text/language';
+import { TextButton } from '../../core/ui/buttons/text_button';
+import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
+import { takenReading } from '../measurements/readings/measurement_types';
 import { ClinicalAlertCard } from '../workspace/tasks/clinical_alert_card';
-import { alertCenterProvider } from '../workspace/tasks/clinical_alerts';
+import { acknowledgeAlert, alertCenterProvider, isGrave } from '../workspace/tasks/clinical_alerts';
 import { useOpenReadings } from './open_readings';
 
-/** Whatever is open about a patient: critical results, missed treatments and rules, and her readings. */
+/** Whatever is open about a patient: critical results, missed treatments and rules, and her readings. The grave come first. */
 export function PatientAlerts({ patientId }: { patientId: string }) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   const alerts = useQuery(alertCenterProvider);
+  const hers = alerts.data?.filter(({ patient_id }) => patient_id === patientId) ?? [];
+  const others = hers.filter(({ kind }) => kind !== 'MEASUREMENT');
+
+  /** Until somebody has acknowledged it: two readings of one round have alerts of the same moment. */
+  const acknowledge = (row: MeasurementAlertRow) => {
+    const raised = hers.filter(
+      (alert) => alert.kind === 'MEASUREMENT' && Date.parse(alert.raised_at) === Date.parse(row.raised_at),
+    );
+    const value = takenReading(row).replaceAll('.', ',');
+    const alert = raised.length > 1 ? raised.find(({ why }) => why?.includes(value)) : raised[0];
+    return (
+      alert && (
+        <WhatAbout value={alert.why ?? value}>
+          <TextButton
+            label={pickLocalized('Prendre en compte', 'Acknowledge')}
+            onPress={() => acknowledgeAlert(alert, holders)}
+          />
+        </WhatAbout>
+      )
+    );
+  };
+  const cards = (areGrave: boolean) =>
+    others
+      .filter((alert) => isGrave(alert) === areGrave)
+      .map((alert) => <ClinicalAlertCard key={alert.id} alert={alert} onHerPage />);
   return (
     <>
-      <AsyncContent of={alerts}>
-        {(rows) =>
-          rows
-            .filter(({ patient_id, kind }) => patient_id === patientId && kind !== 'MEASUREMENT')
-            .map((alert) => <ClinicalAlertCard key={alert.id} alert={alert} onHerPage />)
-        }
-      </AsyncContent>
-      <MeasurementAlertsCard patientId={patientId} onOpen={useOpenReadings(patientId)} />
+      <AsyncContent of={alerts}>{() => cards(true)}</AsyncContent>
+      <MeasurementAlertsCard
+        patientId={patientId}
+        onOpen={useOpenReadings(patientId)}
+        actionOf={acknowledge}
+      />
+      {cards(false)}
     </>
   );
 }

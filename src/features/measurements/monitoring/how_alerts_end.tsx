@@ -3,8 +3,13 @@ import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import styles from '../readings/readings_note.module.css';
 
+interface HowAlertsEndProps {
+  /** They can be acknowledged right here. */
+  isHere?: boolean;
+}
+
 /** Stands below the alerts of a patient, for whoever cares for her. */
-export function HowAlertsEnd() {
+export function HowAlertsEnd({ isHere = false }: HowAlertsEndProps) {
   const pickLocalized = usePickLocalized();
   return (
     <>
@@ -14,10 +19,12 @@ export function HowAlertsEnd() {
           'An alert ends once it has been acknowledged and the next reading is out of danger.',
         )}
       </p>
-      <TextButton
-        label={pickLocalized('Ouvrir les tâches et alertes', 'Open tasks and alerts')}
-        onPress={() => void push('/tasks')}
-      />
+      {!isHere && (
+        <TextButton
+          label={pickLocalized('Ouvrir les tâches et alertes', 'Open tasks and alerts')}
+          onPress={() => void push('/tasks')}
+        />
+      )}
     </>
   );
 }

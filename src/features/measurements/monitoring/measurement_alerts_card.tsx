@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import IcOutlineNotifications from '~icons/ic/outline-notifications';
 import IcOutlineVisibility from '~icons/ic/outline-visibility';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
@@ -37,6 +38,8 @@ interface MeasurementAlertsCardProps {
   onlyOpen?: boolean;
   /** What a tap on the type of an alert opens. */
   onOpen?: (type: string) => void;
+  /** A button of an alert's own. */
+  actionOf?: (alert: MeasurementAlertRow) => ReactNode;
 }
 
 /**
@@ -48,6 +51,7 @@ export function MeasurementAlertsCard({
   isKept = false,
   onlyOpen = false,
   onOpen,
+  actionOf,
 }: MeasurementAlertsCardProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -75,9 +79,15 @@ export function MeasurementAlertsCard({
         title={pickLocalized('Alertes', 'Alerts')}
       >
         <AsyncContent of={alerts}>
-          {({ data }) => (data.length > 0 ? <Alerts rows={data} onOpen={onOpen} /> : <p>{text(none())}</p>)}
+          {({ data }) =>
+            data.length > 0 ? (
+              <Alerts rows={data} onOpen={onOpen} actionOf={actionOf} />
+            ) : (
+              <p>{text(none())}</p>
+            )
+          }
         </AsyncContent>
-        {gravest && !isKept && <HowAlertsEnd />}
+        {gravest && !isKept && <HowAlertsEnd isHere={actionOf !== undefined} />}
         {isGrave && !isKept && (
           <InfoNote icon={<IcRoundPriorityHigh />} tone="red">
             {pickLocalized(
@@ -92,11 +102,11 @@ export function MeasurementAlertsCard({
   );
 }
 
-interface AlertsProps extends Pick<MeasurementAlertsCardProps, 'onOpen'> {
+interface AlertsProps extends Pick<MeasurementAlertsCardProps, 'onOpen' | 'actionOf'> {
   rows: MeasurementAlertRow[];
 }
 
-function Alerts({ rows, onOpen }: AlertsProps) {
+function Alerts({ rows, onOpen, actionOf }: AlertsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   return rows.map((alert, index) => (
@@ -112,6 +122,7 @@ function Alerts({ rows, onOpen }: AlertsProps) {
       }
       trailing={onOpen && <IcRoundChevronRight aria-hidden="true" />}
       onPress={onOpen && (() => onOpen(alert.type))}
+      action={actionOf?.(alert)}
     />
   ));
 }
