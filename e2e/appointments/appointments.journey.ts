@@ -101,6 +101,9 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await doctor.getByLabel('Heure').fill('16:45');
   await doctor.getByRole('textbox', { name: 'Motif pour le patient' }).fill('Je suis au bloc le matin');
   await expect(doctor.getByRole('dialog')).toContainText('Nsimba Makiese Grâce');
+  await doctor.route('**/rpc/propose_appointment_change', loseAnswer, { times: 1 });
+  await press(doctor, 'Envoyer');
+  await expect(doctor.getByRole('alert')).toContainText('Connexion impossible');
   await press(doctor, 'Envoyer');
   await expect(asked).toContainText('En attente du patient');
 

@@ -1,6 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { callAppRpc, readBackendClient } from '../../core/backend/backend';
-import { failureSentence, Refusal, refusalSentences } from '../../core/errors/refusal';
+import { failureSentence, Refusal, refusalSentences, refusalText } from '../../core/errors/refusal';
 import { showMessageSnack } from '../../core/navigation/snack';
 import { currentLanguage } from '../../core/text/language';
 import { type Wording, wordingIn } from '../../core/text/wording';
@@ -47,6 +47,8 @@ interface Change {
 interface Words {
   appointment: Pick<Appointment, 'id'>;
   text: string;
+  /** How it then stands. */
+  leadsTo: Partial<Pick<Appointment, 'status' | 'startsAt'>>;
 }
 
 const unheard: Wording = [
@@ -54,13 +56,33 @@ const unheard: Wording = [
   "Your message didn't arrive: call to say it.",
 ];
 
+async function standsAs({ appointment, leadsTo }: Words): Promise<boolean> {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('appointments')
+    .select('status, starts_at')
+    .eq('id', appointment.id)
+    .single()
+    .throwOnError();
+  const { status = data.status, startsAt = new Date(data.starts_at) } = leadsTo;
+  return data.status === status && Date.parse(data.starts_at) === startsAt.getTime();
+}
+
 async function makeChange({ act, words }: Change): Promise<boolean> {
-  if (words) {
-    const openConversation = () => openAppointmentConversation(words.appointment.id);
-    return actAndWrite({ openConversation, act, text: words.text });
+  if (!words) {
+    await act();
+    return true;
   }
-  await act();
-  return true;
+  return actAndWrite({
+    openConversation: () => openAppointmentConversation(words.appointment.id),
+    text: words.text,
+    // When only the answer to an earlier try was lost, the words still have to go.
+    act: () =>
+      act().catch(async (failure) => {
+        const isRefused = refusalText(failure).includes('INVALID_APPOINTMENT_TRANSITION');
+        if (!isRefused || !(await standsAs(words))) throw failure;
+      }),
+  });
 }
 
 /**

@@ -88,6 +88,7 @@ export function NewTimeDialog({ appointment, about }: ActionsProps) {
           ['Date proposée : le patient répondra.', 'Date suggested: the patient will answer.'],
           {
             appointment,
+            leadsTo: { status: 'pending', startsAt: newStart },
             text: pickLocalized(
               `Autre date proposée, ${format.fullMoment(newStart)} : ${reason}`,
               `Another time suggested, ${format.fullMoment(newStart)}: ${reason}`,

@@ -43,6 +43,7 @@ export function PatientActions({ appointment, about }: ActionsProps) {
       act: () =>
         change(() => cancelAppointment(id), ['Rendez-vous annulé.', 'Appointment cancelled.'], {
           appointment,
+          leadsTo: { status: 'cancelled' },
           text: pickLocalized(
             `J'ai annulé le rendez-vous du ${format.fullMoment(startsAt)}.`,
             `I have cancelled the appointment on ${format.fullMoment(startsAt)}.`,

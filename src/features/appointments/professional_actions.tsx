@@ -52,6 +52,7 @@ export function ProfessionalActions({ appointment, about }: ActionsProps) {
                     ['Refusé : le patient est prévenu.', 'Declined: the patient is told.'],
                     {
                       appointment,
+                      leadsTo: { status: 'cancelled' },
                       text: pickLocalized(
                         `Rendez-vous du ${format.fullMoment(startsAt)} refusé : ${reason}`,
                         `Appointment on ${format.fullMoment(startsAt)} declined: ${reason}`,
