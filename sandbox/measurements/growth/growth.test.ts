@@ -45,7 +45,7 @@ test('a preterm child is placed by both ages, and weight by length until her sec
   });
   await doctor.call('record_measurements', {
     p_patient: daniella,
-    p_items: [taken('HEIGHT', 'cm', 69, 2), taken('BODY_WEIGHT', 'kg', 5.5, 2)],
+    p_items: [taken('HEIGHT', 'cm', 69, 2), taken('BODY_WEIGHT', 'kg', 5.2, 2)],
   });
   const read = (p_indicator: GrowthIndicator) =>
     doctor.call('growth_chart', { p_patient: daniella, p_indicator });
@@ -61,7 +61,7 @@ test('a preterm child is placed by both ages, and weight by length until her sec
 
   expect((await read('WFL')).points?.map(({ x, value }) => [x, value])).toEqual([
     [46.5, 2.64],
-    [69, 5.5],
+    [69, 5.2],
   ]);
   expect((await read('WFH')).points).toEqual([]);
   expect((await read('BFA')).points).toHaveLength(2);
