@@ -7,12 +7,12 @@ import type {
 } from '../../../../contract/oncology/record';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { type Explain, failureSentence } from '../../../core/errors/refusal';
+import { failureSentence } from '../../../core/errors/refusal';
 import type { FormItem } from '../../../core/form/form_item';
 import type { Sending } from '../../../core/form/use_questions';
 import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
 import { serverNow } from '../../../core/state/server_clock';
-import { frenchText } from '../../../core/text/wording';
+import { frenchText, type Wording } from '../../../core/text/wording';
 import { levelWording } from './treatment_words';
 
 /** Under which name the form keeps how strongly something is felt. */
@@ -96,10 +96,13 @@ export async function sendReport(
 }
 
 /** Whoever reads why it has failed must not rely on help that nobody has called. */
-export const explainReport: Explain = (failure) => {
+export function explainReport(failure: unknown, mustGo: boolean): Wording {
   const why = failureSentence(failure);
-  return [
-    `${frenchText(why)} Votre équipe n'est peut-être pas encore prévenue.`,
-    `${typeof why === 'string' ? why : why[1]} Your care team may not know yet.`,
-  ];
-};
+  const [french, english] = mustGo
+    ? [
+        "Allez à l'hôpital maintenant, sans attendre le réseau.",
+        'Go to the hospital now, without waiting for the network.',
+      ]
+    : ["Votre équipe n'est peut-être pas encore prévenue.", 'Your care team may not know yet.'];
+  return [`${frenchText(why)} ${french}`, `${typeof why === 'string' ? why : why[1]} ${english}`];
+}

@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRef } from 'react';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormTask } from '../../../core/form/form_task';
@@ -10,9 +11,9 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { ActingForBanner } from '../../../core/ui/pages/acting_for_banner';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
-import { DangerNote } from '../../measurements/readings/danger_note';
 import { savedReading } from '../../measurements/readings/evaluations';
 import { OncologyEmergencyButton } from '../oncology_buttons';
+import { FeverNote } from './fever_note';
 import { rereadOncology } from './oncology_record';
 import {
   effectQuestions,
@@ -43,7 +44,8 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
   const { plans = null, effect_fields } = treatment.data?.data ?? {};
   const fields = effect_fields ?? [];
   const isFeverGrave = isWeakened(plans);
-  const goNow = savedReading.label(pickLocalized, 'FEVER_IN_TREATMENT');
+  /** What was sent last can't wait for an answer. */
+  const mustGo = useRef(false);
   return (
     <SimplePage
       title={pickLocalized('Déclarer un effet indésirable', 'Report a side effect')}
@@ -61,12 +63,13 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
         name="effects of a treatment"
         about={patientId}
         submitLabel={pickLocalized('Envoyer', 'Send')}
-        questions={[...effectQuestions(fields, isFeverGrave && <DangerNote text={goNow} />), noteQuestion]}
+        questions={[...effectQuestions(fields, isFeverGrave && <FeverNote />), noteQuestion]}
         isReady={(answers: JsonMap) =>
           noteOf(answers) !== '' || Object.keys(effectsIn(fields, answers)).length > 0
         }
-        explain={explainReport}
+        explain={(failure) => explainReport(failure, mustGo.current)}
         save={async (answers: JsonMap, sending) => {
+          mustGo.current = isFeverGrave && hasFever(fields, answers);
           const report = {
             p_patient: patientId,
             p_effects: effectsIn(fields, answers),
@@ -75,7 +78,7 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
           };
           const isTold = await sendReport(report, sending);
           void rereadOncology(holders, patientId);
-          if (isFeverGrave && hasFever(fields, answers)) showMessageSnack(goNow);
+          if (mustGo.current) showMessageSnack(savedReading.label(pickLocalized, 'FEVER_IN_TREATMENT'));
           else
             showMessageSnack(
               isTold
