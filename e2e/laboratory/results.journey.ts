@@ -37,6 +37,10 @@ test('from the request to the result that saves: a critical value reaches the pa
   await scanWithScanner(bench, code);
   await press(bench, 'Réception au laboratoire');
   await expect(specimen).toBeHidden();
+  // The next one is typed by hand.
+  await expect(field(bench, 'Code du prélèvement (TV…)')).toBeFocused();
+  await bench.keyboard.type('TV1', { delay: 200 });
+  await expect(field(bench, 'Code du prélèvement (TV…)')).toHaveValue('TV1');
   await press(bench, 'Retour');
 
   // Somebody has begun with the next code: the values are still entered for the request on the screen.
@@ -66,7 +70,7 @@ test('from the request to the result that saves: a critical value reaches the pa
   await expect(patient.getByText('mmol/L', { exact: false }).filter({ hasText: '6,8' })).toHaveCount(0);
   await press(bench, 'Valider');
   await expect(bench.getByText('Résultat validé et transmis.')).toBeVisible();
-  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé');
+  await expect(testCard(bench, 'Potassium')).toContainText('Déjà validé : 6,8 mmol/L');
   await open(patient, '/notifications');
   await patient
     .getByRole('button', { name: /^Résultats d'analyses disponibles/ })
@@ -74,6 +78,9 @@ test('from the request to the result that saves: a critical value reaches the pa
     .click();
   await expect(patient.getByText('6,8 mmol/L · élevé')).toBeVisible();
   await expect(patient.getByText('réf. 3,5–5,1 · valeur critique : votre médecin est prévenu')).toBeVisible();
+  await expect(patient.getByText(/^Parlez maintenant à un médecin, même la nuit/)).toBeVisible();
+  await press(patient, 'Urgence');
+  await expect(patient).toHaveURL(/\/emergency/);
 
   const doctor = await phoneOf(browser, sandbox, 'doctor');
   await open(doctor, '/notifications');
@@ -99,9 +106,16 @@ test('a result that was validated is corrected, and the patient reads that it wa
   await card.getByRole('button', { name: 'Saisir' }).click();
   await fill(bench, { 'Valeur numérique': '790', Unité: 'µmol/L' });
   await press(bench, 'Enregistrer');
-  // Mistyped, it never reaches the patient.
+  await expect(bench.getByRole('dialog')).toContainText('Écrivez une limite critique, ou cochez cette case.');
+  await fill(bench, { 'Critique haut': '450' });
+  await press(bench, 'Enregistrer');
+  await expect(card).toContainText('faites-la valider maintenant');
+  // Mistyped, it never reaches the patient; its limits hold for what she corrects.
   await press(card, 'Corriger la saisie');
-  await fill(bench, { 'Valeur numérique': '79', Unité: 'µmol/L' });
+  await expect(bench.getByRole('dialog')).toContainText('À corriger : 790 µmol/L');
+  await expect(bench.getByRole('dialog')).toContainText('limites reprises de votre dernière saisie');
+  await expect(field(bench, 'Critique haut')).toHaveValue('450');
+  await fill(bench, { 'Valeur numérique': '79' });
   await press(bench, 'Enregistrer');
   await expect(card).toContainText('Préliminaire : 79 µmol/L (sans référence)');
 

@@ -1,4 +1,5 @@
 import type { LaboratoryProcedures } from '../../contract/laboratory';
+import { managersOf } from '../account/managers';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { mustHoldOrder, openOrder } from './orders';
@@ -19,7 +20,7 @@ export const benchProcedures: Implementation<BenchProcedures> = {
   lab_open_order: openOrder,
 
   record_lab_result({ p_item, p_org, ...entered }, caller, tables, world) {
-    const { category } = mustHoldOrder(caller, tables, p_org, orderOf(tables, p_item).id);
+    const { category, patientId } = mustHoldOrder(caller, tables, p_org, orderOf(tables, p_item).id);
     const valueText = entered.p_value_text?.trim() || null;
     const valueNumeric = entered.p_value_numeric;
     if (valueNumeric === null && valueText === null) throw new Refusal('FIELDS_MISSING');
@@ -37,7 +38,7 @@ export const benchProcedures: Implementation<BenchProcedures> = {
     ) {
       throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     }
-    enterResult(world, {
+    const { isCritical } = enterResult(world, {
       ...limits,
       itemId: p_item,
       valueNumeric,
@@ -45,6 +46,15 @@ export const benchProcedures: Implementation<BenchProcedures> = {
       unit: entered.p_unit?.trim() || null,
       correctionReason: validResultOf(tables, p_item) ? correctedHere : null,
     });
+    // Until one of them validates it, nobody who treats the patient knows of it.
+    const told = isCritical ? managersOf(tables, p_org).filter((id) => id !== caller.userId) : [];
+    for (const id of told) {
+      world.notifyOf(patientId, id, {
+        category: 'CLINICAL_ALERT',
+        titleKey: 'notifClinicalAlert',
+        priority: 'critical',
+      });
+    }
     return null;
   },
 

@@ -2,7 +2,14 @@ import type { WorklistRow } from '../../contract/workspace/worklist';
 import type { Caller } from '../engine/caller';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { orderOf, validResultOf } from './results';
+import {
+  latestResultOf,
+  orderOf,
+  replacedBy,
+  tellOfCorrection,
+  validResultOf,
+  writtenValue,
+} from './results';
 import type { LabResult } from './tables';
 
 /** In minutes after its validation: when whoever ordered the test is reminded, and when others have to act. */
@@ -49,27 +56,111 @@ export function keepCriticalResultsCurrent(world: World): void {
   }
 }
 
-export const isEscalated = ({ criticalReminders }: Tables, resultId: string): boolean =>
+const isEscalated = ({ criticalReminders }: Tables, resultId: string): boolean =>
   (criticalReminders.get(resultId)?.escalatedAt ?? null) !== null;
 
 /** Whoever ordered the test; once she has left it for too long, also who else cares for the patient. */
-export function mayAcknowledge(caller: Caller, tables: Tables, { id, itemId }: Readonly<LabResult>): boolean {
+function mayAcknowledge(caller: Caller, tables: Tables, { id, itemId }: Readonly<LabResult>): boolean {
   const { prescriberUserId, patientId } = orderOf(tables, itemId);
   if (prescriberUserId === caller.userId) return true;
   return isEscalated(tables, id) && caller.caresFor(patientId, 'LAB_RESULTS');
 }
 
-export function criticalResultItems(caller: Caller, tables: Tables, world: World): WorklistRow[] {
+/** Says of which test a value is, and which dangerous one it has replaced. */
+function sentenceOf(tables: Tables, result: Readonly<LabResult>): string {
+  const before = replacedBy(tables, result).find(({ isCritical }) => isCritical);
+  const corrected = before ? ` (corrigé, avant : ${writtenValue(before)})` : '';
+  return `${tables.labOrderItems.mustGet(result.itemId).testName} : ${writtenValue(result)}${corrected}`;
+}
+
+interface ResultAlert {
+  id: string;
+  /** None for a laboratory, which doesn't see her record. */
+  patientId: string | null;
+  patient: string | null;
+  severity: 'CRITICAL' | 'URGENT';
+  raisedAt: string;
+  why: string;
+  isEscalated: boolean;
+}
+
+/** The critical results that wait for the caller, and what has replaced one on which she has acted. */
+export function resultAlerts(caller: Caller, world: World): (ResultAlert & { patientId: string })[] {
   keepCriticalResultsCurrent(world);
-  return openCriticalResults(tables)
-    .filter(({ result }) => mayAcknowledge(caller, tables, result))
-    .map(({ item, result, order: { patientId } }) => ({
-      kind: 'CRITICAL_LAB_RESULT',
-      item_id: result.id,
-      patient_id: patientId,
-      patient_label: tables.patients.get(patientId)?.fullName ?? null,
-      severity: 'CRITICAL',
-      created_at: result.validatedAt ?? '',
-      detail: { test_name: item.testName, value: result.valueNumeric, unit: result.unit },
-    }));
+  const { tables } = world;
+  const alertOf = (result: Readonly<LabResult>) => {
+    const { patientId } = orderOf(tables, result.itemId);
+    return {
+      patientId,
+      patient: tables.patients.get(patientId)?.fullName ?? null,
+      raisedAt: result.validatedAt ?? '',
+      why: sentenceOf(tables, result),
+      isEscalated: isEscalated(tables, result.id),
+    };
+  };
+  const critical = openCriticalResults(tables).flatMap(({ result }) =>
+    mayAcknowledge(caller, tables, result)
+      ? { ...alertOf(result), id: result.id, severity: 'CRITICAL' as const }
+      : [],
+  );
+  const corrected = tables.resultCorrections.where(
+    ({ userId, seenAt }) => userId === caller.userId && seenAt === null,
+  );
+  return [
+    ...critical,
+    ...corrected.flatMap(({ id, resultId }) => {
+      const result = tables.labResults.mustGet(resultId);
+      const holds = validResultOf(tables, result.itemId)?.id === resultId;
+      return holds ? { ...alertOf(result), id, severity: 'URGENT' as const } : [];
+    }),
+  ];
+}
+
+/** The critical values that nobody outside the laboratory knows of until the caller has validated them. */
+export const valuesToValidate = (caller: Caller, tables: Tables): ResultAlert[] =>
+  tables.labResults
+    .where(({ status, isCritical }) => status === 'PRELIMINARY' && isCritical)
+    .flatMap((result) => {
+      const { organisationId, patientId, code, cancelledAt } = orderOf(tables, result.itemId);
+      const isCurrent = latestResultOf(tables, result.itemId)?.id === result.id && !cancelledAt;
+      if (!isCurrent || !organisationId || !caller.manages(organisationId)) return [];
+      return {
+        id: result.id,
+        patientId: null,
+        patient: tables.patients.get(patientId)?.fullName ?? null,
+        severity: 'CRITICAL',
+        raisedAt: result.enteredAt,
+        why: `${sentenceOf(tables, result)}, à valider (demande ${code})`,
+        isEscalated: false,
+      };
+    });
+
+export const criticalResultItems = (caller: Caller, _tables: Tables, world: World): WorklistRow[] =>
+  resultAlerts(caller, world).map(({ id, patientId, patient, severity, raisedAt, why }) => ({
+    kind: 'CRITICAL_LAB_RESULT',
+    item_id: id,
+    patient_id: patientId,
+    patient_label: patient,
+    severity,
+    created_at: raisedAt,
+    detail: { description: why },
+  }));
+
+/** Notes that the caller has seen a critical result, or what has replaced it. */
+export function acknowledgeResult(world: World, caller: Caller, alertId: string, note: string | null): void {
+  const { tables, clock } = world;
+  const userId = caller.mustBeSignedIn();
+  const correction = tables.resultCorrections.get(alertId);
+  if (correction) {
+    caller.must(correction.userId === userId);
+    tables.resultCorrections.update(alertId, { seenAt: correction.seenAt ?? clock.now() });
+    return;
+  }
+  const result = tables.labResults.mustGet(alertId);
+  caller.must(result.status === 'VALIDATED' && mayAcknowledge(caller, tables, result));
+  if (tables.resultAcknowledgements.get(alertId)) return;
+  tables.resultAcknowledgements.insert({ id: alertId, userId, note, at: clock.now() });
+  // She had the old value before her.
+  const current = validResultOf(tables, result.itemId);
+  if (current && current.id !== alertId) tellOfCorrection(world, current.id, userId);
 }

@@ -91,8 +91,17 @@ test('a result is seen once it is validated, and a critical one by whoever order
   const [toValidate = 0, toBeSeen = 0] = await waitingResults(laboratory);
   await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 68 });
   const [mistyped] = await preliminary(laboratory, p_item);
-  await laboratory.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 6.8 });
+  const technician = await signIn('merveille');
+  await technician.call('record_lab_result', { ...potassium, p_item, p_value_numeric: 6.8 });
   expect(await resultsOf(patient, 'Potassium')).toEqual([]);
+  const alerts = async (device: Device) => (await device.call('my_alert_center')) ?? [];
+  // Until somebody who may has validated it, nobody else can know.
+  const why = `Potassium : 6,8, à valider (demande ${await codeOf('Potassium')})`;
+  expect(await alerts(laboratory)).toEqual([
+    expect.objectContaining({ patient: 'Nsimba Makiese Grâce', patient_id: null, why }),
+  ]);
+  expect(await newsOf(laboratory)).toContain('notifClinicalAlert');
+  expect((await alerts(technician)).map((alert) => alert.why)).not.toContain(why);
   const entered = (await preliminary(laboratory, p_item)).find(({ version }) => version === 2);
   expect(entered).toMatchObject({ value_numeric: 6.8, flag: 'HIGH' });
   await expect(
@@ -100,10 +109,9 @@ test('a result is seen once it is validated, and a critical one by whoever order
   ).rejects.toThrow('ALREADY_DECIDED');
 
   const validation = { p_org, p_result: entered?.id ?? '' };
-  await expect((await signIn('merveille')).call('validate_lab_result', validation)).rejects.toThrow(
-    'FORBIDDEN',
-  );
+  await expect(technician.call('validate_lab_result', validation)).rejects.toThrow('FORBIDDEN');
   await laboratory.call('validate_lab_result', validation);
+  expect(await alerts(laboratory)).toEqual([]);
   const told = (await newsOf(patient)).length;
   await laboratory.call('validate_lab_result', validation);
   expect(await newsOf(patient)).toHaveLength(told);
@@ -124,7 +132,21 @@ test('a result is seen once it is validated, and a critical one by whoever order
     is_critical: false,
     correction_reason: 'Corrigé par le laboratoire',
   });
+  // She may be treating a value that was never there.
+  const [correction] = await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT');
+  expect(correction?.detail).toEqual({ description: 'Potassium : 4,2 (corrigé, avant : 6,8)' });
+  expect(await newsOf(doctor)).toContain('notifLabResultCorrected');
+  await doctor.call('acknowledge_critical_result', { p_alert: correction?.item_id ?? '', p_note: null });
   expect(await itemsOfKind(doctor, 'CRITICAL_LAB_RESULT')).toEqual([]);
+  const read = { p_purpose: 'Suivi', p_before: null, p_before_id: null, p_limit: 30 };
+  const record = await doctor.call('read_patient_timeline', {
+    p_patient: seedId('patient PATIENT'),
+    ...read,
+  });
+  expect(record.filter(({ label }) => label?.startsWith('Potassium'))).toMatchObject([
+    { entry_type: 'DOCUMENT', label: 'Potassium : 4,2', status: 'ACTIVE' },
+    { entry_type: 'DOCUMENT', label: 'Potassium : 6,8 (critique)', status: 'SUPERSEDED' },
+  ]);
   // What was mistyped waits for nobody, and what was corrected needn't be seen.
   expect(await waitingResults(laboratory)).toEqual([toValidate, toBeSeen]);
 });
@@ -176,23 +198,47 @@ test.each([
   );
 });
 
-test('a rejected specimen waits for whoever ordered the tests until another one is there', async () => {
-  const [laboratory, doctor] = [await signIn('merveille'), await signIn('doctor')];
-  const order = await openWith(laboratory, 'Numération');
+test('a rejected specimen is told to whom it concerns until another one has come in its place', async () => {
+  const [laboratory, doctor, patient] = [
+    await signIn('merveille'),
+    await signIn('doctor'),
+    await signIn('patient'),
+  ];
+  const order = await openWith(laboratory, 'Potassium');
   const register = (specimen_type: string) =>
     laboratory.call('register_specimen', {
       p_order: order?.lab_order_id ?? '',
       p_org,
       p: { specimen_type, container: '', collected_by_me: true, collector_name: '' },
     });
-  const [blood, smear] = [await register('Sang EDTA'), await register('Lame')];
+  const [blood, smear, again] = [
+    await register('Sang EDTA'),
+    await register('Lame'),
+    await register('Sang EDTA'),
+  ];
   const find = (p_code = '') => laboratory.call('find_specimen', { p_code: p_code.toLowerCase(), p_org });
   expect(await find(blood?.code)).toMatchObject({ id: blood?.id, status: 'COLLECTED' });
   expect(await find('TV00000000')).toBeNull();
+  // Parted from its request, a tube still leads to it.
+  expect(await laboratory.call('lab_open_order', { p_token: blood?.code ?? '', p_org })).toEqual(order);
 
+  const told = async () =>
+    Promise.all(
+      [doctor, patient].map(
+        async (device) => (await newsOf(device)).filter((key) => key === 'notifSpecimenRejected').length,
+      ),
+    );
+  const toRetake = async () =>
+    (await doctor.call('professional_worklist'))
+      .filter(({ kind }) => kind.startsWith('SPECIMEN'))
+      .map(({ kind, detail }) => `${kind} ${detail?.description}`);
   const tube = { p_specimen: blood?.id ?? '', p_org };
   await laboratory.call('receive_specimen', tube);
   await laboratory.call('receive_specimen', tube);
+  const twice = { p_specimen: again?.id ?? '', p_org, p_reason: 'Envoyé deux fois', p_recollect: false };
+  await laboratory.call('reject_specimen', twice);
+  expect([await told(), await toRetake()]).toEqual([[0, 0], []]);
+
   const rejection = { ...tube, p_reason: 'Coagulé', p_recollect: true };
   await expect(laboratory.call('reject_specimen', { ...rejection, p_reason: ' x ' })).rejects.toThrow(
     'REASON_REQUIRED',
@@ -200,18 +246,17 @@ test('a rejected specimen waits for whoever ordered the tests until another one 
   await laboratory.call('reject_specimen', rejection);
   await laboratory.call('reject_specimen', rejection);
   await expect(laboratory.call('receive_specimen', tube)).rejects.toThrow('ALREADY_DECIDED');
-  await laboratory.call('reject_specimen', { ...rejection, p_specimen: smear?.id ?? '', p_recollect: false });
-  expect((await newsOf(doctor)).filter((key) => key === 'notifSpecimenRejected')).toHaveLength(2);
-  const toRetake = () => itemsOfKind(doctor, 'SPECIMEN_REJECTED');
-  expect(await toRetake()).toMatchObject([
-    {
-      patient_label: 'Kapinga Mbombo Astrid',
-      detail: { description: 'Numération formule sanguine, Goutte épaisse\u00a0: Coagulé' },
-    },
-    {},
+  expect(await told()).toEqual([1, 1]);
+  const unnamed = { p_specimen: smear?.id ?? '', p_org, p_reason: 'Lame sans nom', p_recollect: false };
+  await laboratory.call('reject_specimen', unnamed);
+  expect(await told()).toEqual([2, 1]);
+  expect((await toRetake()).sort()).toEqual([
+    'SPECIMEN_RECOLLECT Potassium, Sodium\u00a0: Coagulé',
+    'SPECIMEN_REJECTED Potassium, Sodium\u00a0: Lame sans nom',
   ]);
-  await register('sang edta');
-  expect(await toRetake()).toMatchObject([{ item_id: smear?.id }]);
+  const taken = await register('sang edta');
+  await laboratory.call('receive_specimen', { p_specimen: taken?.id ?? '', p_org });
+  expect(await toRetake()).toEqual([]);
   const board = (p_status: 'RECOLLECT_REQUESTED' | 'COLLECTED') =>
     laboratory.call('lab_specimen_board', { p_org, p_status });
   expect(await board('RECOLLECT_REQUESTED')).toContainEqual(

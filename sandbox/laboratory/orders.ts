@@ -57,6 +57,12 @@ export function mustWorkInLaboratory(
   return type === examiners.IMAGING ? 'IMAGING' : 'BIOLOGY';
 }
 
+/** Whoever answers for a laboratory may have no profession of her own. */
+export const managesLaboratory = (caller: Caller, { organisations }: Tables): boolean =>
+  organisations.find(
+    ({ id, type }) => Object.values<string>(examiners).includes(type) && caller.manages(id),
+  ) !== undefined;
+
 /** For what is done with a request that the laboratory has opened. */
 export function mustHoldOrder(
   caller: Caller,
@@ -95,6 +101,12 @@ const unavailable = (status: string): OpenedLabOrder => ({
   items: null,
 });
 
+/** A tube that was parted from its request leads to it as well. */
+function orderBehind({ labOrders, specimens }: Tables, code: string): Readonly<LabOrder> | undefined {
+  const tube = specimens.find((specimen) => specimen.code === code);
+  return tube ? labOrders.get(tube.orderId) : labOrders.find((order) => plainCode(order.code) === code);
+}
+
 export function openOrder(
   { p_token, p_org }: { p_token: string; p_org: string },
   caller: Caller,
@@ -102,8 +114,7 @@ export function openOrder(
   world: World,
 ): OpenedLabOrder {
   const examined = mustWorkInLaboratory(caller, tables, p_org);
-  const code = plainCode(p_token);
-  const order = tables.labOrders.find((each) => plainCode(each.code) === code);
+  const order = orderBehind(tables, plainCode(p_token));
   const obstacle = obstacleTo(world, order, p_org, examined);
   if (!order || obstacle) return unavailable(obstacle ?? 'NOT_FOUND');
   if (!order.organisationId) tables.labOrders.update(order.id, { organisationId: p_org });

@@ -1,6 +1,6 @@
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import type { LabLimits, LabOrder, LabResult } from './tables';
+import type { LabLimits, LabOrder, LabResult, ResultCorrection } from './tables';
 
 type Entered = Pick<LabResult, 'itemId' | 'valueNumeric'> &
   Partial<LabLimits & Pick<LabResult, 'id' | 'valueText' | 'unit' | 'correctionReason'>>;
@@ -26,7 +26,7 @@ export const validResultOf = (tables: Tables, itemId: string): Readonly<LabResul
   versionsOf(tables, itemId).find(({ status }) => status === 'VALIDATED');
 
 /** Enters the next version of a result and judges it by the laboratory's limits. Nobody else sees it yet. */
-export function enterResult({ tables }: World, entered: Entered): Readonly<LabResult> {
+export function enterResult({ tables, clock }: World, entered: Entered): Readonly<LabResult> {
   const limits = { referenceLow: null, referenceHigh: null, criticalLow: null, criticalHigh: null };
   const result = { valueText: null, unit: null, correctionReason: null, ...limits, ...entered };
   return tables.labResults.insert({
@@ -35,28 +35,56 @@ export function enterResult({ tables }: World, entered: Entered): Readonly<LabRe
     status: 'PRELIMINARY',
     flag: flagOf(result.valueNumeric, result),
     isCritical: isOutside(result.valueNumeric, result.criticalLow, result.criticalHigh),
+    enteredAt: clock.now(),
     validatedAt: null,
   });
 }
 
+/** What the laboratory has answered for before that one, the newest first. */
+export const replacedBy = (tables: Tables, { itemId, version }: Readonly<LabResult>): Readonly<LabResult>[] =>
+  versionsOf(tables, itemId).filter((each) => each.status === 'VALIDATED' && each.version < version);
+
+export const writtenValue = ({ valueNumeric, valueText, unit }: Readonly<LabResult>): string =>
+  [String(valueNumeric ?? valueText ?? '').replace('.', ','), unit].filter(Boolean).join(' ');
+
 /** Lets the patient see a result, and tells her; a critical one is told to whoever ordered the test as well. */
 export function validateResult(world: World, resultId: string): void {
   const { tables, clock } = world;
-  const { itemId, isCritical } = tables.labResults.mustGet(resultId);
-  const isCorrection = validResultOf(tables, itemId) !== undefined;
+  const result = tables.labResults.mustGet(resultId);
+  const replaced = replacedBy(tables, result);
   tables.labResults.update(resultId, { status: 'VALIDATED', validatedAt: clock.now() });
-  const { patientId, prescriberUserId } = orderOf(tables, itemId);
+  const { patientId, prescriberUserId } = orderOf(tables, result.itemId);
   world.notifySideOf(
     patientId,
-    isCorrection
+    replaced.length > 0
       ? { category: 'LAB_RESULT_CORRECTED', titleKey: 'notifLabResultCorrected' }
       : { category: 'LAB_RESULT_AVAILABLE', titleKey: 'notifLabResultAvailable' },
   );
-  if (!isCritical) return;
-  world.notifyOf(patientId, prescriberUserId, {
+  if (result.isCritical) {
+    world.notifyOf(patientId, prescriberUserId, {
+      category: 'LAB_CRITICAL_UNACKNOWLEDGED',
+      titleKey: 'notifLabCriticalUnacknowledged',
+      priority: 'critical',
+    });
+  }
+  if (!replaced.some(({ isCritical }) => isCritical)) return;
+  // They may be treating her for a value that was never hers.
+  const seenBy = replaced.flatMap(({ id }) => tables.resultAcknowledgements.get(id)?.userId ?? []);
+  const acting = new Set([prescriberUserId, ...seenBy]);
+  if (result.isCritical) acting.delete(prescriberUserId);
+  for (const userId of acting) tellOfCorrection(world, resultId, userId);
+}
+
+/** The new value stands in her list until she has seen it, also when nothing is wrong with it. */
+export function tellOfCorrection(world: World, resultId: string, userId: string): void {
+  const { resultCorrections, labResults } = world.tables;
+  const isTold = (each: ResultCorrection) => each.resultId === resultId && each.userId === userId;
+  if (resultCorrections.find(isTold)) return;
+  resultCorrections.insert({ resultId, userId, seenAt: null });
+  world.notifyOf(orderOf(world.tables, labResults.mustGet(resultId).itemId).patientId, userId, {
     category: 'LAB_CRITICAL_UNACKNOWLEDGED',
-    titleKey: 'notifLabCriticalUnacknowledged',
-    priority: 'critical',
+    titleKey: 'notifLabResultCorrected',
+    priority: 'urgent',
   });
 }
 

@@ -1,3 +1,4 @@
+import { typeWithPatient } from '../../src/features/laboratory/specimens/tube_patient';
 import { seedUserId } from '../account/seeds';
 import { openProfessional } from '../dossier/seeds/open_professional';
 import { seedId } from '../engine/seed_id';
@@ -39,6 +40,15 @@ function seedStaff(world: World): void {
   });
   // She reads pictures all day, and is nobody's doctor at a distance.
   world.tables.callAvailabilities.insert({ id: radiologistId, isAvailable: false });
+}
+
+/** As the application writes it, with whose it is. */
+export function seededType({ tables }: World, orderId: string, type: string): string {
+  const { fullName, dateOfBirth } = tables.patients.mustGet(tables.labOrders.mustGet(orderId).patientId);
+  return typeWithPatient(type, {
+    patient_name: fullName,
+    patient_birth_year: dateOfBirth.slice(0, 4),
+  });
 }
 
 /** Orders of every state: with all results, some, none yet, one that has expired and one that was cancelled. */
@@ -135,6 +145,7 @@ function seedOrders(world: World): void {
       rejectionReason: null,
       replacedById: null,
       ...details,
+      type: seededType(world, orderId, details.type),
       id: seedId(`specimen ${details.code}`),
       orderId,
       collectedAt: clock.now({ hours: -hoursAgo }),

@@ -47,14 +47,30 @@ const specimensIn = ({ specimens, labOrders }: Tables, organisationId: string) =
 const isRejected = ({ status }: { status: SpecimenStatus }): boolean =>
   status === 'REJECTED' || status === 'RECOLLECT_REQUESTED';
 
-/** A new specimen takes the place of one that was rejected, first of one of its own type. */
-function replaceRejected({ specimens }: Tables, { id, orderId, type }: Readonly<Specimen>): void {
+const isAlike = (one: Readonly<Specimen>, other: Readonly<Specimen>): boolean =>
+  plainCode(one.type) === plainCode(other.type);
+
+/** A new specimen takes the place of one that has to be taken again, first of one of its own type. */
+function replaceRejected({ specimens }: Tables, taken: Readonly<Specimen>): void {
   const missing = specimens.where(
-    (each) => each.orderId === orderId && isRejected(each) && each.replacedById === null,
+    ({ orderId, status, replacedById }) =>
+      orderId === taken.orderId && status === 'RECOLLECT_REQUESTED' && replacedById === null,
   );
-  const isAlike = (each: Readonly<Specimen>) => plainCode(each.type) === plainCode(type);
-  const replaced = missing.find(isAlike) ?? missing[0];
-  if (replaced) specimens.update(replaced.id, { replacedById: id });
+  const replaced = missing.find((each) => isAlike(each, taken)) ?? missing[0];
+  if (replaced) specimens.update(replaced.id, { replacedById: taken.id });
+}
+
+/**
+ * Whether whoever ordered the tests has to know that a tube was rejected: of one sent twice, the other may do, or tells
+ * her already what is to be taken again.
+ */
+function isMissed({ specimens }: Tables, rejected: Readonly<Specimen>): boolean {
+  if (rejected.status === 'RECOLLECT_REQUESTED') return rejected.replacedById === null;
+  const doesInstead = (other: Readonly<Specimen>) =>
+    other.orderId === rejected.orderId &&
+    ((other.status === 'RECEIVED' && other.collectedAt > rejected.collectedAt) ||
+      (['RECEIVED', 'RECOLLECT_REQUESTED'].includes(other.status) && isAlike(other, rejected)));
+  return rejected.status === 'REJECTED' && !specimens.find(doesInstead);
 }
 
 export const specimenProcedures: Implementation<SpecimenProcedures> = {
@@ -113,26 +129,24 @@ export const specimenProcedures: Implementation<SpecimenProcedures> = {
       if (specimen.status === status && specimen.rejectionReason === rejectionReason) return null;
       throw new Refusal('ALREADY_DECIDED', 409);
     }
-    tables.specimens.update(p_specimen, { status, rejectionReason });
-    world.notifyOf(patientId, prescriberUserId, {
-      category: 'LAB_SPECIMEN',
-      titleKey: 'notifSpecimenRejected',
-      priority: 'urgent',
-    });
+    const rejected = tables.specimens.update(p_specimen, { status, rejectionReason });
+    const news = { category: 'LAB_SPECIMEN', titleKey: 'notifSpecimenRejected', priority: 'urgent' } as const;
+    if (isMissed(tables, rejected)) world.notifyOf(patientId, prescriberUserId, news);
+    if (p_recollect) world.notifySideOf(patientId, news);
     return null;
   },
 };
 
-/** The specimens that have to be taken again, for whoever ordered the tests. */
+/** The specimens that were rejected and that none has replaced, for whoever ordered the tests. */
 export const rejectedSpecimenItems = (caller: Caller, tables: Tables, _world: World): WorklistRow[] =>
   tables.specimens
-    .where((specimen) => isRejected(specimen) && specimen.replacedById === null)
+    .where((specimen) => isMissed(tables, specimen))
     .flatMap((specimen) => {
       const order = tables.labOrders.mustGet(specimen.orderId);
       const isDone = ['RESULTED', 'CANCELLED'].includes(statusOf(tables, order));
       if (isDone || order.prescriberUserId !== caller.userId) return [];
       return {
-        kind: 'SPECIMEN_REJECTED',
+        kind: specimen.status === 'REJECTED' ? 'SPECIMEN_REJECTED' : 'SPECIMEN_RECOLLECT',
         item_id: specimen.id,
         patient_id: order.patientId,
         patient_label: tables.patients.get(order.patientId)?.fullName ?? null,

@@ -47,6 +47,7 @@ export interface LabResult extends LabLimits {
   flag: 'NORMAL' | 'LOW' | 'HIGH' | 'NOT_APPLICABLE';
   isCritical: boolean;
   correctionReason: string | null;
+  enteredAt: string;
   validatedAt: string | null;
 }
 
@@ -83,6 +84,15 @@ export interface CriticalReminder {
   escalatedAt: string | null;
 }
 
+/** That somebody who acted on a critical result has to hear of the one that replaces it. */
+export interface ResultCorrection {
+  id: string;
+  /** The new one. */
+  resultId: string;
+  userId: string;
+  seenAt: string | null;
+}
+
 /** That somebody has seen a critical result; the id is the result's. */
 export interface ResultAcknowledgement {
   id: string;
@@ -98,5 +108,6 @@ export const createLaboratoryTables = () => ({
   specimens: new Table<Specimen>(),
   qualityControls: new Table<QualityControl>(),
   criticalReminders: new Table<CriticalReminder>(),
+  resultCorrections: new Table<ResultCorrection>(),
   resultAcknowledgements: new Table<ResultAcknowledgement>(),
 });

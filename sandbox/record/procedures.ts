@@ -24,10 +24,9 @@ export const recordProcedures: Implementation<RecordProcedures> = {
   read_patient_timeline(params, caller, tables, world) {
     const { p_patient: patientId, p_purpose: purpose } = params;
     mustReadRecord(world, caller, { patientId, action: 'TIMELINE_READ', purpose });
-    return rowsAfter(timelineOf(tables, patientId), params.p_before, params.p_before_id).slice(
-      0,
-      params.p_limit,
-    );
+    const seesResults = caller.actsFor(patientId) || caller.caresFor(patientId, 'LAB_RESULTS');
+    const rows = timelineOf(tables, patientId, seesResults);
+    return rowsAfter(rows, params.p_before, params.p_before_id).slice(0, params.p_limit);
   },
 
   create_record_share({ p_minutes }, caller, tables, { clock }) {

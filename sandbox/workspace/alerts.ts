@@ -3,16 +3,14 @@ import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { criticalResultItems, isEscalated, mayAcknowledge } from '../laboratory/critical_results';
+import { acknowledgeResult, resultAlerts, valuesToValidate } from '../laboratory/critical_results';
+import { managesLaboratory } from '../laboratory/orders';
 import { sentenceOf } from '../measurements/alert_sentence';
 import { endAnsweredAlerts } from '../measurements/alerts';
 import { isOpen, nameOf, openAdherenceAlerts, openMeasurementAlerts } from './alert_items';
 import type { ClinicalAlert } from './tables';
 
 const shortestReview = 3;
-
-const withUnit = (value: unknown, unit: unknown) =>
-  `${value ?? ''} ${unit ?? ''}`.trim().replaceAll('.', ',');
 
 /**
  * Raises what a rule has found, tells everybody who cares for the patient but whoever has just written it down, and
@@ -46,7 +44,7 @@ const seenBy = (caller: Caller, note: string | null) => ({
 
 export const alertProcedures: Implementation<AlertProcedures> = {
   my_alert_center(_params, caller, tables, world) {
-    caller.must(caller.isVerifiedProfessional());
+    caller.must(caller.isVerifiedProfessional() || managesLaboratory(caller, tables));
     const row = (
       kind: ClinicalAlertRow['kind'],
       { id, patientId, raisedAt }: { id: string; patientId: string; raisedAt: string },
@@ -63,17 +61,18 @@ export const alertProcedures: Implementation<AlertProcedures> = {
       escalation_level: levelOf(world, raisedAt),
     });
     return [
-      ...criticalResultItems(caller, tables, world).map(({ item_id, patient_id, created_at, detail }) => {
-        const alert = row(
-          'CRITICAL_RESULT',
-          { id: item_id, patientId: patient_id ?? '', raisedAt: created_at },
-          'CRITICAL',
-          `${detail?.test_name} : ${withUnit(detail?.value, detail?.unit)}`,
-        );
-        return isEscalated(tables, item_id)
-          ? { ...alert, escalation_level: alert.escalation_level ?? 1 }
-          : alert;
-      }),
+      ...[...resultAlerts(caller, world), ...valuesToValidate(caller, tables)].map(
+        (alert): ClinicalAlertRow => ({
+          id: alert.id,
+          kind: 'CRITICAL_RESULT',
+          severity: alert.severity,
+          patient: alert.patient,
+          patient_id: alert.patientId,
+          raised_at: alert.raisedAt,
+          why: alert.why,
+          escalation_level: levelOf(world, alert.raisedAt) ?? (alert.isEscalated ? 1 : null),
+        }),
+      ),
       ...openMeasurementAlerts(caller, tables).map((alert) =>
         row('MEASUREMENT', alert, alert.severity, sentenceOf(tables, alert)),
       ),
@@ -94,11 +93,8 @@ export const alertProcedures: Implementation<AlertProcedures> = {
     );
   },
 
-  acknowledge_critical_result({ p_alert, p_note }, caller, tables, { clock }) {
-    caller.must(mayAcknowledge(caller, tables, tables.labResults.mustGet(p_alert)));
-    if (tables.resultAcknowledgements.get(p_alert)) return null;
-    const { acknowledgedByUserId: userId, note } = seenBy(caller, p_note);
-    tables.resultAcknowledgements.insert({ id: p_alert, userId, note, at: clock.now() });
+  acknowledge_critical_result({ p_alert, p_note }, caller, _tables, world) {
+    acknowledgeResult(world, caller, p_alert, seenBy(caller, p_note).note);
     return null;
   },
 

@@ -108,7 +108,7 @@ test('the worklist has every kind of item, and an alert seen in one list has lef
       'EMERGENCY',
       'EMERGENCY_IN_PROGRESS',
       'CRITICAL_LAB_RESULT',
-      'SPECIMEN_REJECTED',
+      'SPECIMEN_RECOLLECT',
       'MEASUREMENT_ALERT',
       'ADHERENCE_ALERT',
       'ADVERSE_EVENT',
@@ -146,7 +146,7 @@ test('the worklist has every kind of item, and an alert seen in one list has lef
     'ADVERSE_EVENT',
     'EMERGENCY',
     'EMERGENCY_IN_PROGRESS',
-    'SPECIMEN_REJECTED',
+    'SPECIMEN_RECOLLECT',
     'SUBSTITUTION_REQUEST',
     'TRANSFER_REQUEST',
   ]);

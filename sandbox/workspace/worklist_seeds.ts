@@ -2,7 +2,7 @@ import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
 import { orderTests, testsOf } from '../laboratory/orders';
 import { enterResult } from '../laboratory/results';
-import { seedLaboratoryId } from '../laboratory/seeds';
+import { seededType, seedLaboratoryId } from '../laboratory/seeds';
 import { judgeReading } from '../measurements/alerts';
 import { medicineId } from '../pharmacy/medicine_id';
 import { prescribe } from '../pharmacy/prescriptions';
@@ -37,7 +37,7 @@ export function seedWorklist(world: World): void {
     id: seedId('specimen Albertine'),
     code: 'TV62094471',
     orderId,
-    type: 'Sang, tube sec',
+    type: seededType(world, orderId, 'Sang, tube sec'),
     container: 'Tube rouge',
     collectedByUserId: null,
     collectorName: 'Infirmière du service',

@@ -1,12 +1,16 @@
 import IcRoundBiotech from '~icons/ic/round-biotech';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { LabResultRow } from '../../../contract/laboratory';
+import { aboutSamePatient } from '../../core/account/active_patient';
+import { serverNow } from '../../core/state/server_clock';
 import { usePickLocalized } from '../../core/text/language';
+import type { Tone } from '../../core/text/tone';
 import { useFormat } from '../../core/text/use_format';
 import { vocabulary } from '../../core/text/vocabulary';
 import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { DangerNote } from '../measurements/readings/danger_note';
 import styles from './lab_order_card.module.css';
 import { isAbnormal, isAlarming, type LabOrder, testsOf } from './lab_orders';
 import { resultFlags } from './result_flags';
@@ -51,7 +55,7 @@ export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps
           <ListRow
             key={id}
             leading={isAlarming(result) ? <IcRoundWarningAmber /> : <IcRoundBiotech />}
-            tone={isAlarming(result) ? 'red' : 'blue'}
+            tone={toneOf(result)}
             title={name}
             subtitle={
               result ? <Result result={result} /> : pickLocalized('Pas encore validé', 'Not yet validated')
@@ -59,7 +63,34 @@ export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps
           />
         ))}
       </Expandable>
+      {isRecent(order) && tests.some(({ result }) => result?.is_critical) && (
+        <CriticalHelp patientId={order.patient_id} patientName={patientName} />
+      )}
     </Card>
+  );
+}
+
+const toneOf = (result: LabResultRow | null): Tone =>
+  result?.is_critical ? 'red' : isAbnormal(result) ? 'orange' : 'blue';
+
+/** For so many days after a test was ordered, a critical value of it is about today. */
+const recentDays = 30;
+
+const isRecent = ({ ordered_at }: LabOrder): boolean =>
+  serverNow().getTime() - Date.parse(ordered_at) < recentDays * 86_400_000;
+
+/** Somebody may read it alone in the evening. */
+function CriticalHelp({ patientId, patientName }: { patientId: string; patientName?: string }) {
+  const pickLocalized = usePickLocalized();
+  const about = patientName ? { id: patientId, label: patientName } : null;
+  return aboutSamePatient(
+    about,
+    <DangerNote
+      text={pickLocalized(
+        'Parlez maintenant à un médecin, même la nuit. Si personne ne répond, ou en cas de malaise, appuyez sur « Urgence ».',
+        'Talk to a doctor now, even at night. If nobody answers, or in case of feeling unwell, press “Emergency”.',
+      )}
+    />,
   );
 }
 

@@ -10,6 +10,7 @@ import { AiHelpButton } from '../assistant/ai_help_button';
 import { LabOrderCard } from './lab_order_card';
 import { type LabOrder, myLabOrdersProvider, testsOf } from './lab_orders';
 import styles from './my_results_page.module.css';
+import { SpecimensToRetake } from './specimens_to_retake';
 
 /** What laboratories have found about the signed-in person and those whom she represents. */
 export function MyResultsPage() {
@@ -50,6 +51,7 @@ function Orders({ orders }: { orders: LabOrder[] }) {
   const latest = orders.find((order) => testsOf(order).some(({ result }) => result));
   return (
     <>
+      <SpecimensToRetake orders={orders} nameOf={nameOf} />
       {orders.map((order) => (
         <LabOrderCard
           key={order.id}

@@ -69,6 +69,9 @@ const toSupport: Rule = (titleKey, payload, whom) =>
 const toAppointments: Rule = (_titleKey, _payload, { is }) =>
   is === 'patient' ? '/pro/agenda' : '/appointments';
 
+/** Whoever ordered the tests has it among her tasks; whose blood it is goes back with her request. */
+const toSpecimens: Rule = (_titleKey, _payload, { is }) => (is === 'patient' ? '/pro/worklist' : '/results');
+
 /** By what a title speaks of, the tab of the facility's console that shows it; the first one counts. */
 const tabsOfFacility = [
   ['Trainee', 'trainees'],
@@ -126,7 +129,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['LAB_ORDER_CREATED', '/results'],
   ['LAB_CRITICAL_ESCALATION', '/pro/worklist'],
   ['LAB_CRITICAL_UNACKNOWLEDGED', '/pro/worklist'],
-  ['LAB_SPECIMEN', '/pro/worklist'],
+  ['LAB_SPECIMEN', toSpecimens],
   ['MEASUREMENT_ALERT', toMeasurements],
   ['MEASUREMENT_REMEASURE', toMeasurements],
   ['MONITORING_PLAN', toMeasurements],

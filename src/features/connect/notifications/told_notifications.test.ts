@@ -46,7 +46,7 @@ const categories: Record<PatientTitleKey, string> = {
   notifLabOrderCreated: 'LAB_ORDER_CREATED',
   notifLabResultAvailable: 'LAB_RESULT_AVAILABLE',
   notifLabResultCorrected: 'LAB_RESULT_CORRECTED',
-  notifSpecimenRejected: 'LAB_RESULT_AVAILABLE',
+  notifSpecimenRejected: 'LAB_SPECIMEN',
   notifMonitoringPlan: 'MONITORING_PLAN',
   notifMeasurementReminder: 'MONITORING_REMINDER',
   notifMeasurementRemeasure: 'MEASUREMENT_REMEASURE',

@@ -1,21 +1,24 @@
-import { useMutation } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import type { OpenedLabItem } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
 import { isSureRefusal, refusalSentences } from '../../../core/errors/refusal';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
-import { toneStyle } from '../../../core/text/tone';
-import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { resultFlags } from '../result_flags';
-import styles from './lab_order_item_card.module.css';
+import { rereadAlerts } from '../../workspace/tasks/clinical_alerts';
+import { EnteredValue } from './entered_value';
 import type { EnteredResult } from './opened_order';
 
 const explainValidation = refusalSentences({
+  FORBIDDEN: [
+    'Seul un responsable du laboratoire peut valider un résultat\u00a0: appelez-le.',
+    'Only somebody in charge of the laboratory can validate a result: call them.',
+  ],
   ALREADY_DECIDED: [
     'Un collègue a corrigé ce résultat entre-temps : lisez-le avant de valider.',
     'A colleague has corrected this result in the meantime: read it before you validate.',
@@ -45,10 +48,12 @@ export function LabOrderItemCard({
 }: LabOrderItemCardProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const holders = useQueryClient();
   const { isPending, mutate: validateLabResult } = useMutation({
     mutationFn: (resultId: string) =>
       callAppRpc('validate_lab_result', { p_result: resultId, p_org: organisationId }),
     onSuccess() {
+      rereadAlerts(holders);
       showMessageSnack(pickLocalized('Résultat validé et transmis.', 'Result validated and sent.'));
       openAgain();
     },
@@ -62,10 +67,12 @@ export function LabOrderItemCard({
       <ItemCard
         title={item.test_name}
         subtitle={
-          result &&
-          pickLocalized(
-            'Déjà validé. Une nouvelle saisie le corrige.',
-            'Already validated. A new entry corrects it.',
+          result && (
+            <>
+              {pickLocalized('Déjà validé\u00a0: ', 'Already validated: ')}
+              <EnteredValue result={result} />
+              {pickLocalized(' Une nouvelle saisie le corrige.', ' A new entry corrects it.')}
+            </>
           )
         }
         action={
@@ -80,7 +87,7 @@ export function LabOrderItemCard({
       subtitle={
         <>
           {pickLocalized('Préliminaire\u00a0: ', 'Preliminary: ')}
-          <PreliminaryValue result={result} />
+          <EnteredValue result={result} />
           {pickLocalized(' — à valider', ' — to validate')}
         </>
       }
@@ -93,29 +100,19 @@ export function LabOrderItemCard({
         />
       }
     >
+      {result.is_critical && (
+        <ErrorBanner
+          message={pickLocalized(
+            'Valeur critique\u00a0: faites-la valider maintenant. Aucun médecin ne la voit avant.',
+            'Critical value: have it validated now. No doctor sees it before.',
+          )}
+        />
+      )}
       <TextButton
         label={pickLocalized('Corriger la saisie', 'Correct the entry')}
         disabled={disabled || isPending}
         onPress={onEnter}
       />
     </ItemCard>
-  );
-}
-
-/** What patients will read once somebody presses the button beside it. */
-function PreliminaryValue({ result }: { result: EnteredResult }) {
-  const { value_numeric: number, value_text, unit, flag, is_critical: isCritical } = result;
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  const [value, remark] = number === null ? [value_text] : [format.quantity(number), value_text];
-  const judged = [
-    resultFlags.label(pickLocalized, flag),
-    isCritical && pickLocalized('valeur critique', 'critical value'),
-  ];
-  return (
-    <strong className={styles.value} style={toneStyle(isCritical ? 'red' : resultFlags.tone(flag))}>
-      {[value, unit].filter(Boolean).join(' ')} ({judged.filter(Boolean).join(', ')})
-      {remark && ` · ${remark}`}
-    </strong>
   );
 }

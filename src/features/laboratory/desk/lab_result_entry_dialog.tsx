@@ -1,20 +1,28 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
 import type { EnteredLabResult, OpenedLabItem } from '../../../../contract/laboratory';
 import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
 import { Refusal, refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import { textOf } from '../../../core/form/text_answer';
 import { usePickLocalized } from '../../../core/text/language';
+import { useWording } from '../../../core/text/wording';
 import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_line';
+import { EnteredValue } from './entered_value';
 import { type EnteredResult, enteredResultsProvider } from './opened_order';
-import { numberQuestion, writtenQuestion } from './result_fields';
+import { numberQuestion, proposedLimitsNote, writtenQuestion } from './result_fields';
+import { ageGroupOf, keepLimits, limitsSentFor } from './sent_limits';
 
 const report = writtenQuestion('text', ['Résultat ou compte rendu (texte)', 'Result or report (text)']);
+
+const isBlank = (value: unknown): boolean => textOf(value).trim() === '';
 
 const questions = [
   numberQuestion('value', ['Valeur numérique', 'Numeric value'], 'text'),
   report,
+  proposedLimitsNote,
   { kind: 'text', name: 'unit', label: ['Unité', 'Unit'], autoComplete: 'off' },
   {
     kind: 'row',
@@ -28,6 +36,20 @@ const questions = [
     items: [
       numberQuestion('critLow', ['Critique bas', 'Critical low']),
       numberQuestion('critHigh', ['Critique haut', 'Critical high']),
+    ],
+  },
+  {
+    kind: 'consent',
+    name: 'noCritical',
+    when: ({ value, critLow, critHigh }) => !isBlank(value) && isBlank(critLow) && isBlank(critHigh),
+    required: true,
+    label: [
+      "Sans limites critiques\u00a0: cette valeur n'alertera personne, même si elle est dangereuse",
+      'Without critical limits: this value will alert nobody, even if it is dangerous',
+    ],
+    missing: [
+      'Écrivez une limite critique, ou cochez cette case.',
+      'Enter a critical limit, or tick this box.',
     ],
   },
   {
@@ -65,6 +87,8 @@ interface LabResultEntryDialogProps {
   organisationId: string;
   /** The result that a new one corrects; none when it is the first. */
   replaced: EnteredResult | undefined;
+  /** What has to be known before a value is entered. */
+  children?: ReactNode;
   /** Something was sent: from then on the list may be old, whatever has become of it. */
   onSent: () => void;
 }
@@ -76,9 +100,11 @@ export function LabResultEntryDialog({
   organisationId,
   replaced,
   onSent,
+  children,
 }: LabResultEntryDialogProps) {
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
+  const text = useWording();
   const { data: access } = useQuery(workspaceAccessProvider);
   const organisation = access?.organisations.find(({ orgId }) => orgId === organisationId);
   const frame = {
@@ -87,8 +113,21 @@ export function LabResultEntryDialog({
     title: item.test_name,
     saveLabel: pickLocalized('Enregistrer', 'Save'),
     explain: explainEntry,
-    children: <PatientLine patient={patient} />,
+    children: (
+      <>
+        <PatientLine patient={patient} />
+        {children}
+        {replaced && (
+          <p>
+            {pickLocalized('À corriger\u00a0: ', 'To correct: ')}
+            <EnteredValue result={replaced} />
+          </p>
+        )}
+      </>
+    ),
   };
+  const group = ageGroupOf(patient.patient_birth_year);
+  const proposed = group && limitsSentFor(organisationId, item.test_name, group);
   const entryOf = (found: Partial<EnteredLabResult>): EnteredLabResult => ({
     p_item: item.item_id,
     p_org: organisationId,
@@ -117,7 +156,9 @@ export function LabResultEntryDialog({
       <FormDialog
         {...frame}
         questions={imagingQuestions}
-        save={({ text }, { createOnce }) => createOnce(creation, entryOf({ p_value_text: text || null }))}
+        save={({ text: words }, { createOnce }) =>
+          createOnce(creation, entryOf({ p_value_text: words || null }))
+        }
       />
     );
   }
@@ -125,20 +166,24 @@ export function LabResultEntryDialog({
     <FormDialog
       {...frame}
       questions={questions}
-      save={({ value, text, unit, refLow, refHigh, critLow, critHigh }, { createOnce }) =>
-        createOnce(
+      start={proposed ? { ...proposed, proposedFor: text(group.words) } : { unit: replaced?.unit ?? '' }}
+      save={async ({ value, text: words, unit, refLow, refHigh, critLow, critHigh }, { createOnce }) => {
+        const saved = await createOnce(
           creation,
           entryOf({
             p_value_numeric: value,
-            p_value_text: text || null,
+            p_value_text: words || null,
             p_unit: unit || null,
             p_reference_low: refLow,
             p_reference_high: refHigh,
             p_critical_low: critLow,
             p_critical_high: critHigh,
           }),
-        )
-      }
+        );
+        const limits = { unit, refLow, refHigh, critLow, critHigh };
+        if (group && value !== null) keepLimits(organisationId, item.test_name, group, limits);
+        return saved;
+      }}
     />
   );
 }

@@ -1,10 +1,8 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineScience from '~icons/ic/outline-science';
 import IcRoundArrowBack from '~icons/ic/round-arrow-back';
 import IcRoundChecklist from '~icons/ic/round-checklist';
-import IcRoundQrCode from '~icons/ic/round-qr-code';
-import type { OpenedLabItem } from '../../../../contract/laboratory';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { toAppError } from '../../../core/errors/app_error';
 import { CodeOpener, useOpening } from '../../../core/form/opened_by_code';
@@ -14,16 +12,13 @@ import { goBack, pushView } from '../../../core/navigation/page_stack';
 import { type PickLocalized, useLanguage, usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
-import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
-import { PatientLine } from '../../../core/ui/facts/patient_line';
-import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { AppTopBar } from '../../../core/ui/pages/app_top_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { registerSpecimen } from '../specimens/register_specimen';
-import { LabOrderItemCard } from './lab_order_item_card';
-import { LabResultEntryDialog } from './lab_result_entry_dialog';
-import { enteredResultsProvider, type OpenedOrder, openedOrderProvider } from './opened_order';
+import { readTube } from '../specimens/tube_patient';
+import { type OpenedOrder, openedOrderProvider } from './opened_order';
+import { OpenedRequest } from './opened_request';
+import { ValuesToValidate } from './values_to_validate';
 
 const specimens = lazyPage(
   async () => (await import('../specimens/specimen_board_screen')).SpecimenBoardScreen,
@@ -44,8 +39,16 @@ const reasons = vocabulary(
   ['demandez au médecin', 'ask the doctor'],
 );
 
-function unavailableText(pickLocalized: PickLocalized, status: string): string {
-  const reason = reasons.label(pickLocalized, status);
+function unavailableText(pickLocalized: PickLocalized, { order, tube }: OpenedOrder): string {
+  if (tube) {
+    const patient = readTube(tube).patient;
+    const whose = patient ? ` (${patient})` : '';
+    return pickLocalized(
+      `Ce code est celui d'un tube${whose}\u00a0: scannez la demande du patient, sur papier.`,
+      `This code is that of a tube${whose}: scan the patient's request, on paper.`,
+    );
+  }
+  const reason = reasons.label(pickLocalized, order.status);
   return pickLocalized(`Demande indisponible (${reason}).`, `Request unavailable (${reason}).`);
 }
 
@@ -81,8 +84,13 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
     if (!isNextComing) codes.openAgain(shown);
   };
 
+  const openCode = (code: string) => {
+    codes.setTyped(code);
+    codes.open(code);
+  };
+
   const isAvailable = opened?.order.available === true;
-  const refusal = opened && !isAvailable ? unavailableText(pickLocalized, opened.order.status) : null;
+  const refusal = opened && !isAvailable ? unavailableText(pickLocalized, opened) : null;
   const problem = error ? toAppError(error).messageIn(language) : refusal;
   return (
     <>
@@ -100,7 +108,10 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
         action={{
           label: pickLocalized('Prélèvements', 'Specimens'),
           icon: <IcOutlineScience />,
-          onPress: () => void pushView(specimens({ organisationId })),
+          onPress: async () => {
+            const tube = await pushView<string>(specimens({ organisationId }));
+            if (tube) openCode(tube);
+          },
         }}
         menu={[
           {
@@ -119,6 +130,11 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
           isOpen={isAvailable}
         />
         {problem && !isFetching && <ErrorBanner message={problem} />}
+        <ValuesToValidate
+          openCode={isAvailable ? opened.token : null}
+          disabled={isFetching}
+          onOpen={openCode}
+        />
         {opened && isAvailable && (
           <OpenedRequest
             opened={opened}
@@ -128,70 +144,6 @@ function LabWorkspace({ organisationId, kept, keptAs }: LabWorkspaceProps) {
           />
         )}
       </PageBody>
-    </>
-  );
-}
-
-interface OpenedRequestProps {
-  opened: OpenedOrder;
-  organisationId: string;
-  /** Another code is being opened. */
-  disabled: boolean;
-  openAgain: () => void;
-}
-
-function OpenedRequest({ opened, organisationId, disabled, openAgain }: OpenedRequestProps) {
-  const { order, items, results } = opened;
-  const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
-  const orderId = order.lab_order_id;
-
-  async function enterLabResult(item: OpenedLabItem) {
-    let isSent = false;
-    const onSent = () => {
-      isSent = true;
-    };
-    const known = results.filter(({ order_item_id }) => order_item_id === item.item_id);
-    holders.setQueryData(enteredResultsProvider(item.item_id).queryKey, known);
-    await pushView(
-      <LabResultEntryDialog {...{ item, organisationId, onSent }} replaced={known[0]} patient={order} />,
-      'dialog',
-    );
-    if (isSent) openAgain();
-  }
-  return (
-    <>
-      <PatientLine patient={order} />
-      {order.clinical_info !== null && (
-        <p>
-          {pickLocalized('Renseignement clinique\u00a0: ', 'Clinical information: ')}
-          {order.clinical_info}
-        </p>
-      )}
-      {orderId && (
-        <OutlinedButton
-          label={pickLocalized(
-            'Enregistrer le prélèvement (code + étiquette)',
-            'Register specimen (code + label)',
-          )}
-          icon={<IcRoundQrCode />}
-          disabled={disabled}
-          onPress={() => void registerSpecimen({ orderId, organisationId, patient: order })}
-        />
-      )}
-      <CardColumns>
-        {items.map((item) => (
-          <LabOrderItemCard
-            key={item.item_id}
-            item={item}
-            organisationId={organisationId}
-            result={results.find(({ order_item_id }) => order_item_id === item.item_id)}
-            disabled={disabled}
-            onEnter={() => void enterLabResult(item)}
-            openAgain={openAgain}
-          />
-        ))}
-      </CardColumns>
     </>
   );
 }

@@ -1,11 +1,14 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import IcRoundHistory from '~icons/ic/round-history';
 import type { JsonMap } from '../../../core/backend/json_map';
-import { useFormField } from '../../../core/form/form_field';
+import { useFormField, useFormResult } from '../../../core/form/form_field';
 import { textOf } from '../../../core/form/text_answer';
 import type { InputFormatter } from '../../../core/text/input_formatters';
+import { usePickLocalized } from '../../../core/text/language';
 import { parseDecimalField } from '../../../core/text/numbers';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording, type Wording } from '../../../core/text/wording';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { DecimalInputField } from '../../../core/ui/fields/decimal_input_field';
 import { type TextControl, TextField } from '../../../core/ui/fields/text_field';
 
@@ -34,7 +37,7 @@ function NumberField({ name, label, text: textName }: NumberFieldProps) {
   const field = useRef<TextControl>(null);
   const { value, error, changeAll } = useFormField(name);
   useFirstFocus(field, textName !== undefined);
-  const typed = textOf(value);
+  const typed = typeof value === 'number' ? format.quantity(value) : textOf(value);
   const number = parseDecimalField(typed);
   const change = (entered: string) => {
     if (!/[<>]/.test(entered)) return changeAll({ [name]: entered });
@@ -86,3 +89,25 @@ export const writtenQuestion = <Name extends string>(name: Name, label: Wording)
     read: (value: unknown) => textOf(value).trim(),
     view: <WrittenResult name={name} label={label} />,
   }) as const;
+
+function ProposedLimits() {
+  const pickLocalized = usePickLocalized();
+  const ages = useFormResult(({ proposedFor }) => textOf(proposedFor));
+  if (!ages) return null;
+  return (
+    <InfoNote icon={<IcRoundHistory />} tone="orange">
+      {pickLocalized(
+        `Unité et limites reprises de votre dernière saisie (${ages})\u00a0: vérifiez-les pour ce patient.`,
+        `Unit and limits taken from your last entry (${ages}): check them for this patient.`,
+      )}
+    </InfoNote>
+  );
+}
+
+/** Says that what stands in the fields below was proposed by the phone, and for which ages it was sent. */
+export const proposedLimitsNote = {
+  kind: 'own',
+  name: 'proposedFor',
+  read: textOf,
+  view: <ProposedLimits />,
+} as const;

@@ -11,6 +11,7 @@ import { type NamedPatient, PatientLine } from '../../../core/ui/facts/patient_l
 import { lastingText } from '../lasting_text';
 import { printSpecimenLabel } from './print_specimen_label';
 import { readSpecimensAgain, specimenBoardProvider } from './specimens';
+import { typeWithPatient } from './tube_patient';
 
 interface ExaminedOrder {
   orderId: string;
@@ -58,7 +59,7 @@ function SpecimenRegistrationDialog({ orderId, organisationId, patient }: Examin
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
       start={start}
-      save={async (specimen, { createOnce }) => {
+      save={async (answers, { createOnce }) => {
         const registered = await createOnce(
           {
             list: specimenBoardProvider(organisationId, null),
@@ -66,7 +67,7 @@ function SpecimenRegistrationDialog({ orderId, organisationId, patient }: Examin
             madeAt: (row) => row.collected_at,
             // Alike in everything else, it may be another patient's: her code must never get onto this tube.
             isSame: ({ lab_order_id, type }: SpecimenRow, sent: NewSpecimen) =>
-              lab_order_id === orderId && type === sent.specimen_type,
+              (lab_order_id ?? orderId) === orderId && type === sent.specimen_type,
             async create(p: NewSpecimen) {
               const row = await callAppRpc('register_specimen', {
                 p_order: orderId,
@@ -77,7 +78,7 @@ function SpecimenRegistrationDialog({ orderId, organisationId, patient }: Examin
               return row;
             },
           },
-          specimen,
+          { ...answers, specimen_type: typeWithPatient(answers.specimen_type, patient) },
         );
         void readSpecimensAgain(holders, organisationId);
         return registered;

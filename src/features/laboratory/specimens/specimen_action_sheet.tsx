@@ -1,5 +1,6 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query';
 import IcOutlineInventory2 from '~icons/ic/outline-inventory-2';
+import IcRoundAssignment from '~icons/ic/round-assignment';
 import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundReport from '~icons/ic/round-report';
@@ -18,7 +19,8 @@ import { useSaving } from '../../../core/ui/dialogs/use_saving';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { printSpecimenLabel } from './print_specimen_label';
-import { readSpecimensAgain, specimenStatusLabel } from './specimens';
+import { kindOfSpecimen, readSpecimensAgain, specimenStatusLabel } from './specimens';
+import { readTube } from './tube_patient';
 
 const explainSpecimen = refusalSentences({
   ALREADY_DECIDED: [
@@ -27,28 +29,33 @@ const explainSpecimen = refusalSentences({
   ],
 });
 
-type Next = 'recollect' | 'reject' | 'label';
+type Next = 'request' | 'recollect' | 'reject' | 'label';
 
 interface Handled {
   specimen: SpecimenRow;
   organisationId: string;
 }
 
-/** What can be done with a specimen, as far as its status allows it. */
+/** What can be done with a specimen, as far as its status allows it; true when its request is to be opened. */
 export async function openSpecimenActions(
   holders: QueryClient,
   { specimen, organisationId }: Handled,
-): Promise<void> {
+): Promise<boolean> {
   const next = await pushView<Next | true>(
     <SpecimenActionSheet specimen={specimen} organisationId={organisationId} />,
     'sheet',
   );
   if (next === 'label') await printSpecimenLabel(specimen).catch(showErrorSnack);
-  if (next !== 'recollect' && next !== 'reject') return;
+  if (next !== 'recollect' && next !== 'reject') return next === 'request';
   await promptText({
     keptAs: `${next} ${specimen.id}`,
     title: pickNow('Non-conformité', 'Non-conformity'),
-    about: [specimen.code, specimen.type, titleOf(next)].filter(Boolean).join(' • '),
+    about: (
+      <>
+        <TubePatient specimen={specimen} />
+        <p>{[kindOfSpecimen(specimen), titleOf(next)].join(' • ')}</p>
+      </>
+    ),
     label: pickNow(
       'Motif : hémolysé, coagulé, volume insuffisant, mal identifié…',
       'Reason: haemolysed, clotted, insufficient volume, mislabelled…',
@@ -63,6 +70,22 @@ export async function openSpecimenActions(
         p_recollect: next === 'recollect',
       }).finally(() => void readSpecimensAgain(holders, organisationId)),
   });
+  return false;
+}
+
+/** Whose blood it is, before anybody does something with it. */
+function TubePatient({ specimen }: { specimen: SpecimenRow }) {
+  const pickLocalized = usePickLocalized();
+  const { patient } = readTube(specimen);
+  const unnamed = pickLocalized(
+    'Nom inconnu ici : ouvrez la demande pour le lire.',
+    'Name unknown here: open the request to read it.',
+  );
+  return (
+    <p>
+      <strong>{patient ?? unnamed}</strong>
+    </p>
+  );
 }
 
 const titleOf = (next: 'recollect' | 'reject'): string =>
@@ -71,7 +94,7 @@ const titleOf = (next: 'recollect' | 'reject'): string =>
     : pickNow('Rejeter', 'Reject');
 
 function SpecimenActionSheet({ specimen, organisationId }: Handled) {
-  const { id, code, type, status, tests } = specimen;
+  const { id, code, status, tests } = specimen;
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const text = useWording();
@@ -90,7 +113,10 @@ function SpecimenActionSheet({ specimen, organisationId }: Handled) {
       title={code}
       bottom={failure !== null && <ErrorBanner message={text(explainSpecimen(failure))} />}
     >
-      <p>{[type, specimenStatusLabel(pickLocalized, status)].filter(Boolean).join(' • ')}</p>
+      <TubePatient specimen={specimen} />
+      <p>
+        {[readTube(specimen).kind, specimenStatusLabel(pickLocalized, status)].filter(Boolean).join(' • ')}
+      </p>
       <p>{tests?.join(', ')}</p>
       {status === 'COLLECTED' && (
         <PrimaryButton
@@ -100,6 +126,12 @@ function SpecimenActionSheet({ specimen, organisationId }: Handled) {
           onPress={receive}
         />
       )}
+      <ListRow
+        leading={<IcRoundAssignment />}
+        title={pickLocalized('Ouvrir la demande', 'Open the request')}
+        disabled={busy}
+        onPress={() => leadTo('request')}
+      />
       {isOpen && (
         <>
           <ListRow

@@ -1,32 +1,36 @@
 import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
-import IcRoundPriorityHigh from '~icons/ic/round-priority-high';
+import IcOutlineInventory2 from '~icons/ic/outline-inventory-2';
 import IcRoundSearch from '~icons/ic/round-search';
 import type { SpecimenRow, SpecimenStatus } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
+import { lazyPage } from '../../../core/navigation/lazy_page';
 import { usePage } from '../../../core/navigation/page_context';
-import { isPageOnTop } from '../../../core/navigation/page_stack';
+import { isPageOnTop, pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
 import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
-import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
-import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { ScannedCodeField } from '../../../core/ui/fields/scanned_code_field';
-import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { openSpecimenActions } from './specimen_action_sheet';
-import { kindOfSpecimen, specimenBoardProvider, specimenStatuses, specimenStatusLabel } from './specimens';
+import { SpecimenCard } from './specimen_card';
+import { specimenBoardProvider, specimenStatusLabel } from './specimens';
 
 const all = 'ALL';
 type Filter = SpecimenStatus | typeof all;
 
 const filters: readonly Filter[] = [all, 'COLLECTED', 'RECEIVED', 'RECOLLECT_REQUESTED', 'REJECTED'];
 
-/** What lies in a laboratory or is on its way there. A tube is found by its code. */
+const reception = lazyPage(async () => (await import('./reception_screen')).ReceptionScreen);
+
+/**
+ * What lies in a laboratory or is on its way there. A tube is found by its code; the page closes with that of the one
+ * whose request is to be opened.
+ */
 export function SpecimenBoardScreen({ organisationId }: { organisationId: string }) {
   const page = usePage();
   const pickLocalized = usePickLocalized();
@@ -43,7 +47,9 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
   const [isSearching, setSearching] = useState(false);
   const searches = useRef(0);
 
-  const handle = (specimen: SpecimenRow) => void openSpecimenActions(holders, { specimen, organisationId });
+  const handle = async (specimen: SpecimenRow) => {
+    if (await openSpecimenActions(holders, { specimen, organisationId })) page.close(specimen.code);
+  };
 
   async function findSpecimen(typed: string) {
     const token = typed.trim();
@@ -75,7 +81,18 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
   }
 
   return (
-    <SimplePage title={pickLocalized('Prélèvements', 'Specimens')} onRefresh={loadSpecimenBoard}>
+    <SimplePage
+      title={pickLocalized('Prélèvements', 'Specimens')}
+      action={{
+        label: pickLocalized('Réception', 'Reception'),
+        icon: <IcOutlineInventory2 />,
+        onPress: async () => {
+          const code = await pushView<string>(reception({ organisationId }));
+          if (code) page.close(code);
+        },
+      }}
+      onRefresh={loadSpecimenBoard}
+    >
       <ScannedCodeField
         label={pickLocalized('Code du prélèvement (TV…)', 'Specimen code (TV…)')}
         startsFocused
@@ -117,39 +134,10 @@ export function SpecimenBoardScreen({ organisationId }: { organisationId: string
       >
         {(specimens) =>
           specimens.map((specimen) => (
-            <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => void handle(specimen)} />
+            <SpecimenCard key={specimen.id} specimen={specimen} onPress={() => handle(specimen)} />
           ))
         }
       </AsyncContent>
     </SimplePage>
-  );
-}
-
-function SpecimenCard({ specimen, onPress }: { specimen: SpecimenRow; onPress: () => void }) {
-  const { status, collected_at, tests, rejection_reason, priority } = specimen;
-  const pickLocalized = usePickLocalized();
-  const format = useFormat();
-  return (
-    <ListRow
-      leading={specimenStatuses.icon(status)}
-      tone={specimenStatuses.tone(status)}
-      title={kindOfSpecimen(specimen)}
-      subtitle={
-        <>
-          {(priority === 'URGENT' || priority === 'STAT') && (
-            <StatusChip label="Urgent" tone="red" icon={<IcRoundPriorityHigh />} />
-          )}{' '}
-          {[
-            tests?.join(', '),
-            specimenStatusLabel(pickLocalized, status),
-            format.moment(collected_at),
-            rejection_reason,
-          ]
-            .filter(Boolean)
-            .join(' • ')}
-        </>
-      }
-      onPress={onPress}
-    />
   );
 }

@@ -13,28 +13,33 @@ afterAll(() => {
 
 const specimen = {
   code: 'TV48120937',
-  type: 'Sang “EDTA”',
+  type: 'Sang “EDTA” — Patient : MBAYO Merveille (1988)',
   collected_at: '2026-12-31T23:09:22.123456+00:00',
   tests: ['Potassium', 'Sodium'],
 };
-const width = 65;
+const [width, height] = [65, 62];
+const textsOf = (label: typeof specimen) => linesOf(label, width, height).map(({ text }) => text);
 
-test('a label says in plain signs what was taken, and when by the clock on the wall', () => {
-  expect(linesOf(specimen, width).map(({ text }) => text)).toEqual([
+test('a label begins with whose tube it is, and says when it was taken by the clock on the wall', () => {
+  expect(textsOf(specimen)).toEqual([
+    'MBAYO',
+    'Merveille (1988)',
     'TV48120937',
     'Sang "EDTA"',
     '2027-01-01 00:09:22',
     'Potassium, Sodium',
   ]);
-  expect(linesOf({ ...specimen, tests: null }, width).at(-1)?.text).toBe('');
+  expect(textsOf({ ...specimen, type: 'Urine' }).slice(0, 2)).toEqual(['TV48120937', 'Urine']);
 });
 
-test('a long list of tests ends in dots, and nothing leaves the paper', () => {
+test('the tests give way to a long name, which is printed whole, and nothing leaves the paper', () => {
   const tests = ['Numération formule sanguine', 'Hémoglobine glyquée', 'Bilan hépatique', 'Ionogramme'];
-  const lines = linesOf({ ...specimen, type: 'Liquide céphalo-rachidien, tube stérile', tests }, width);
-  expect(lines).toHaveLength(7);
-  expect(lines.at(-1)?.text).toMatch(/\.\.\.$/);
+  const name = 'KAPINGA WA MBOMBO Marie-Merveille Bénédicte (1988)';
+  const lines = linesOf({ ...specimen, type: `Liquide — Patient : ${name}`, tests }, width, height);
+  expect(lines.map(({ text }) => text).join(' ')).toContain(name);
   for (const { text, style } of lines) expect(textWidth(text, style.face, style.size)).toBeLessThan(width);
+  const shorter = textsOf({ ...specimen, tests });
+  expect(shorter.at(-1)).toMatch(/\.\.\.$/);
 });
 
 test('the page is exactly as large as the label on the roll', async () => {

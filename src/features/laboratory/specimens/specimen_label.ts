@@ -3,6 +3,7 @@ import { writePdfFile } from '../../../core/pdf/pdf_file';
 import { lineHeight, millimetres, PdfPage, type TextStyle } from '../../../core/pdf/pdf_page';
 import { wrapText } from '../../../core/pdf/wrap_text';
 import { formatIsoDate, parseDateText } from '../../../core/text/dates';
+import { readTube } from './tube_patient';
 
 const paper = { width: millimetres(62), height: millimetres(40) };
 const margin = millimetres(3);
@@ -15,6 +16,7 @@ const aboveSmallCode = millimetres(2);
 
 const black = '#000000';
 const styles = {
+  patient: { face: 'bold', size: 8, colour: black },
   code: { face: 'bold', size: 9, colour: black },
   type: { face: 'regular', size: 7, colour: black },
   small: { face: 'regular', size: 6, colour: black },
@@ -33,21 +35,34 @@ interface Line {
 
 type Labelled = Pick<SpecimenRow, 'code' | 'type' | 'collected_at' | 'tests'>;
 
-/** What stands beside the large code, as wide as there is room. */
-export function linesOf({ code, type, collected_at, tests }: Labelled, width: number): Line[] {
-  const lines = (text: string, style: TextStyle, most: number) => {
+const heightOf = (lines: readonly Line[]): number =>
+  lines.reduce((sum, { style }) => sum + lineHeight(style), 0);
+
+/**
+ * What stands beside the large code, as wide as there is room: first and whole whose it is, and as much of the tests as
+ * then fits.
+ */
+export function linesOf(
+  { code, type, collected_at, tests }: Labelled,
+  width: number,
+  height: number,
+): Line[] {
+  const lines = (text: string, style: TextStyle, most = Number.POSITIVE_INFINITY) => {
     const all = wrapText(text, style.face, style.size, width);
     const shown = all.slice(0, most);
     // Whoever reads the label must see that there is more.
-    if (all.length > most) shown[most - 1] = `${shown[most - 1]?.slice(0, -3)}...`;
+    if (all.length > most && most > 0) shown[most - 1] = `${shown[most - 1]?.slice(0, -3)}...`;
     return shown.map((line) => ({ text: line, style }));
   };
-  return [
+  const { kind, patient } = readTube({ type });
+  const needed = [
+    ...(patient ? lines(patient, styles.patient) : []),
     ...lines(code, styles.code, 1),
-    ...lines(type ?? '', styles.type, 2),
+    ...lines(kind, styles.type, patient ? 1 : 2),
     ...lines(localTime(collected_at ?? ''), styles.small, 1),
-    ...lines((tests ?? []).join(', '), styles.small, 3),
   ];
+  const room = Math.floor((height - heightOf(needed)) / lineHeight(styles.small));
+  return [...needed, ...lines((tests ?? []).join(', '), styles.small, Math.min(Math.max(room, 0), 3))];
 }
 
 /** The label of one specimen, exactly as large as the paper on the roll. */
@@ -55,13 +70,15 @@ export function buildSpecimenLabel(specimen: Labelled): Promise<Uint8Array<Array
   const page = new PdfPage(paper);
   page.drawQrCode(specimen.code, margin, (paper.height - largeCode) / 2, largeCode);
   const x = margin + largeCode + gap;
-  const lines = linesOf(specimen, paper.width - margin - x);
-  const textHeight = lines.reduce((sum, { style }) => sum + lineHeight(style), 0);
-  let y = (paper.height - textHeight - aboveSmallCode - smallCode) / 2;
+  const height = paper.height - 2 * margin;
+  const lines = linesOf(specimen, paper.width - margin - x, height - aboveSmallCode - smallCode);
+  // Beside a very long name there is no room for the second code.
+  const hasSmallCode = heightOf(lines) + aboveSmallCode + smallCode <= height;
+  let y = (paper.height - heightOf(lines) - (hasSmallCode ? aboveSmallCode + smallCode : 0)) / 2;
   for (const { text, style } of lines) {
     page.drawText(text, x, y, style);
     y += lineHeight(style);
   }
-  page.drawQrCode(specimen.code, x, y + aboveSmallCode, smallCode);
+  if (hasSmallCode) page.drawQrCode(specimen.code, x, y + aboveSmallCode, smallCode);
   return writePdfFile([page], `Etiquette ${specimen.code}`, { isExact: true });
 }

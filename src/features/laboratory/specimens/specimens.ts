@@ -5,8 +5,10 @@ import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundReplay from '~icons/ic/round-replay';
 import type { SpecimenRow, SpecimenStatus } from '../../../../contract/laboratory';
 import { callAppRpc } from '../../../core/backend/backend';
+import { foldForSearch } from '../../../core/text/fold_for_search';
 import type { PickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
+import { readTube } from './tube_patient';
 
 export const specimenStatuses = vocabulary<SpecimenStatus>(
   {
@@ -35,6 +37,16 @@ export const specimenBoardProvider = (organisationId: string, status: SpecimenSt
 export const readSpecimensAgain = (holders: QueryClient, organisationId: string): Promise<void> =>
   holders.invalidateQueries({ queryKey: boardKey(organisationId) });
 
-/** What tells two tubes with the same tests apart, as far as a board knows it. */
+/** What tells two tubes of one patient apart, as far as a board knows it. */
 export const kindOfSpecimen = ({ code, type }: Pick<SpecimenRow, 'code' | 'type'>): string =>
-  [code, type].filter(Boolean).join(' • ');
+  [code, readTube({ type }).kind].filter(Boolean).join(' • ');
+
+export const isRejected = ({ status }: Pick<SpecimenRow, 'status'>): boolean =>
+  status === 'REJECTED' || status === 'RECOLLECT_REQUESTED';
+
+/** The rejected tubes for which nothing of the same kind has come: no result can be theirs. */
+export function missedTubes(tubes: readonly SpecimenRow[]): SpecimenRow[] {
+  const kindOf = (tube: SpecimenRow) => foldForSearch(readTube(tube).kind);
+  const usable = new Set(tubes.filter((tube) => !isRejected(tube)).map(kindOf));
+  return tubes.filter((tube) => isRejected(tube) && !usable.has(kindOf(tube)));
+}

@@ -1,6 +1,8 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundWarning from '~icons/ic/round-warning';
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -8,7 +10,8 @@ import buttons from '../../../core/ui/buttons/button_pair.module.css';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ItemCard } from '../../../core/ui/lists/item_card';
-import { acknowledgeAlert, alertTone, isGrave } from './clinical_alerts';
+import { acknowledgeAlert } from './acknowledge_alert';
+import { alertTone, isGrave, requestNamedIn } from './clinical_alerts';
 import { OpenRecordButton } from './open_record_button';
 
 const kinds = vocabulary<ClinicalAlertRow['kind']>(
@@ -53,12 +56,31 @@ export function ClinicalAlertCard({ alert, onHerPage }: ClinicalAlertCardProps) 
       <WhatAbout value={[patient, why].filter(Boolean).join(', ')}>
         <div className={buttons.pair}>
           {patientId && !onHerPage && <OpenRecordButton patientId={patientId} name={patient} />}
-          <PrimaryButton
-            label={pickLocalized('Prendre en compte', 'Acknowledge')}
-            onPress={() => acknowledgeAlert(alert, holders)}
-          />
+          {requestNamedIn(alert) ? (
+            <OpenLaboratoryButton />
+          ) : (
+            <PrimaryButton
+              label={pickLocalized('Prendre en compte', 'Acknowledge')}
+              onPress={() => acknowledgeAlert(alert, holders)}
+            />
+          )}
         </div>
       </WhatAbout>
     </ItemCard>
+  );
+}
+
+/** Only its validation ends such an alert. */
+function OpenLaboratoryButton() {
+  const pickLocalized = usePickLocalized();
+  const laboratories = useQuery(workspaceAccessProvider).data?.organisations.filter(({ type }) =>
+    ['LABORATORY', 'IMAGING_CENTER'].includes(type),
+  );
+  const [first, second] = laboratories ?? [];
+  return (
+    <PrimaryButton
+      label={pickLocalized('Ouvrir le laboratoire', 'Open the laboratory')}
+      onPress={() => push(first && !second ? `/pro/lab/${first.orgId}` : '/pro')}
+    />
   );
 }

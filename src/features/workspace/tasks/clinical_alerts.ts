@@ -2,7 +2,6 @@ import { type QueryClient, type QueryKey, queryOptions } from '@tanstack/react-q
 import type { ClinicalAlertRow } from '../../../../contract/workspace/alerts';
 import { professionalWorklistProvider } from '../../../core/account/professional_worklist';
 import { callAppRpc } from '../../../core/backend/backend';
-import { promptText } from '../../../core/form/text_prompts';
 import { push, readCurrentLocation } from '../../../core/navigation/page_stack';
 import { showErrorSnack, showSnack } from '../../../core/navigation/snack';
 import { sharedWork } from '../../../core/state/shared_work';
@@ -18,6 +17,15 @@ export const alertCenterProvider = queryOptions({
 
 export const isGrave = ({ severity }: Pick<ClinicalAlertRow, 'severity'>): boolean =>
   ['URGENT', 'CRITICAL', 'critical'].includes(severity);
+
+/**
+ * The code of the request of which a laboratory has to validate a critical value. Its patient's record isn't open there,
+ * so that the alert names her without leading to her.
+ */
+export const requestNamedIn = ({ kind, patient_id, why }: ClinicalAlertRow): string | null =>
+  kind === 'CRITICAL_RESULT' && patient_id === null
+    ? (/\b(?:[0-9A-Z]{4}-){3}[0-9A-Z]{4}\b/.exec(why ?? '')?.[0] ?? null)
+    : null;
 
 export const alertTone = (alert: ClinicalAlertRow): Tone => (isGrave(alert) ? 'red' : 'orange');
 
@@ -84,30 +92,3 @@ export function finishAlert(holders: QueryClient, { patientId, label }: AlertedP
     offeredFor,
   );
 }
-
-function sendAcknowledgement(alert: ClinicalAlertRow, note: string): Promise<unknown> {
-  const seen = { p_alert: alert.id, p_note: note };
-  switch (alert.kind) {
-    case 'MEASUREMENT':
-      return callAppRpc('acknowledge_measurement_alert', { ...seen, p_resolve: false });
-    case 'ADHERENCE':
-      return callAppRpc('acknowledge_adherence_alert', seen);
-    case 'CRITICAL_RESULT':
-      return callAppRpc('acknowledge_critical_result', seen);
-    default:
-      return callAppRpc('acknowledge_clinical_alert', { ...seen, p_resolve: false });
-  }
-}
-
-/** Says that somebody has seen an alert; what has raised it may go on. */
-export const acknowledgeAlert = (alert: ClinicalAlertRow, holders: QueryClient): void =>
-  void promptText({
-    keptAs: `alert ${alert.id}`,
-    title: pickLocalized('Prise en compte', 'Acknowledge'),
-    about: [alert.patient, alert.why].filter(Boolean).join('\u00a0: '),
-    label: pickLocalized('Note (facultative)', 'Note (optional)'),
-    async send(note) {
-      await sendAcknowledgement(alert, note);
-      finishAlert(holders, { patientId: alert.patient_id, label: alert.patient });
-    },
-  });

@@ -4,6 +4,7 @@ import type { WorklistItem } from '../../../core/account/professional_worklist';
 import { usePickLocalized } from '../../../core/text/language';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { alertCenterProvider } from '../tasks/clinical_alerts';
+import { CorrectedSince } from '../tasks/corrected_since';
 import { OpenRecordButton } from '../tasks/open_record_button';
 
 /**
@@ -27,6 +28,7 @@ export function AboutAlert({ item }: { item: WorklistItem }) {
       <AsyncContent of={useQuery(alertCenterProvider)}>
         {(alerts) => <p>{[patientLabel, reasonOf(item, alerts)].filter(Boolean).join('\u00a0: ')}</p>}
       </AsyncContent>
+      {item.kind === 'CRITICAL_LAB_RESULT' && <CorrectedSince alertId={item.itemId} patientId={patientId} />}
       {patientId && <OpenRecordButton patientId={patientId} name={patientLabel} />}
       {item.kind === 'ADVERSE_EVENT' && (
         <p>

@@ -125,7 +125,7 @@ export const treatmentTexts = {
   },
   notifSpecimenRejected: {
     what: ['Prélèvement refusé par le laboratoire', 'Specimen rejected by the laboratory'],
-    toDo: ['il faut le refaire', 'it must be taken again'],
+    toDo: ["voyez s'il faut le refaire", 'see whether it must be taken again'],
   },
   notifLabResultAvailable: {
     what: ["Résultats d'analyses disponibles", 'Test results available'],

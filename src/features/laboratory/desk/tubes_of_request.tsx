@@ -1,0 +1,28 @@
+import { useQuery } from '@tanstack/react-query';
+import type { SpecimenRow } from '../../../../contract/laboratory';
+import { usePickLocalized } from '../../../core/text/language';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
+import { kindOfSpecimen, missedTubes, specimenBoardProvider } from '../specimens/specimens';
+
+/** The tubes that were taken for a request; none where the backend doesn't say for which one they were. */
+export function useTubesOf(orderId: string | null, organisationId: string): SpecimenRow[] {
+  const board = useQuery({ ...specimenBoardProvider(organisationId, null), enabled: orderId !== null });
+  return board.data?.filter(({ lab_order_id }) => lab_order_id !== null && lab_order_id === orderId) ?? [];
+}
+
+/** Whoever enters a value has to know that its tube was rejected. */
+export function MissedTubes({ tubes }: { tubes: readonly SpecimenRow[] }) {
+  const pickLocalized = usePickLocalized();
+  return missedTubes(tubes).map((tube) => {
+    const which = [kindOfSpecimen(tube), tube.rejection_reason].filter(Boolean).join('\u00a0: ');
+    return (
+      <ErrorBanner
+        key={tube.id}
+        message={pickLocalized(
+          `Tube rejeté, sans autre à sa place\u00a0: n'entrez aucun résultat qui en vient. ${which}`,
+          `Tube rejected, with no other in its place: enter no result that comes from it. ${which}`,
+        )}
+      />
+    );
+  });
+}
