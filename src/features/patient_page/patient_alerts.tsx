@@ -6,8 +6,9 @@ import { WhatAbout } from '../../core/ui/buttons/what_about';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { MeasurementAlertsCard } from '../measurements/monitoring/measurement_alerts_card';
 import { takenReading } from '../measurements/readings/measurement_types';
+import { acknowledgeAlert } from '../workspace/tasks/acknowledge_alert';
 import { ClinicalAlertCard } from '../workspace/tasks/clinical_alert_card';
-import { acknowledgeAlert, alertCenterProvider, isGrave } from '../workspace/tasks/clinical_alerts';
+import { alertCenterProvider, isGrave } from '../workspace/tasks/clinical_alerts';
 import { useOpenReadings } from './open_readings';
 
 /** Whatever is open about a patient: critical results, missed treatments and rules, and her readings. The grave come first. */
