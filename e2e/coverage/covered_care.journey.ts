@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { seedInvoiceId } from '../../sandbox/coverage/invoice_seeds';
 import { seedId } from '../../sandbox/engine/seed_id';
 import { signedInDevice } from '../../sandbox/test_client';
 import { button, choice, field, itemCard, part, press } from '../filling_in';
@@ -86,9 +87,8 @@ test('care is agreed on, checked, billed, reviewed and paid, and everybody reads
 
   await tab(insurer, 'Factures');
   await row(insurer, /LK-7/).click();
-  await press(insurer, 'Valider le contrôle');
-  await expect(insurer.getByText("Décidez d'abord de chaque ligne.")).toBeVisible();
-  await row(insurer, /Numération/).click();
+  await expect(row(insurer, 'Valider le contrôle')).toBeHidden();
+  await press(insurer, 'Contrôler la ligne 1');
   await press(insurer, 'Accepter');
   await expect(row(insurer, /Numération/)).toContainText('organisme 10.04 USD');
   await row(insurer, /Vitamine D/).click();
@@ -178,6 +178,16 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await expect(row(page, /HE-77/)).toHaveCount(1);
   await expect(row(page, /HE-77/)).toContainText('Transmise');
 
+  // The same care once more, by a colleague who doesn't know of it.
+  await checkCard(page, 'Consultation');
+  await press(page, 'Préparer la facture');
+  await field(page, 'Prestation').fill('Consultation');
+  await field(page, 'Prix unitaire').fill('15');
+  await press(page, 'Transmettre');
+  await expect(page.getByText(/^La facture HE-77 compte déjà un soin semblable/)).toBeVisible();
+  await press(page, 'Revoir la facture');
+  await expect(page.getByText('Brouillon enregistré.')).toBeVisible();
+
   const insurer = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(insurer, 'insurance');
   await open(insurer, '/coverage?tab=invoices');
@@ -186,15 +196,29 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await insurer.route('**/rpc/record_invoice_payment', loseAnswer, { times: 1 });
   await press(insurer, 'Enregistrer un paiement');
   await field(insurer, 'Montant').fill('5');
+  await field(insurer, /^Référence/).fill('VIR-5');
   await press(insurer, 'OK');
   const dialog = insurer.getByRole('dialog');
   await expect(dialog.getByRole('alert')).toBeVisible();
   await press(insurer, 'OK');
   await expect(dialog).toBeHidden();
   await expect(fact(insurer, 'Payé')).toContainText('5.00 USD');
+
+  // A colleague records the same transfer while she has the dialog open.
+  await press(insurer, 'Enregistrer un paiement');
+  await field(insurer, 'Montant').fill('3');
+  await field(insurer, /^Référence/).fill('VIR-3');
+  const colleague = await signedInDevice(sandbox, 'insurance');
+  const paid = { p_org: seedId('organisation INSURANCE'), p_paid_on: '2027-01-01' };
+  const p_invoice = seedInvoiceId('HE-0117');
+  await colleague.call('record_invoice_payment', { ...paid, p_invoice, p_amount: 300, p_reference: '3/27' });
+  await press(insurer, 'OK');
+  await expect(dialog.getByRole('alert')).toContainText("Quelqu'un a enregistré un paiement entre-temps");
+  await press(insurer, 'Annuler');
+  await expect(fact(insurer, 'Payé')).toContainText('8.00 USD');
   await insurer.reload();
   await unlock(insurer);
-  await expect(insurer.getByText(/^Paiement /)).toHaveCount(1);
+  await expect(insurer.getByText(/^Paiement /)).toHaveCount(2);
   await insurer.goBack();
   await expect(row(insurer, /HE-0117/)).toContainText('Partiellement payée');
 });

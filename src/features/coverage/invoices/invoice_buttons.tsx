@@ -1,4 +1,4 @@
-import { useMutation } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import IcRoundPayments from '~icons/ic/round-payments';
 import type { InvoiceDecision, InvoiceDetailRow } from '../../../../contract/coverage/invoices';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -15,21 +15,31 @@ import { stepsOf, useInvoiceAction } from './invoice_actions';
 import styles from './invoice_detail_page.module.css';
 import { InvoicePaymentDialog } from './invoice_payment_dialog';
 import { explainInvoice, type InvoiceKey } from './invoices';
+import { isNotBilledTwice } from './same_care';
+import { isUndecided, type LineReviewing } from './use_line_review';
 
 interface InvoiceButtonsProps extends InvoiceKey {
   invoice: InvoiceDetailRow;
   isInsurer: boolean;
+  /** None for whoever doesn't review it. */
+  reviewing: LineReviewing | null;
 }
 
 /** What either side can do with an invoice as it stands. */
-export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsProps) {
+export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: InvoiceButtonsProps) {
   const pickLocalized = usePickLocalized();
   const text = useWording();
+  const holders = useQueryClient();
   const act = useInvoiceAction(key, invoice);
   const steps = stepsOf(invoice, isInsurer);
+  // There is nothing to finish as long as nobody has decided on a line.
+  const undecided = (invoice.lines ?? []).filter(isUndecided);
+  const [next] = undecided;
   const named = { p_invoice: key.invoiceId, p_org: key.organisationId };
   const actions = {
-    submit: () => callAppRpc('submit_provider_invoice', named),
+    submit: async () => {
+      if (await isNotBilledTwice(holders, key, invoice)) await callAppRpc('submit_provider_invoice', named);
+    },
     finish: () => callAppRpc('decide_provider_invoice', { ...named, p_decision: 'FINALIZE' }),
     close: () => callAppRpc('close_provider_invoice', named),
   };
@@ -83,7 +93,24 @@ export function InvoiceButtons({ invoice, isInsurer, ...key }: InvoiceButtonsPro
         {steps.submit && (
           <PrimaryButton label={pickLocalized('Transmettre', 'Submit')} {...buttonFor('submit')} />
         )}
-        {steps.review && (
+        {reviewing && next && (
+          <>
+            {undecided.length > 1 && (
+              <OutlinedButton
+                label={pickLocalized('Tout accepter', 'Accept all')}
+                busy={reviewing.isAcceptingAll}
+                disabled={isPending}
+                onPress={reviewing.acceptAll}
+              />
+            )}
+            <PrimaryButton
+              label={pickLocalized(`Contrôler la ligne ${next.line_no}`, `Review line ${next.line_no}`)}
+              disabled={isPending || reviewing.isPending}
+              onPress={() => reviewing.open(next)}
+            />
+          </>
+        )}
+        {steps.review && !next && (
           <PrimaryButton
             label={pickLocalized('Valider le contrôle', 'Finish review')}
             {...buttonFor('finish')}

@@ -1,13 +1,12 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundEdit from '~icons/ic/round-edit';
-import type { InvoiceDetailRow, InvoiceLineRow } from '../../../../contract/coverage/invoices';
-import { callAppRpc } from '../../../core/backend/backend';
-import { Refusal } from '../../../core/errors/refusal';
-import { showMessageSnack } from '../../../core/navigation/snack';
+import type { InvoiceDetailRow } from '../../../../contract/coverage/invoices';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useFormat } from '../../../core/text/use_format';
-import { useWording } from '../../../core/text/wording';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Card } from '../../../core/ui/lists/card';
 import { ListRow } from '../../../core/ui/lists/list_row';
@@ -17,13 +16,13 @@ import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
 import { coverageOrganisationsProvider } from '../coverage_organisations';
 import { serviceCategoryLabel } from '../coverage_words';
-import { stepsOf, useInvoiceRefresh } from './invoice_actions';
+import { stepsOf } from './invoice_actions';
 import { InvoiceButtons } from './invoice_buttons';
 import styles from './invoice_detail_page.module.css';
 import { invoiceStatuses, lineStatusLabel } from './invoice_statuses';
-import { explainInvoice, type InvoiceKey, invoiceProvider } from './invoices';
-import { type LineReview, openLineReview } from './review_line';
-import { replacesUnseen } from './unseen_decision';
+import { type InvoiceKey, invoiceProvider } from './invoices';
+import { sameCareProvider } from './same_care';
+import { type LineReviewing, useLineReview } from './use_line_review';
 
 /** One invoice, as both sides see it. */
 export function InvoiceDetailPage(key: InvoiceKey) {
@@ -37,20 +36,52 @@ export function InvoiceDetailPage(key: InvoiceKey) {
           const isInsurer = own.find(({ id }) => id === key.organisationId)?.kind === 'INSURER';
           return (
             <CoverageContent of={invoice}>
-              {(row) => (
-                <>
-                  <Summary invoice={row} />
-                  <Lines {...key} invoice={row} canReview={stepsOf(row, isInsurer).review} />
-                  <InvoiceButtons {...key} invoice={row} isInsurer={isInsurer} />
-                  <Account invoice={row} />
-                  <History invoice={row} />
-                </>
-              )}
+              {(row) => <Invoice {...key} invoice={row} isInsurer={isInsurer} />}
             </CoverageContent>
           );
         }}
       </CoverageContent>
     </SimplePage>
+  );
+}
+
+function Invoice({
+  invoice,
+  isInsurer,
+  ...key
+}: InvoiceKey & { invoice: InvoiceDetailRow; isInsurer: boolean }) {
+  const lineReview = useLineReview(key, invoice);
+  const reviewing = stepsOf(invoice, isInsurer).review ? lineReview : null;
+  return (
+    <>
+      <Summary invoice={invoice} />
+      {reviewing && <SameCare {...key} invoice={invoice} />}
+      <Lines invoice={invoice} reviewing={reviewing} />
+      <InvoiceButtons {...key} invoice={invoice} isInsurer={isInsurer} reviewing={reviewing} />
+      <Account invoice={invoice} />
+      <History invoice={invoice} />
+    </>
+  );
+}
+
+/** Tells whoever reviews an invoice of another one for the same care, before she accepts it. */
+function SameCare({ invoice, ...key }: InvoiceKey & { invoice: InvoiceDetailRow }) {
+  const pickLocalized = usePickLocalized();
+  const { data: other } = useQuery(sameCareProvider(useQueryClient(), key, invoice));
+  if (!other) return null;
+  return (
+    <>
+      <ErrorBanner
+        message={pickLocalized(
+          `La facture ${other.number} compte un soin semblable : même personne, mêmes jours, même montant. Vérifiez qu'il n'est pas payé deux fois.`,
+          `Invoice ${other.number} bills similar care: same person, same days, same amount. Check that it isn't paid twice.`,
+        )}
+      />
+      <TextButton
+        label={pickLocalized(`Ouvrir la facture ${other.number}`, `Open invoice ${other.number}`)}
+        onPress={() => void push(`/coverage/invoices/${other.id}?org=${key.organisationId}&tab=invoices`)}
+      />
+    </>
   );
 }
 
@@ -119,45 +150,16 @@ function Account({ invoice }: { invoice: InvoiceDetailRow }) {
   );
 }
 
-interface LinesProps extends InvoiceKey {
+interface LinesProps {
   invoice: InvoiceDetailRow;
-  canReview: boolean;
+  /** None for whoever only reads them. */
+  reviewing: LineReviewing | null;
 }
 
-function Lines({ invoice, canReview, ...key }: LinesProps) {
+function Lines({ invoice, reviewing }: LinesProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
-  const text = useWording();
-  const holders = useQueryClient();
-  const refresh = useInvoiceRefresh(key);
   const { currency } = invoice;
-  const send = async (line: InvoiceLineRow, decided: LineReview) => {
-    const { id } = line;
-    try {
-      const { lines } = await holders.fetchQuery(invoiceProvider(key));
-      const now = lines?.find((each) => each.id === id);
-      if (replacesUnseen(decided, line, now)) throw new Refusal('ALREADY_DECIDED');
-      await callAppRpc('review_invoice_line', {
-        p_line: id,
-        p_org: key.organisationId,
-        p_status: decided.status,
-        p_recognized_minor: decided.recognisedMinor,
-        p_note: decided.note,
-      });
-    } finally {
-      void refresh();
-    }
-  };
-  const { mutate, isPending, variables } = useMutation({
-    mutationFn: ({ line, review }: { line: InvoiceLineRow; review: LineReview }) => send(line, review),
-    onError: (failure) => showMessageSnack(text(explainInvoice(failure))),
-  });
-  const review = (line: InvoiceLineRow) =>
-    void openLineReview(
-      { line, currency },
-      (decided) => send(line, decided),
-      (accepted) => mutate({ line, review: accepted }),
-    );
   const share = (label: string, minor: number | null) =>
     minor === null ? [] : [`${label} ${formatMinorFixed(minor, currency)}`];
   return (
@@ -176,11 +178,9 @@ function Lines({ invoice, canReview, ...key }: LinesProps) {
               ...share('patient', line.patient_minor),
               ...(line.decision_note ? [line.decision_note] : []),
             ].join(' • ')}
-            trailing={
-              canReview && (isPending && variables.line.id === line.id ? <Spinner /> : <IcRoundEdit />)
-            }
-            disabled={isPending}
-            onPress={canReview ? () => review(line) : undefined}
+            trailing={reviewing && (reviewing.accepting === line.id ? <Spinner /> : <IcRoundEdit />)}
+            disabled={reviewing?.isPending}
+            onPress={reviewing ? () => reviewing.open(line) : undefined}
           />
         ))}
       </Card>

@@ -1,5 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import type { InvoiceDetailRow, InvoicePaymentRow } from '../../../../contract/coverage/invoices';
 import { callAppRpc } from '../../../core/backend/backend';
+import { isSameContent } from '../../../core/backend/same_content';
+import { Refusal, refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { localNow } from '../../../core/state/server_clock';
@@ -19,6 +22,7 @@ const questions = [
     kind: 'text',
     name: 'reference',
     label: ['Référence unique du virement', 'Unique transfer reference'],
+    required: true,
   },
 ] as const satisfies Questions;
 
@@ -27,6 +31,20 @@ interface Paid {
   reference: string;
 }
 
+const explainPayment = refusalSentences(
+  {
+    ALREADY_DECIDED: [
+      "Quelqu'un a enregistré un paiement entre-temps. Fermez et regardez ce qui reste dû.",
+      'Somebody has recorded a payment meanwhile. Close and see what is still due.',
+    ],
+    ALREADY_EXISTS: [
+      'Ce virement est déjà enregistré sur cette facture : ne le payez pas deux fois.',
+      "This transfer is already recorded on this invoice: don't pay it twice.",
+    ],
+  },
+  explainInvoice,
+);
+
 const isSame = (row: InvoicePaymentRow, { amountMinor, reference }: Paid) =>
   row.amount_minor === amountMinor && row.reference === reference;
 
@@ -34,6 +52,7 @@ const isSame = (row: InvoicePaymentRow, { amountMinor, reference }: Paid) =>
 export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice: InvoiceDetailRow }) {
   const { currency, remaining_minor: remaining, provider, invoice_number: number } = invoice;
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   const refresh = useInvoiceRefresh(key);
   return (
     <FormDialog
@@ -43,15 +62,20 @@ export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice
       saveLabel="OK"
       questions={questions}
       start={{ currency: currency ?? '', amount: formatMinorFixed(remaining) }}
-      explain={explainInvoice}
+      explain={explainPayment}
       save={async ({ amount, reference }, sending) => {
+        const paid = { amountMinor: centsIn(amount) ?? 0, reference };
         try {
+          const { payments: now } = await holders.fetchQuery({ ...invoiceProvider(key), staleTime: 0 });
+          const isKnown = (row: InvoicePaymentRow) =>
+            isSame(row, paid) || invoice.payments?.some((shown) => isSameContent(shown, row));
+          if (!now?.every(isKnown)) throw new Refusal('ALREADY_DECIDED');
           await sending.createOnce(
             {
               list: invoiceProvider(key),
               rowsOf: ({ payments }) => payments ?? [],
               isSame,
-              create: (paid: Paid) =>
+              create: () =>
                 callAppRpc('record_invoice_payment', {
                   p_invoice: key.invoiceId,
                   p_org: key.organisationId,
@@ -60,7 +84,7 @@ export function InvoicePaymentDialog({ invoice, ...key }: InvoiceKey & { invoice
                   p_paid_on: formatIsoDate(localNow()),
                 }),
             },
-            { amountMinor: centsIn(amount) ?? 0, reference },
+            paid,
           );
         } finally {
           void refresh();

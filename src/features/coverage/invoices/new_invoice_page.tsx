@@ -71,14 +71,14 @@ export function NewInvoicePage({ organisationId, check, category }: NewInvoicePa
             lines,
           };
           try {
-            const { isDuplicate } = await saveInvoice(
-              { holders, organisationId, beneficiary, written, isDraft: sending.isOther },
+            const { isSent, isDuplicate } = await saveInvoice(
+              { holders, organisationId, beneficiary, insurer, written, isDraft: sending.isOther },
               sending,
             );
             // The page below offers to prepare an invoice, as if this one were still to come.
-            const done = sending.isOther
-              ? pickLocalized('Brouillon enregistré.', 'Draft saved.')
-              : pickLocalized("Facture transmise à l'organisme.", 'Invoice submitted to the insurer.');
+            const done = isSent
+              ? pickLocalized("Facture transmise à l'organisme.", 'Invoice submitted to the insurer.')
+              : pickLocalized('Brouillon enregistré.', 'Draft saved.');
             const warning = pickLocalized(
               'Attention : une facture semblable a déjà été transmise.',
               'Warning: a similar invoice was already submitted.',

@@ -1,15 +1,17 @@
 import type { QueryClient } from '@tanstack/react-query';
-import type { InvoiceRow, WrittenInvoice } from '../../../../contract/coverage/invoices';
+import type { InvoiceRow, WrittenInvoice, WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
 import { roundMinor } from '../../../../contract/money';
 import { callAppRpc } from '../../../core/backend/backend';
 import { AppError } from '../../../core/errors/app_error';
 import type { Sending } from '../../../core/form/use_questions';
 import { invoiceProvider, invoicesProvider } from './invoices';
+import { isNotBilledTwice } from './same_care';
 
 interface Save {
   holders: QueryClient;
   organisationId: string;
   beneficiary: string | null;
+  insurer: string | null;
   written: WrittenInvoice;
   /** It stays with the provider, and isn't sent yet. */
   isDraft: boolean;
@@ -21,12 +23,12 @@ interface Tried {
   billedMinor: number;
 }
 
+export const billedOf = ({ quantity, unit_price_minor }: WrittenInvoiceLine): number =>
+  roundMinor(quantity * unit_price_minor);
+
 const triedWith = ({ invoice_number, lines }: WrittenInvoice): Tried => ({
   number: invoice_number,
-  billedMinor: lines.reduce(
-    (total, { quantity, unit_price_minor }) => total + roundMinor(quantity * unit_price_minor),
-    0,
-  ),
+  billedMinor: lines.reduce((total, line) => total + billedOf(line), 0),
 });
 
 /** Creates the invoice once, whatever was changed in it between two tries, and answers its identifier. */
@@ -60,8 +62,26 @@ async function createInvoice(
   return 'isWritten' in created ? created.id : save(created.id);
 }
 
-/** Saves an invoice and sends it to the insurer; another try goes on with the same one. */
-export async function saveInvoice(save: Save, sending: Sending): Promise<{ isDuplicate: boolean }> {
+const careIn = ({ beneficiary, insurer, written: { lines } }: Save) => {
+  const days = lines.map(({ service_date }) => service_date).sort();
+  return {
+    beneficiary,
+    insurer: insurer ?? '',
+    provider: null,
+    service_from: days[0] ?? '',
+    service_to: days.at(-1) ?? '',
+    lines: lines.map((line) => ({ ...line, billed_minor: billedOf(line) })),
+  };
+};
+
+/**
+ * Saves an invoice and sends it to the insurer; another try goes on with the same one. Care that was billed before is
+ * asked about first, and stays a draft otherwise.
+ */
+export async function saveInvoice(
+  save: Save,
+  sending: Sending,
+): Promise<{ isSent: boolean; isDuplicate: boolean }> {
   const { holders, organisationId, written, isDraft } = save;
   const { steps } = sending;
   // Another check of the same member has another reference, and changes nothing in the invoice.
@@ -75,7 +95,7 @@ export async function saveInvoice(save: Save, sending: Sending): Promise<{ isDup
     });
     if (status !== 'DRAFT') {
       if (steps.wasDoneOtherwise('invoice', content)) throw new AppError('savedWithoutChanges', null);
-      return { isDuplicate: false };
+      return { isSent: true, isDuplicate: false };
     }
   }
   const invoiceId = await steps.once('invoice', content, () =>
@@ -83,11 +103,15 @@ export async function saveInvoice(save: Save, sending: Sending): Promise<{ isDup
       ? callAppRpc('save_provider_invoice', { p_org: organisationId, p_id: knownId, p: written })
       : createInvoice(save, sending),
   );
-  if (isDraft) return { isDuplicate: false };
+  const isMeant =
+    !isDraft &&
+    (steps.done.submission !== undefined ||
+      (await isNotBilledTwice(holders, { organisationId, invoiceId }, careIn(save))));
+  if (!isMeant) return { isSent: false, isDuplicate: false };
   await steps.once('submission', invoiceId, () => true);
   const answer = await callAppRpc('submit_provider_invoice', {
     p_invoice: invoiceId,
     p_org: organisationId,
   });
-  return { isDuplicate: answer?.possible_duplicate === true };
+  return { isSent: true, isDuplicate: answer?.possible_duplicate === true };
 }
