@@ -1,6 +1,9 @@
 import type { MembershipStatus } from './memberships';
 import type { ServiceCategory } from './plans';
 
+/** What fewer people have spent isn't shown by category: it would tell their employer of their care. */
+export const fewestToShow = 5;
+
 /** How an insurer covers the employees of a company. */
 export interface EmployerProcedures {
   insurer_employer_programs: { params: { p_org: string }; answer: InsurerProgrammeRow[] | null };

@@ -91,7 +91,7 @@ export function partsOf<Subject extends string>(
 }
 
 export const byCategory = (
-  care: readonly BilledCare[],
+  care: readonly Pick<BilledCare, 'lines'>[],
   amount: Amount,
 ): [subject: ServiceCategory, amount: number][] =>
   partsOf(care.flatMap(({ lines }) => lines.map((line) => [line.category, line[amount] ?? 0] as const)));

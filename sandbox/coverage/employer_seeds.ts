@@ -32,6 +32,8 @@ export function seedEmployers({ tables, clock }: World): void {
       fullName,
       dependants,
       status,
+      addedOn: clock.today({ days: -80 }),
+      leftOn: status === 'LEFT' ? clock.today({ days: -20 }) : null,
       membershipId: membership && seedId(`membership ${membership}`),
     });
   employee('MB-014', 'Nsimba Makiese Grâce', 2, 'PATIENT 48210377');

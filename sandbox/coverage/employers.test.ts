@@ -20,18 +20,11 @@ test('an invoice that is partly refused and partly paid has the same amounts for
   const provider = await signedInDevice(sandbox, 'hospital');
   const insurer = await signedInDevice(sandbox, 'insurance');
   const patient = await signedInDevice(sandbox, 'patient');
-  const manager = await signedInDevice(sandbox, 'doctor');
-  const spent = async () =>
-    (await manager.call('employer_program_view', { p_program })).spending_by_category?.reduce(
-      (total, { insurer_minor }) => total + (insurer_minor ?? 0),
-      0,
-    ) ?? 0;
   const days = { p_from: today, p_to: today };
   const reports = async () => [
     await insurer.call('coverage_report', { ...days, p_org: mutual }),
     await provider.call('coverage_report', { ...days, p_org: hospital }),
   ];
-  const spentBefore = await spent();
 
   const check = await provider.call('verify_beneficiary', {
     p_provider_org: hospital,
@@ -65,8 +58,6 @@ test('an invoice that is partly refused and partly paid has the same amounts for
       p_recognized_minor: null,
       p_note: 'Non couvert',
     });
-  // What isn't finished may still change.
-  expect(await spent()).toBe(spentBefore);
   await insurer.call('decide_provider_invoice', { ...asInsurer, p_decision: 'FINALIZE' });
   const payment = { p_amount: 600, p_reference: 'VIR-1', p_paid_on: today };
   await insurer.call('record_invoice_payment', { ...asInsurer, ...payment });
@@ -80,7 +71,6 @@ test('an invoice that is partly refused and partly paid has the same amounts for
       insurer_share_minor: 1600,
       paid_minor: 600,
     });
-  expect(await spent()).toBe(spentBefore + 1600);
 });
 
 test('a programme is for its insurer and its manager, and whoever has left counts in no total', async () => {
@@ -110,7 +100,12 @@ test('a programme is for its insurer and its manager, and whoever has left count
   const left = await view();
   expect(left.totals).toMatchObject({ employees: 1, covered: 1, dependants_declared: 0 });
   expect(left.spending_by_category).toEqual([]);
-  expect(left.employees?.[0]).toMatchObject({ employee_ref: 'MB-014', status: 'LEFT', dependants: 3 });
+  expect(left.employees?.[0]).toMatchObject({
+    employee_ref: 'MB-014',
+    status: 'LEFT',
+    dependants: 3,
+    coverage_status: null,
+  });
 
   await decide(sandbox, 'designate_company_manager', 'Mbila', { email: 'nurse@tuvela.test' });
   expect(await nurse.call('my_employer_programs')).toMatchObject([{ employer_name: 'Transports Mbila' }]);

@@ -4,9 +4,11 @@ import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { plainText } from '../geo/zones/plain_text';
 import type { Tables } from '../tables';
-import { billedCare, byCategory } from './billed_care';
+import { billedCare } from './billed_care';
 import { isCoveredOn } from './cover';
+import { employersSpending } from './employer_spending';
 import { mustInsureFor } from './organisations';
 import { type EmployerProgramme, type Membership, type ProgrammeEmployee, planCurrency } from './tables';
 
@@ -18,8 +20,11 @@ function mustOpen(caller: Caller, tables: Tables, programmeId: string): Readonly
   return programme;
 }
 
-const sameText = (one: string, other: string) =>
-  one.trim().toLocaleLowerCase('fr') === other.trim().toLocaleLowerCase('fr');
+const legalForms = /\b(sarl|sarlu|sa|sas|sasu|sprl|scs|snc|asbl|ets|etablissements?)\b/g;
+
+/** A company as people write it: without accents, points and its legal form. */
+export const companyIn = (written: string): string =>
+  plainText(plainText(written.replaceAll('.', '')).replace(legalForms, ' '));
 
 /** A member counts as an employee once she herself has named the company; a name alone would tell of anybody. */
 function membershipOf(
@@ -32,8 +37,8 @@ function membershipOf(
   const found = tables.insuranceMemberships.where(
     ({ organisationId: insurerId, form, patientId }) =>
       insurerId === organisationId &&
-      sameText(form?.employer ?? '', employerName) &&
-      sameText(tables.patients.mustGet(patientId).fullName, employee.fullName),
+      companyIn(form?.employer ?? '') === companyIn(employerName) &&
+      plainText(tables.patients.mustGet(patientId).fullName) === plainText(employee.fullName),
   );
   return found.find(({ status }) => status === 'ACTIVE') ?? found.at(-1);
 }
@@ -54,13 +59,6 @@ function viewOf(world: World, programme: EmployerProgramme) {
   const covered = present.flatMap(({ membership }) =>
     membership && isCoveredOn(tables, clock, membership, today) ? membership : [],
   );
-  const memberIds = new Set(present.map(({ membership }) => membership?.id));
-  const thisYears = billedCare(world)
-    .filter(({ membershipId }) => memberIds.has(membershipId))
-    .map((care) => ({
-      ...care,
-      lines: care.lines.filter(({ serviceDate }) => serviceDate.slice(0, 4) === today.slice(0, 4)),
-    }));
   return {
     program: {
       employer_name: programme.employerName,
@@ -74,17 +72,17 @@ function viewOf(world: World, programme: EmployerProgramme) {
       expiring_30_days: covered.filter(({ endDate }) => endDate !== null && endDate <= addDays(today, 30))
         .length,
     },
-    spending_by_category: byCategory(thisYears, 'insurerMinor').map(([category, insurer_minor]) => ({
-      category,
-      insurer_minor,
-      currency: planCurrency,
-    })),
+    spending_by_category: employersSpending(
+      billedCare(world),
+      employees.map((each) => ({ ...each, membershipId: each.membership?.id })),
+      today.slice(0, 4),
+    ).map(([category, insurer_minor]) => ({ category, insurer_minor, currency: planCurrency })),
     employees: employees.map(({ ref, fullName, status, dependants, membership }) => ({
       employee_ref: ref,
       full_name: fullName,
       status,
-      coverage_status: membership?.status ?? null,
-      valid_until: membership?.endDate ?? null,
+      coverage_status: status === 'LEFT' ? null : (membership?.status ?? null),
+      valid_until: status === 'LEFT' ? null : (membership?.endDate ?? null),
       dependants,
     })),
   };
@@ -122,7 +120,7 @@ export const employerProcedures: Implementation<EmployerProcedures> = {
   employer_program_view: ({ p_program }, caller, tables, world) =>
     viewOf(world, mustOpen(caller, tables, p_program)),
 
-  upsert_program_employee({ p_program, p }, caller, tables) {
+  upsert_program_employee({ p_program, p }, caller, tables, { clock }) {
     mustOpen(caller, tables, p_program);
     const [ref, fullName] = [p.employee_ref.trim(), p.full_name.trim()];
     const { dependants } = p;
@@ -131,7 +129,8 @@ export const employerProcedures: Implementation<EmployerProcedures> = {
     const known = employeesOf(tables, p_program).find((employee) => employee.ref === ref);
     if (known) {
       const status = p.status ?? known.status;
-      tables.programmeEmployees.update(known.id, { fullName, dependants, status });
+      const leftOn = status === 'LEFT' ? (known.leftOn ?? clock.today()) : null;
+      tables.programmeEmployees.update(known.id, { fullName, dependants, status, leftOn });
     } else {
       const status = p.status ?? 'ACTIVE';
       tables.programmeEmployees.insert({
@@ -140,6 +139,8 @@ export const employerProcedures: Implementation<EmployerProcedures> = {
         fullName,
         dependants,
         status,
+        addedOn: clock.today(),
+        leftOn: null,
         membershipId: null,
       });
     }

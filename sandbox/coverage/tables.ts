@@ -216,6 +216,9 @@ export interface ProgrammeEmployee {
   fullName: string;
   dependants: number;
   status: 'ACTIVE' | 'LEFT';
+  /** Calendar days: her care counts from the first to the second. */
+  addedOn: string;
+  leftOn: string | null;
   /** As the insurer knows her; else she is found by what she has told when she joined. */
   membershipId: string | null;
 }

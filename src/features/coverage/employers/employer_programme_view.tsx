@@ -2,7 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPersonAdd from '~icons/ic/round-person-add';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
-import type { ProgrammeEmployeeRow, ProgrammeViewRow } from '../../../../contract/coverage/employers';
+import {
+  fewestToShow,
+  type ProgrammeEmployeeRow,
+  type ProgrammeViewRow,
+} from '../../../../contract/coverage/employers';
 import { push, pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
@@ -82,6 +86,9 @@ export function EmployerProgrammeView({ programmeId, isInsurer }: EmployerProgra
 
 function Summary({ program, totals, spending_by_category: spending }: ProgrammeViewRow) {
   const pickLocalized = usePickLocalized();
+  // Also where a backend would tell.
+  const isTooSmall = (totals?.covered ?? 0) < fewestToShow;
+  const shown = isTooSmall ? null : spending;
   const counts: [label: string, count: number | null | undefined][] = [
     [pickLocalized('Employés', 'Employees'), totals?.employees],
     [pickLocalized('Couverts', 'Covered'), totals?.covered],
@@ -106,8 +113,23 @@ function Summary({ program, totals, spending_by_category: spending }: ProgrammeV
           )}
         </strong>
       </p>
-      {!spending?.length && <p>{pickLocalized('Aucune dépense pour le moment.', 'No spending yet.')}</p>}
-      {spending?.map(({ category, insurer_minor, currency }) => (
+      {isTooSmall && (
+        <p>
+          {pickLocalized(
+            `Elles s'affichent à partir de ${fewestToShow} employés couverts : avec moins, on reconnaîtrait les soins de chacun.`,
+            `They show from ${fewestToShow} covered employees on: with fewer, one could tell whose care it was.`,
+          )}
+        </p>
+      )}
+      {!isTooSmall && !spending?.length && (
+        <p>
+          {pickLocalized(
+            `Rien à afficher : une catégorie apparaît quand au moins ${fewestToShow} personnes y ont eu des soins.`,
+            `Nothing to show: a category appears once at least ${fewestToShow} people have had care in it.`,
+          )}
+        </p>
+      )}
+      {shown?.map(({ category, insurer_minor, currency }) => (
         <p key={category}>
           {`• ${serviceCategoryLabel(pickLocalized, category)} : ${formatMinorFixed(insurer_minor, currency)}`}
         </p>
@@ -122,6 +144,12 @@ function EmployeeRow({ employee, onPress }: { employee: ProgrammeEmployeeRow; on
   const format = useFormat();
   const facts = [
     employeeStatusLabel(pickLocalized, status),
+    status !== 'LEFT' &&
+      !coverage_status &&
+      pickLocalized(
+        "sans couverture : pas d'adhésion à ce nom où elle ait indiqué cette entreprise",
+        'no cover: no membership under this name that names this company',
+      ),
     coverage_status &&
       `${pickLocalized('couverture', 'coverage')} ${employeeCoverageLabel(pickLocalized, coverage_status)}`,
     valid_until && `${pickLocalized("jusqu'au", 'until')} ${format.date(valid_until)}`,
