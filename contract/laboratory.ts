@@ -1,6 +1,9 @@
 /** What a laboratory does between the request that somebody shows and the result. */
 export interface LaboratoryProcedures {
-  /** Whoever opens a request first keeps it: its tests and results then belong to that laboratory. */
+  /**
+   * Whoever opens a request first keeps it: its tests and results then belong to that laboratory. A tube's code may open
+   * it as well.
+   */
   lab_open_order: { params: { p_token: string; p_org: string }; answer: OpenedLabOrder | null };
   /**
    * The backend judges the value by the limits. Nobody outside the laboratory sees it before it is validated, and until
@@ -63,10 +66,11 @@ export interface SpecimenRow {
   id: string;
   /** Begins with "TV"; it stands on the label. */
   code: string;
+  /** As it was registered: its end says whose it is. */
   type: string;
   status: SpecimenStatus;
   collected_at: string;
-  /** For which request it was taken: two patients' tubes may be alike in everything else. */
+  /** For which request it was taken, where the backend says so. */
   lab_order_id: string | null;
   tests: string[] | null;
   rejection_reason: string | null;

@@ -78,8 +78,10 @@ test('four tubes of two patients with almost one name each say whose they are, t
   await codeField.fill(mistyped);
   await codeField.press('Enter');
   await expect(bench.getByText('Non reçu : aucun prélèvement avec ce code')).toBeVisible();
+  await bench.route('**/rpc/receive_specimen', (route) => route.abort(), { times: 1 });
   await codeField.fill(otherUrine);
   await codeField.press('Enter');
+  await press(bench, `Réessayer, ${otherUrine}`);
   await expect(bench.getByText('4 tubes reçus')).toBeVisible();
 
   await row(otherBlood).click();

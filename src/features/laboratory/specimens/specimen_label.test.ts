@@ -22,8 +22,8 @@ const textsOf = (label: typeof specimen) => linesOf(label, width, height).map(({
 
 test('a label begins with whose tube it is, and says when it was taken by the clock on the wall', () => {
   expect(textsOf(specimen)).toEqual([
-    'MBAYO',
-    'Merveille (1988)',
+    'MBAYO Merveille',
+    '(1988)',
     'TV48120937',
     'Sang "EDTA"',
     '2027-01-01 00:09:22',

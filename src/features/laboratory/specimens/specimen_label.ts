@@ -1,4 +1,5 @@
 import type { SpecimenRow } from '../../../../contract/laboratory';
+import { textWidth } from '../../../core/pdf/helvetica';
 import { writePdfFile } from '../../../core/pdf/pdf_file';
 import { lineHeight, millimetres, PdfPage, type TextStyle } from '../../../core/pdf/pdf_page';
 import { wrapText } from '../../../core/pdf/wrap_text';
@@ -16,7 +17,7 @@ const aboveSmallCode = millimetres(2);
 
 const black = '#000000';
 const styles = {
-  patient: { face: 'bold', size: 8, colour: black },
+  patient: { face: 'bold', size: 7.5, colour: black },
   code: { face: 'bold', size: 9, colour: black },
   type: { face: 'regular', size: 7, colour: black },
   small: { face: 'regular', size: 6, colour: black },
@@ -35,6 +36,13 @@ interface Line {
 
 type Labelled = Pick<SpecimenRow, 'code' | 'type' | 'collected_at' | 'tests'>;
 
+/** Whoever reads the label must see that there is more. */
+function endInDots(text: string, { face, size }: TextStyle, width: number): string {
+  let end = text.length;
+  while (textWidth(`${text.slice(0, end)}...`, face, size) > width) end -= 1;
+  return `${text.slice(0, end)}...`;
+}
+
 const heightOf = (lines: readonly Line[]): number =>
   lines.reduce((sum, { style }) => sum + lineHeight(style), 0);
 
@@ -50,8 +58,8 @@ export function linesOf(
   const lines = (text: string, style: TextStyle, most = Number.POSITIVE_INFINITY) => {
     const all = wrapText(text, style.face, style.size, width);
     const shown = all.slice(0, most);
-    // Whoever reads the label must see that there is more.
-    if (all.length > most && most > 0) shown[most - 1] = `${shown[most - 1]?.slice(0, -3)}...`;
+    if (all.length > most && most > 0)
+      shown[most - 1] = endInDots(all.slice(most - 1).join(' '), style, width);
     return shown.map((line) => ({ text: line, style }));
   };
   const { kind, patient } = readTube({ type });
