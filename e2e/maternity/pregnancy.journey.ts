@@ -26,12 +26,13 @@ async function openPregnancies(page: Page): Promise<void> {
 /** Writes a calendar day into its three fields. */
 async function fillDay(page: Page, name: string, day: Date): Promise<void> {
   const group = page.getByRole('group', { name });
-  await field(group, 'Jour').fill(String(day.getDate()));
-  await group.getByRole('combobox').selectOption({ index: day.getMonth() + 1 });
-  await field(group, 'Année').fill(String(day.getFullYear()));
+  await field(group, 'Jour').fill(String(day.getUTCDate()));
+  await group.getByRole('combobox').selectOption({ index: day.getUTCMonth() + 1 });
+  await field(group, 'Année').fill(String(day.getUTCFullYear()));
 }
 
-const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
+/** In Kinshasa, an hour ahead. */
+const daysAgo = (days: number) => new Date(Date.now() + 3_600_000 - days * 86_400_000);
 
 test('a pregnancy is followed from its first visit to twins, also while the network is gone', async ({
   page,
@@ -62,8 +63,19 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await pressInMenu(page, 'Grossesse');
   await press(page, 'Consultation prénatale');
   await expect(field(page, 'Poids')).toHaveValue('72,5');
+  await page
+    .getByRole('group', { name: 'Mouvements fœtaux perçus' })
+    .getByRole('radio', { name: 'Non' })
+    .check();
+  await says(page, /prévenez un médecin maintenant/);
+  await fill(page, { 'Protéinurie (bandelette)': '+++', Traitements: 'Méthyldopa' });
   await press(page, 'Enregistrer');
-  await says(page, 'TA 118/— • 72,5 kg');
+  // Whoever sees her next has to know all of it.
+  await says(
+    page,
+    /^TA 118\/— • 72,5 kg\nMouvements fœtaux perçus\s: non\nProtéinurie.*\+\+\+\nTraitements\s: Méthyldopa$/,
+  );
+  await says(page, 'Aucun mouvement du fœtus perçu');
   await expect(page.getByText('Aucune consultation prénatale')).toBeHidden();
 
   await press(page, 'Surveillance du travail');
@@ -91,14 +103,19 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await press(page, /^Surveillance du travail • .*Pas encore enregistré/);
   await press(page, 'Enregistrer');
   await says(page, /Col \/ dilatation • dilatation 6 cm • Observé à \d\d:\d\d\. Travail actif/);
+  await says(page, /Constantes maternelles • pouls 88 bpm • Observé à \d\d:\d\d$/);
   await expect(page.getByText('Pas encore enregistré')).toBeHidden();
 
   await press(page, 'Accouchement');
-  await press(page, 'Autre nouveau-né');
-  await press(page, 'Autre nouveau-né');
-  await press(page, 'Retirer le nouveau-né 3');
-  const [first, second] = [1, 2].map((number) => page.getByRole('region', { name: `Nouveau-né ${number}` }));
-  if (!first || !second) throw new Error('There are two');
+  for (let more = 0; more < 3; more++) await press(page, 'Autre nouveau-né');
+  await press(page, 'Retirer le nouveau-né 4');
+  const [first, second, third] = [1, 2, 3].map((number) =>
+    page.getByRole('region', { name: `Nouveau-né ${number}` }),
+  );
+  if (!first || !second || !third) throw new Error('There are three');
+  for (const child of [first, second]) await child.getByRole('radio', { name: 'Vivant' }).check();
+  await third.getByRole('radio', { name: 'Mort-né' }).check();
+  await third.getByRole('radio', { name: 'Fille' }).check();
   await first.getByRole('radio', { name: 'Fille' }).check();
   await fill(first, { 'Poids de naissance': '2310', 'Apgar 1 min': '7', 'Apgar 5 min': '9' });
   await second.getByRole('radio', { name: 'Garçon' }).check();
@@ -111,6 +128,7 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   const newborns = page.getByRole('button', { name: /^Nouveau-né \d de/ });
   await expect(newborns).toHaveCount(2);
   await expect(newborns.first()).toContainText('Fille • 2310 g • Apgar 7/9');
+  await says(page, /Nouveau-né 3\s: Mort-né, Fille/);
 
   /** Opens both from where they are listed, and reads the weight that stands on the page of each. */
   const openBoth = async (where: Page) => {
@@ -135,7 +153,11 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await says(page, 'Ce champ est obligatoire.');
   await choice(page, 'Nouveau-né').selectOption(`Nouveau-né 2 de ${mother}`);
   await press(page, 'Enregistrer');
-  await says(page, /Tète bien/);
+  await says(page, new RegExp(`Tète bien\nEnfant\\s: Nouveau-né 2 de ${mother}\nMesures\\s: poids 2150 g`));
+  await press(page, 'Consultation postnatale');
+  await fill(page, { 'Temp. (°C)': '38,6' });
+  await press(page, 'Enregistrer');
+  await says(page, /Mesures\s: température 38,6 °C/);
 
   await open(page, '/pro/patients');
   await openBoth(page);
@@ -143,6 +165,11 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await enter(home, 'patient');
   await open(home, '/family');
   await openBoth(home);
+  // Nobody registers them a second time.
+  await press(home, 'Inscrire un enfant');
+  await press(home, /^Nouveau-né 2 .* a déjà un dossier/);
+  await press(home, /^Le nom de l'enfant manque encore/);
+  await says(home, 'Écrire au support Tuvela');
 });
 
 test('a labour is written down on a phone that was started without a network', async ({ page, context }) => {

@@ -35,9 +35,17 @@ export function prenatalSummary(world: World, patientId: string) {
     visits,
     status,
   } = pregnancy;
+  if (status !== 'ONGOING' && status !== 'DELIVERED')
+    return { observations: ["Aucune grossesse en cours. La dernière s'est terminée sans accouchement."] };
   const isDelivered = status === 'DELIVERED';
   const weeks = term === null ? 'terme inconnu' : `${Math.trunc(term / 7)} SA + ${term % 7} j`;
   const latest = visits?.[0];
+  const afterwards = pregnancy.postnatal?.[0];
+  /** What was written down; its lines become one sentence. */
+  const seen = (when: string, ...texts: (string | null | undefined)[]) => {
+    const text = texts.filter(Boolean).join(' ; ').replaceAll('\n', ' ; ');
+    return text ? [`${when} : ${text}`] : [];
+  };
   return {
     alerts: alerts?.map(({ why }) => why) ?? [],
     checks: missing?.flatMap((code) => gaps[code] ?? []) ?? [],
@@ -47,7 +55,9 @@ export function prenatalSummary(world: World, patientId: string) {
         : `Grossesse en cours, ${weeks}. Date prévue : ${written(pregnancy.edd)}.`,
       ...(risks?.length ? [`Facteurs de risque : ${risks.join(', ')}.`] : []),
       `${counted(visits?.length ?? 0, 'consultation prénatale', 'consultations prénatales')}.`,
-      ...(latest?.observations ? [`À la dernière : ${latest.observations}`] : []),
+      ...seen('À la dernière', latest?.observations),
+      ...seen("À l'accouchement", pregnancy.delivery?.mother_outcome),
+      ...seen('Après la naissance', afterwards?.mother_observations, afterwards?.newborn_observations),
     ],
   };
 }

@@ -11,6 +11,7 @@ const newestFirst = <Row>(rows: readonly Row[], at: (row: Row) => string): Row[]
 /** What a record lacks, and what is overdue. */
 function gapsOf({ tables, clock }: World, pregnancy: Pregnancy): string[] {
   const { id, patientId, status, lmpDate, gravida, para } = pregnancy;
+  if (status === 'ENDED') return [];
   const today = clock.today({}, hoursAheadFor(tables, patientId));
   const isOf = ({ pregnancyId }: { pregnancyId: string }) => pregnancyId === id;
   const visits: Pick<PrenatalVisit, 'visitAt' | 'nextVisitOn'>[] =
@@ -37,7 +38,7 @@ function summaryOf(world: World, pregnancy: Pregnancy): PregnancySummary {
   return {
     id,
     status: pregnancy.status,
-    gestational_days: termOf(world, pregnancy),
+    gestational_days: pregnancy.status === 'ENDED' ? null : termOf(world, pregnancy),
     lmp_date: pregnancy.lmpDate,
     edd: dueDateOf(pregnancy),
     edd_method: pregnancy.dueDateMethod,

@@ -184,3 +184,37 @@ test('the next pregnancy stands first, and an ultrasound tells its term without 
     risk_factors: ['Diabète'],
   });
 });
+
+test('a pregnancy ends without a child too, and a child who has stopped moving is an alert from 24 weeks on', async () => {
+  const nurse = await signedInDevice(sandbox, 'nurse');
+  const overview = async () => (await nurse.call('pregnancy_overview', { p_patient: grace }))?.[0];
+  const see = async (changes: Partial<PrenatalVisit>) => {
+    const p_pregnancy = String((await overview())?.id);
+    await nurse.call('add_prenatal_visit', { p_pregnancy, p: { ...visit, ...changes } });
+    return (await overview())?.alerts?.map(({ why }) => why);
+  };
+  expect(await see({ fetal_movements: false }), 'too early to feel anything').toEqual([]);
+  await decide(sandbox, 'end_pregnancy', String((await overview())?.id));
+  expect(await overview()).toMatchObject({ status: 'ENDED', gestational_days: null, missing: [] });
+
+  const p = { ...opened, risk_factors: [], lmp_date: addDays(today(), -170) };
+  await nurse.call('open_pregnancy', { p_patient: grace, p });
+  const still = ['Aucun mouvement du fœtus perçu'];
+  expect(await see({ fetal_movements: false })).toEqual(still);
+  expect(await see({ fetal_movements: true }), 'until somebody has seen it').toEqual(still);
+
+  const children = async () => (await nurse.call('my_patients'))?.length;
+  const before = await children();
+  await nurse.call('record_delivery', {
+    p_pregnancy: String((await overview())?.id),
+    p: {
+      delivered_at: new Date().toISOString(),
+      mode: 'VAGINAL',
+      mother_outcome: 'Nouveau-né 1 : Mort-né',
+      notes: '',
+      newborns: [],
+    },
+  });
+  expect(await overview()).toMatchObject({ status: 'DELIVERED', newborns: [], alerts: [] });
+  expect(await children(), 'nobody has become a patient').toBe(before);
+});

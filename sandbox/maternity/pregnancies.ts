@@ -128,7 +128,8 @@ export const pregnancyProcedures: Implementation<PregnancyProcedures> = {
     if (deliveredAt > world.clock.now({ minutes: 10 }) || deliveredAt < earliest) {
       throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
     }
-    if (p.newborns.length === 0 || p.newborns.length > mostNewborns) throw new Refusal('FIELDS_MISSING');
+    // A child who didn't live isn't among them.
+    if (p.newborns.length > mostNewborns) throw new Refusal('FIELDS_MISSING');
     tables.deliveries.insert({
       id: pregnancy.id,
       deliveredAt,

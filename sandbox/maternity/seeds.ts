@@ -31,7 +31,8 @@ function seedPregnancy({ tables, clock }: World): void {
       edema: false,
       urineProtein: 'Négative',
       complaints: null,
-      observations: null,
+      observations:
+        'Mouvements fœtaux perçus\u00a0: oui\nŒdèmes\u00a0: non\nProtéinurie (bandelette)\u00a0: Négative\nTraitements\u00a0: Fer et acide folique',
       examsRequested: null,
       treatments: 'Fer et acide folique',
       nextVisitOn: clock.today({ days: 28 - daysAgo }),

@@ -14,7 +14,8 @@ import { Table } from '../engine/table';
 export interface Pregnancy {
   id: string;
   patientId: string;
-  status: 'ONGOING' | 'DELIVERED';
+  /** "ENDED" without a birth. */
+  status: 'ONGOING' | 'DELIVERED' | 'ENDED';
   lmpDate: string | null;
   /** As it was entered; none where it follows from the last period. */
   dueDate: string | null;

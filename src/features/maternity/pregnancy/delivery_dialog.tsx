@@ -9,14 +9,15 @@ import { useFormField, useFormMap } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
 import { serverNow } from '../../../core/state/server_clock';
-import { usePickLocalized } from '../../../core/text/language';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { pickDateTime } from '../../../core/ui/fields/date_time_pickers';
+import { withFacts } from './in_words';
 import { NewbornFields, newbornProblems, readNewborns } from './newborn_fields';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms } from './pregnancy_forms';
-import { deliveryModes } from './pregnancy_words';
+import { deliveryModes, newbornSexes, newbornStates } from './pregnancy_words';
 
 const questions = [
   {
@@ -47,6 +48,14 @@ const questions = [
       'Chaque nouveau-né reçoit son propre dossier, relié à celui de la mère.',
       'Each newborn gets their own record, linked to the mother.',
     ],
+  },
+  {
+    kind: 'note',
+    text: [
+      "Pour un enfant mort-né, aucun dossier n'est créé : ce que vous écrivez reste dans celui de la mère.",
+      "No record is opened for a stillborn child: what you write stays in the mother's.",
+    ],
+    when: ({ newborns }) => readNewborns(newborns).some(({ state }) => state === 'STILLBORN'),
   },
 ] as const satisfies Questions;
 
@@ -82,11 +91,29 @@ function DeliveredAtField() {
 const isSame = ({ delivery, newborns }: PregnancySummary, sent: Delivery): boolean =>
   Date.parse(delivery?.delivered_at ?? '') === Date.parse(sent.delivered_at) &&
   delivery?.mode === sent.mode &&
+  (delivery.mother_outcome ?? '') === sent.mother_outcome &&
   newborns?.length === sent.newborns.length &&
   newborns.every(({ sex, birth_weight_g }, index) => {
     const child = sent.newborns[index];
     return child?.sex === sex && child.birth_weight_g === birth_weight_g;
   });
+
+type Born = ReturnType<typeof readNewborns>[number];
+
+/** What was seen of a child at her birth; of one who has no record of her own, everything. */
+function childInWords(pickLocalized: PickLocalized, child: Born, number: number) {
+  const { state, sex, birth_weight_g, apgar_1, apgar_5, notes } = child;
+  const name = `${pickLocalized('Nouveau-né', 'Newborn')} ${number}`;
+  if (state === 'ALIVE') return [name, notes] as const;
+  const facts = [
+    newbornStates.label(pickLocalized, state),
+    sex !== 'UNDISCLOSED' && newbornSexes.label(pickLocalized, sex),
+    birth_weight_g !== null && `${birth_weight_g} g`,
+    apgar_1 !== null && `Apgar ${apgar_1}/${apgar_5 ?? '—'}`,
+    notes,
+  ];
+  return [name, facts.filter(Boolean).join(', ')] as const;
+}
 
 /** A birth, with every child; sent twice, twins would be four patients. */
 export function DeliveryDialog({ patientId, label, pregnancy, ...kept }: FormOfPregnancyProps) {
@@ -102,7 +129,16 @@ export function DeliveryDialog({ patientId, label, pregnancy, ...kept }: FormOfP
       subject={label}
       questions={questions}
       explain={explainPregnancy}
-      save={async (delivery: Delivery, sending) => {
+      save={async ({ newborns: born, ...answers }, sending) => {
+        const delivery: Delivery = {
+          ...answers,
+          mother_outcome: withFacts(pickLocalized, answers.mother_outcome, [
+            ['Notes', answers.notes],
+            ...born.map((child, index) => childInWords(pickLocalized, child, index + 1)),
+          ]),
+          // Each of these becomes a patient.
+          newborns: born.flatMap(({ state, ...child }) => (state === 'ALIVE' ? child : [])),
+        };
         await addToRecord(
           patientId,
           sending,

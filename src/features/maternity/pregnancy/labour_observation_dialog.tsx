@@ -10,6 +10,7 @@ import type { JsonMap } from '../../../core/backend/json_map';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
 import { noteOfObservation, withoutTrueTime } from '../../../core/form/observation_note';
+import { textOf } from '../../../core/form/text_answer';
 import { filledIn, pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
@@ -18,11 +19,21 @@ import { labourObservationKinds } from './pregnancy_words';
 
 const usual: LabourObservationKind = 'MATERNAL_VITALS';
 
-/** A number belongs to one kind of observation; typed before another kind was chosen, it stays here and isn't sent. */
-const only =
-  (wanted: LabourObservationKind) =>
-  ({ kind = usual }: JsonMap): boolean =>
-    kind === wanted;
+/** What is measured for each kind of observation; others have a note alone. */
+const valuesOf = {
+  MATERNAL_VITALS: ['bp_systolic', 'bp_diastolic', 'heart_rate', 'temperature'],
+  CERVIX: ['dilation_cm'],
+  CONTRACTIONS: ['contractions_per_10min'],
+  FETAL_HEART: ['fetal_heart_rate'],
+} as const satisfies Partial<Record<LabourObservationKind, readonly LabourValue[]>>;
+
+const measuredKinds = Object.keys(valuesOf) as (keyof typeof valuesOf)[];
+
+/** What was typed for another kind stays in sight: it is saved too. */
+const forKind =
+  (wanted: keyof typeof valuesOf) =>
+  ({ kind = usual, ...values }: JsonMap): boolean =>
+    kind === wanted || valuesOf[wanted].some((name) => textOf(values[name]) !== '');
 
 const inLabel = { isUnitInLabel: true } as const;
 
@@ -36,12 +47,12 @@ const questions = [
   },
   {
     kind: 'row',
-    when: only('MATERNAL_VITALS'),
+    when: forKind('MATERNAL_VITALS'),
     items: pressure(['bp_systolic', 'bp_diastolic'], ['TA sys (mmHg)', 'TA dia (mmHg)'], inLabel),
   },
   {
     kind: 'row',
-    when: only('MATERNAL_VITALS'),
+    when: forKind('MATERNAL_VITALS'),
     items: [
       vital('heart_rate', 'HEART_RATE', { label: ['Pouls (bpm)', 'Pulse (bpm)'], ...inLabel }),
       vital('temperature', 'BODY_TEMPERATURE', {
@@ -54,18 +65,18 @@ const questions = [
     kind: 'decimal',
     name: 'dilation_cm',
     label: ['Dilatation (cm)', 'Dilation (cm)'],
-    when: only('CERVIX'),
+    when: forKind('CERVIX'),
   },
   {
     kind: 'decimal',
     name: 'contractions_per_10min',
     label: 'Contractions / 10 min',
-    when: only('CONTRACTIONS'),
+    when: forKind('CONTRACTIONS'),
   },
   vital('fetal_heart_rate', 'HEART_RATE', {
     label: ['RCF (bpm)', 'FHR (bpm)'],
     ...inLabel,
-    when: only('FETAL_HEART'),
+    when: forKind('FETAL_HEART'),
   }),
   { kind: 'text', name: 'note', label: 'Note', lines: 3 },
 ] as const satisfies Questions;
@@ -95,25 +106,38 @@ export function LabourObservationDialog({ patientId, label, pregnancy, ...kept }
       questions={questions}
       isReady={({ kind: _kind, ...seen }) => saysSomething(seen)}
       explain={explainPregnancy}
-      save={async ({ kind, note, ...numbers }, { createOnce, ...sending }) => {
+      save={async ({ kind, note, ...numbers }, sending) => {
         const trueNote = await noteOfObservation(sending, pickLocalized);
-        await addToRecord(
-          patientId,
-          { createOnce },
-          holders,
-          {
-            rowsOf: rowsIn(pregnancyId, ({ labour }) => labour),
-            isSame,
-            madeAt: ({ observed_at }) => observed_at,
-            create: (sent: LabourObservation) =>
-              callAppRpc('add_labour_observation', {
-                p_pregnancy: pregnancyId,
-                ...sent,
-                p_note: trueNote(sent.p_note),
-              }),
-          },
-          { p_kind: kind, p_note: note, p_values: filledIn(numbers) },
-        );
+        const all = filledIn(numbers);
+        // A request holds one kind. The chosen one comes last, with the note.
+        for (const each of new Set([...measuredKinds.filter((other) => other !== kind), kind])) {
+          const names: readonly LabourValue[] =
+            each in valuesOf ? valuesOf[each as keyof typeof valuesOf] : [];
+          const p_values = Object.fromEntries(
+            names.flatMap((name) => (all[name] === undefined ? [] : [[name, all[name]]])),
+          );
+          const observation = { p_kind: each, p_note: each === kind ? note : '', p_values };
+          if (!saysSomething({ ...p_values, note: observation.p_note })) continue;
+          await sending.steps.once(each, observation, () =>
+            addToRecord(
+              patientId,
+              sending,
+              holders,
+              {
+                rowsOf: rowsIn(pregnancyId, ({ labour }) => labour),
+                isSame,
+                madeAt: ({ observed_at }) => observed_at,
+                create: (sent: LabourObservation) =>
+                  callAppRpc('add_labour_observation', {
+                    p_pregnancy: pregnancyId,
+                    ...sent,
+                    p_note: trueNote(sent.p_note),
+                  }),
+              },
+              observation,
+            ),
+          );
+        }
       }}
     />
   );

@@ -12,9 +12,19 @@ import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { FieldGroup } from '../../../core/ui/fields/field_group';
-import { newbornSexes } from './pregnancy_words';
+import { newbornSexes, newbornStates } from './pregnancy_words';
 
+/** Nothing is assumed: a living child gets a record of her own, whose sex nobody can change later. */
 const questions = [
+  {
+    kind: 'select',
+    look: 'chips',
+    name: 'state',
+    label: ["État de l'enfant", 'State of the child'],
+    isLabelHidden: true,
+    options: newbornStates.options,
+    required: true,
+  },
   {
     kind: 'select',
     look: 'chips',
@@ -22,7 +32,7 @@ const questions = [
     label: ['Sexe', 'Sex'],
     isLabelHidden: true,
     options: newbornSexes.options,
-    assumed: 'UNDISCLOSED',
+    required: true,
   },
   {
     ...vital('birth_weight_g', 'BODY_WEIGHT', {

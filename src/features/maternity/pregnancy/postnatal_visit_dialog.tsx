@@ -16,9 +16,11 @@ import { missingAnswer } from '../../../core/form/form_problems';
 import { noteOfObservation, withoutTrueTime } from '../../../core/form/observation_note';
 import { textOf } from '../../../core/form/text_answer';
 import { filledIn, grams, pressure, vital } from '../../../core/patient/vital_questions';
+import { formatDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Wording } from '../../../core/text/wording';
 import { SelectField } from '../../../core/ui/fields/select_field';
+import { valuesText, withFacts } from './in_words';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 
@@ -35,12 +37,25 @@ const feedings: Readonly<Record<InfantFeeding | typeof notSaid, Wording>> = {
 /** What is measured of a child is only asked where there is one. */
 const hasNewborn = ({ newborns }: JsonMap): boolean => entriesOf(newborns).length > 0;
 
-/** The child that was looked at: of twins she says which, or one would get the other's weight. Null without any. */
+/** Of twins neither was looked at. */
+const motherAlone = 'MOTHER_ALONE';
+
+/** The child that was looked at; of twins she says which, or one would get the other's weight. */
 function lookedAt({ newborns, newborn_patient_id: chosen }: JsonMap): string | null {
-  const [first, ...others] = entriesOf<NewbornRow>(newborns);
-  if (!first) return null;
-  return textOf(chosen) || (others.length === 0 ? first.patient_id : '');
+  const all = entriesOf<NewbornRow>(newborns);
+  const only = all.length === 1 ? all[0] : all.find(({ patient_id }) => patient_id === chosen);
+  return only?.patient_id ?? null;
 }
+
+/** Whether anything was seen of a child. */
+const saysOfChild = ({ newborn_observations, ...values }: JsonMap): boolean =>
+  [newborn_observations, ...newbornValues.map((name) => values[name])].some((value) => textOf(value) !== '');
+
+const newbornValues = ['nb_temperature', 'nb_heart_rate', 'nb_respiratory_rate', 'nb_weight_g'] as const;
+
+const advice = ['Conseils donnés', 'Advice given'] as const;
+const nextCheck = ['Prochain contrôle', 'Next check'] as const;
+const feedingLabel = ['Alimentation', 'Feeding'] as const;
 
 const questions = [
   { kind: 'text', name: 'mother_observations', label: ['État de la mère', "Mother's condition"], lines: 3 },
@@ -57,7 +72,10 @@ const questions = [
     kind: 'own',
     name: 'newborn_patient_id',
     read: textOf,
-    problems: (values): Problems => (lookedAt(values) === '' ? { newborn_patient_id: missingAnswer } : {}),
+    problems: (values): Problems =>
+      hasNewborn(values) && !lookedAt(values) && saysOfChild(values)
+        ? { newborn_patient_id: missingAnswer }
+        : {},
     view: <NewbornChoice />,
   },
   {
@@ -92,17 +110,17 @@ const questions = [
   {
     kind: 'select',
     name: 'feeding',
-    label: ['Alimentation', 'Feeding'],
+    label: feedingLabel,
     options: feedings,
     assumed: notSaid,
   },
-  { kind: 'text', name: 'advice_given', label: ['Conseils donnés', 'Advice given'], lines: 2 },
+  { kind: 'text', name: 'advice_given', label: advice, lines: 2 },
   {
     kind: 'consent',
     name: 'danger_signs_explained',
     label: ["Signes d'alerte expliqués à la mère", 'Warning signs explained to the mother'],
   },
-  { kind: 'date', name: 'next_visit_on', label: ['Prochain contrôle', 'Next check'] },
+  { kind: 'date', name: 'next_visit_on', label: nextCheck },
 ] as const satisfies Questions;
 
 /** Which child was looked at, where there is one. */
@@ -115,8 +133,13 @@ function NewbornChoice() {
   return (
     <SelectField
       label={title}
-      options={newborns.map(({ patient_id, label }) => ({ value: patient_id, label: label || title }))}
-      value={lookedAt({ newborns, newborn_patient_id: value })}
+      options={[
+        ...(newborns.length > 1
+          ? [{ value: motherAlone, label: pickLocalized('Aucun : la mère seule', 'None: the mother alone') }]
+          : []),
+        ...newborns.map(({ patient_id, label }) => ({ value: patient_id, label: label || title })),
+      ]}
+      value={value === motherAlone ? motherAlone : lookedAt({ newborns, newborn_patient_id: value })}
       onChange={change}
       error={error}
     />
@@ -150,6 +173,10 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
         const trueNote = await noteOfObservation(sending, pickLocalized);
         const { bp_systolic, bp_diastolic, heart_rate, temperature, feeding, next_visit_on } = answers;
         const { nb_temperature, nb_heart_rate, nb_respiratory_rate, nb_weight_g } = answers;
+        const childId = lookedAt(answers);
+        const child = newborns.find(({ patient_id }) => patient_id === childId);
+        const mother_values = filledIn({ bp_systolic, bp_diastolic, heart_rate, temperature });
+        const newborn_values = filledIn({ nb_temperature, nb_heart_rate, nb_respiratory_rate, nb_weight_g });
         await addToRecord(
           patientId,
           sending,
@@ -164,15 +191,29 @@ export function PostnatalVisitDialog({ patientId, label, pregnancy, ...kept }: F
             },
           },
           {
-            mother_observations: answers.mother_observations,
-            newborn_patient_id: lookedAt(answers),
-            newborn_observations: answers.newborn_observations,
+            mother_observations: withFacts(pickLocalized, answers.mother_observations, [
+              [['Mesures', 'Measured'], valuesText(pickLocalized, mother_values)],
+              [feedingLabel, feeding === notSaid ? null : feedings[feeding]],
+              [advice, answers.advice_given],
+              [nextCheck, next_visit_on && formatDateText(pickLocalized('fr', 'en'), next_visit_on)],
+            ]),
+            newborn_patient_id: childId,
+            newborn_observations: withFacts(
+              pickLocalized,
+              answers.newborn_observations,
+              child && saysOfChild(answers)
+                ? [
+                    [['Enfant', 'Child'], child.label],
+                    [['Mesures', 'Measured'], valuesText(pickLocalized, newborn_values)],
+                  ]
+                : [],
+            ),
             feeding: feeding === notSaid ? null : feeding,
             advice_given: answers.advice_given,
             danger_signs_explained: answers.danger_signs_explained,
             next_visit_on: next_visit_on ?? '',
-            mother_values: filledIn({ bp_systolic, bp_diastolic, heart_rate, temperature }),
-            newborn_values: filledIn({ nb_temperature, nb_heart_rate, nb_respiratory_rate, nb_weight_g }),
+            mother_values,
+            newborn_values: childId ? newborn_values : {},
           },
         );
       }}

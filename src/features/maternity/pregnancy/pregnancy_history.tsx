@@ -2,8 +2,6 @@ import { Fragment, type ReactNode } from 'react';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundChildCare from '~icons/ic/round-child-care';
 import type {
-  LabourObservationRow,
-  LabourValue,
   NewbornRow,
   PregnancySummary,
   PrenatalVisitRow,
@@ -12,10 +10,10 @@ import { patientLocation } from '../../../core/account/patient_location';
 import { push } from '../../../core/navigation/page_stack';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { type Format, useFormat } from '../../../core/text/use_format';
-import { wordingText } from '../../../core/text/wording';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { valuesText } from './in_words';
 import styles from './pregnancy_summary_card.module.css';
-import { deliveryModes, labourObservationKinds, labourValues, newbornSexes } from './pregnancy_words';
+import { deliveryModes, labourObservationKinds, newbornSexes } from './pregnancy_words';
 
 const joined = (parts: readonly ReactNode[]): string => parts.filter(Boolean).join(' • ');
 
@@ -26,35 +24,14 @@ function visitText(pickLocalized: PickLocalized, format: Format, visit: Prenatal
   const { bp_systolic: systolic, bp_diastolic: diastolic, weight_kg, fundal_height_cm: height } = visit;
   const { fetal_heart_rate: heart, next_visit_on: next } = visit;
   const number = (value: number | null) => (value == null ? unknown : format.quantity(value));
-  return joined([
+  const seen = joined([
     systolic && `TA ${number(systolic)}/${number(diastolic)}`,
     weight_kg && `${number(weight_kg)} kg`,
     height && `HU ${number(height)} cm`,
     heart && `BCF ${number(heart)}`,
-    visit.observations,
     next && `${pickLocalized('prochaine', 'next')} ${format.date(next)}`,
   ]);
-}
-
-/** "TA 128/82 mmHg, pouls 84 bpm". */
-function valuesText(
-  pickLocalized: PickLocalized,
-  format: Format,
-  values: LabourObservationRow['obs_values'],
-): string {
-  const { bp_systolic: systolic, bp_diastolic: diastolic, ...others } = values ?? {};
-  const written = (name: string, value: string) => {
-    const [label, unit] = Object.hasOwn(labourValues, name) ? labourValues[name as LabourValue] : [name, ''];
-    return `${wordingText(pickLocalized, label)} ${value} ${unit}`.trim();
-  };
-  const pressure = [systolic, diastolic].flatMap((value) => value ?? []).join('/');
-  // A database returns them in an order of its own.
-  const names = Object.keys(labourValues).filter((name) => name in others);
-  const unknownNames = Object.keys(others).filter((name) => !names.includes(name));
-  return [
-    ...(pressure ? [written('bp_systolic', pressure)] : []),
-    ...[...names, ...unknownNames].map((name) => written(name, format.quantity(others[name] ?? 0))),
-  ].join(', ');
+  return [seen, visit.observations].filter(Boolean).join('\n');
 }
 
 const newbornText = (pickLocalized: PickLocalized, newborn: NewbornRow): string =>
@@ -87,7 +64,7 @@ export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary })
             {joined([
               format.dateTime(seen.observed_at),
               labourObservationKinds.label(pickLocalized, seen.kind),
-              valuesText(pickLocalized, format, seen.obs_values),
+              valuesText(pickLocalized, seen.obs_values),
               seen.note,
             ])}
           </li>
@@ -99,7 +76,7 @@ export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary })
             <p>
               {joined([format.dateTime(delivered_at), deliveryModes.label(pickLocalized, mode), attendant])}
             </p>
-            {mother_outcome && <p>{mother_outcome}</p>}
+            {mother_outcome && <p className={styles.told}>{mother_outcome}</p>}
             {newborns?.map((newborn) => (
               <ListRow
                 key={newborn.patient_id}
@@ -116,12 +93,17 @@ export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary })
       <Part title={pickLocalized('Suivi postnatal', 'Postnatal follow-up')} rows={postnatal} areLines>
         {(visit, index) => (
           <li key={index}>
-            {joined([
-              format.date(visit.visit_at),
-              [visit.mother_observations, visit.newborn_observations].filter(Boolean).join(' '),
-              visit.danger_signs_explained &&
-                pickLocalized("signes d'alerte expliqués", 'warning signs explained'),
-            ])}
+            {[
+              joined([
+                format.date(visit.visit_at),
+                visit.danger_signs_explained &&
+                  pickLocalized("signes d'alerte expliqués", 'warning signs explained'),
+              ]),
+              visit.mother_observations,
+              visit.newborn_observations,
+            ]
+              .filter(Boolean)
+              .join('\n')}
           </li>
         )}
       </Part>

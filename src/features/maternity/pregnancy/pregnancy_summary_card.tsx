@@ -2,8 +2,10 @@ import type { ReactNode } from 'react';
 import IcOutlineEditNote from '~icons/ic/outline-edit-note';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import IcRoundSupportAgent from '~icons/ic/round-support-agent';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { PregnancySummary } from '../../../../contract/maternity/pregnancies';
+import { push } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
@@ -100,6 +102,18 @@ export function PregnancySummaryCard(props: PregnancySummaryCardProps) {
         />
       </div>
       <PregnancyHistory pregnancy={pregnancy} />
+      {status === 'ONGOING' && (
+        <ListRow
+          leading={<IcRoundSupportAgent />}
+          title={pickLocalized('Fausse couche ou grossesse interrompue ?', 'Miscarriage or ended pregnancy?')}
+          subtitle={pickLocalized(
+            "L'équipe Tuvela ferme ce dossier : écrivez au support. Un enfant mort-né se note dans « Accouchement ».",
+            'The Tuvela team closes this record: write to support. A stillborn child is recorded under "Delivery".',
+          )}
+          trailing={<IcRoundChevronRight aria-hidden="true" />}
+          onPress={() => void push('/support')}
+        />
+      )}
     </SectionCard>
   );
 }

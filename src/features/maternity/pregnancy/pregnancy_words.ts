@@ -2,11 +2,9 @@ import type {
   DeliveryMode,
   DueDateMethod,
   LabourObservationKind,
-  LabourValue,
   NewbornSex,
 } from '../../../../contract/maternity/pregnancies';
 import { vocabulary } from '../../../core/text/vocabulary';
-import type { Wording } from '../../../core/text/wording';
 
 export const pregnancyStatuses = vocabulary(
   {
@@ -54,17 +52,6 @@ export const labourObservationKinds = vocabulary<LabourObservationKind>({
   HANDOVER: ["Transmission à l'équipe", 'Team handover'],
 });
 
-/** What was measured, before its value; the unit follows it. */
-export const labourValues: Readonly<Record<LabourValue, readonly [name: Wording, unit: string]>> = {
-  bp_systolic: [['TA', 'BP'], 'mmHg'],
-  bp_diastolic: [['TA diastolique', 'diastolic BP'], 'mmHg'],
-  heart_rate: [['pouls', 'pulse'], 'bpm'],
-  temperature: [['température', 'temperature'], '°C'],
-  dilation_cm: [['dilatation', 'dilation'], 'cm'],
-  contractions_per_10min: ['contractions', '/ 10 min'],
-  fetal_heart_rate: [['RCF', 'FHR'], 'bpm'],
-};
-
 export const deliveryModes = vocabulary<DeliveryMode>({
   VAGINAL: ['Voie basse', 'Vaginal'],
   ASSISTED_VAGINAL: ['Voie basse instrumentale', 'Assisted vaginal'],
@@ -77,4 +64,9 @@ export const newbornSexes = vocabulary<NewbornSex>({
   MALE: ['Garçon', 'Boy'],
   INTERSEX: ['Intersexe', 'Intersex'],
   UNDISCLOSED: ['Non précisé', 'Not specified'],
+});
+
+export const newbornStates = vocabulary({
+  ALIVE: ['Vivant', 'Alive'],
+  STILLBORN: ['Mort-né', 'Stillborn'],
 });

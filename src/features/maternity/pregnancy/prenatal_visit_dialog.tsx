@@ -1,19 +1,32 @@
 import { useQueryClient } from '@tanstack/react-query';
+import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { PrenatalVisit, PrenatalVisitRow } from '../../../../contract/maternity/pregnancies';
 import { callAppRpc } from '../../../core/backend/backend';
 import { FormDialog } from '../../../core/form/form_dialog';
-import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { noteOfObservation, withoutTrueTime } from '../../../core/form/observation_note';
 import { pressure, vital } from '../../../core/patient/vital_questions';
 import { usePickLocalized } from '../../../core/text/language';
-import { useWording, type Wording } from '../../../core/text/wording';
-import { CheckRow } from '../../../core/ui/fields/check_row';
+import { withFacts } from './in_words';
 import { addToRecord, explainPregnancy, idOf, rowsIn } from './pregnancies';
 import { type FormOfPregnancyProps, pregnancyForms, saysSomething } from './pregnancy_forms';
 
-/** A box that nobody has touched says neither yes nor no. */
-const trueOrFalse = (value: unknown): boolean | null => (typeof value === 'boolean' ? value : null);
+/** Nobody has asked, or looked. */
+const notSaid = 'NOT_SAID';
+
+const yesOrNo = { YES: ['Oui', 'Yes'], NO: ['Non', 'No'], [notSaid]: ['Pas demandé', 'Not asked'] } as const;
+
+const isYes = { YES: true, NO: false, [notSaid]: null } as const;
+
+const askedTexts = {
+  urine_protein: ['Protéinurie (bandelette)', 'Urine protein (dipstick)'],
+  complaints: ['Plaintes de la mère', "Mother's complaints"],
+  exams_requested: ['Examens demandés', 'Tests requested'],
+  treatments: ['Traitements', 'Treatments'],
+} as const;
+
+const movements = ['Mouvements fœtaux perçus', 'Fetal movements felt'] as const;
+const oedema = ['Œdèmes', 'Oedema'] as const;
 
 const questions = [
   vital('weight_kg', 'BODY_WEIGHT'),
@@ -35,30 +48,31 @@ const questions = [
   },
   vital('fetal_heart_rate', 'HEART_RATE', { label: ['Bruits du cœur fœtal', 'Fetal heart rate'] }),
   {
-    kind: 'own',
+    kind: 'select',
+    look: 'chips',
     name: 'fetal_movements',
-    read: trueOrFalse,
-    view: <CheckField name="fetal_movements" label={['Mouvements fœtaux perçus', 'Fetal movements felt']} />,
+    label: movements,
+    options: yesOrNo,
+    assumed: notSaid,
   },
   {
-    kind: 'own',
-    name: 'edema',
-    read: trueOrFalse,
-    view: <CheckField name="edema" label={['Œdèmes', 'Oedema']} />,
+    kind: 'note',
+    icon: <IcRoundWarningAmber />,
+    tone: 'red',
+    text: [
+      "À partir de 24 semaines, c'est une urgence : écoutez le cœur du fœtus et prévenez un médecin maintenant.",
+      'From 24 weeks on this is an emergency: listen to the heart of the fetus and tell a doctor now.',
+    ],
+    when: ({ fetal_movements }) => fetal_movements === 'NO',
   },
-  { kind: 'text', name: 'urine_protein', label: ['Protéinurie (bandelette)', 'Urine protein (dipstick)'] },
-  { kind: 'text', name: 'complaints', label: ['Plaintes de la mère', "Mother's complaints"], lines: 2 },
+  { kind: 'select', look: 'chips', name: 'edema', label: oedema, options: yesOrNo, assumed: notSaid },
+  { kind: 'text', name: 'urine_protein', label: askedTexts.urine_protein },
+  { kind: 'text', name: 'complaints', label: askedTexts.complaints, lines: 2 },
   { kind: 'text', name: 'observations', label: 'Observations', lines: 3 },
-  { kind: 'text', name: 'exams_requested', label: ['Examens demandés', 'Tests requested'], lines: 2 },
-  { kind: 'text', name: 'treatments', label: ['Traitements', 'Treatments'], lines: 2 },
+  { kind: 'text', name: 'exams_requested', label: askedTexts.exams_requested, lines: 2 },
+  { kind: 'text', name: 'treatments', label: askedTexts.treatments, lines: 2 },
   { kind: 'date', name: 'next_visit_on', label: ['Prochaine consultation', 'Next visit'] },
 ] as const satisfies Questions;
-
-function CheckField({ name, label }: { name: string; label: Wording }) {
-  const text = useWording();
-  const { value, change } = useFormField(name);
-  return <CheckRow label={text(label)} checked={value === true} onChange={change} />;
-}
 
 const written = (value: number | null): string => (value === null ? '' : String(value));
 
@@ -83,9 +97,14 @@ export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: Fo
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       subject={label}
       questions={questions}
-      isReady={saysSomething}
+      isReady={({ fetal_movements, edema, ...seen }) =>
+        [fetal_movements, edema].some((answer) => answer !== notSaid) || saysSomething(seen)
+      }
       explain={explainPregnancy}
-      save={async ({ fetal_movements, edema, ...answers }, sending) => {
+      save={async (answers, sending) => {
+        const { urine_protein, complaints, exams_requested, treatments } = answers;
+        const fetal_movements = isYes[answers.fetal_movements];
+        const edema = isYes[answers.edema];
         const trueNote = await noteOfObservation(sending, pickLocalized);
         await addToRecord(
           patientId,
@@ -106,11 +125,18 @@ export function PrenatalVisitDialog({ patientId, label, pregnancy, ...kept }: Fo
             bp_diastolic: written(answers.bp_diastolic),
             fundal_height_cm: written(answers.fundal_height_cm),
             fetal_heart_rate: written(answers.fetal_heart_rate),
-            urine_protein: answers.urine_protein,
-            complaints: answers.complaints,
-            observations: answers.observations,
-            exams_requested: answers.exams_requested,
-            treatments: answers.treatments,
+            urine_protein,
+            complaints,
+            observations: withFacts(pickLocalized, answers.observations, [
+              [movements, fetal_movements],
+              [oedema, edema],
+              [askedTexts.urine_protein, urine_protein],
+              [askedTexts.complaints, complaints],
+              [askedTexts.exams_requested, exams_requested],
+              [askedTexts.treatments, treatments],
+            ]),
+            exams_requested,
+            treatments,
             next_visit_on: answers.next_visit_on ?? '',
             fetal_movements,
             edema,
