@@ -26,6 +26,7 @@ import { ChildDoctorsCard } from './child_doctors_card';
 import { AppointmentTiles, RecordTiles } from './child_tiles';
 import { DueNow } from './due_now';
 import { childAgeBandLabel, linkText } from './family';
+import { MissingName } from './registered_already';
 
 const callForHelp = () => void push('/emergency?child');
 
@@ -94,6 +95,7 @@ function ChildDashboard({ child }: { child: RepresentedPatientRow }) {
           .filter(Boolean)
           .join(' · ')}
       />
+      <MissingName child={child} />
       <MeasurementAlertsCard patientId={id} isKept />
       <DueNow people={[{ id, name }]} isTheirPage />
       <MissedReadingsCard patientId={id} />

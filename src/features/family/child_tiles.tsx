@@ -10,6 +10,7 @@ import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundMonitorHeart from '~icons/ic/round-monitor-heart';
 import IcRoundShowChart from '~icons/ic/round-show-chart';
 import IcRoundVideocam from '~icons/ic/round-videocam';
+import IcRoundVolunteerActivism from '~icons/ic/round-volunteer-activism';
 import { locationAbout } from '../../core/account/patient_location';
 import { lazyPage } from '../../core/navigation/lazy_page';
 import { push, pushView } from '../../core/navigation/page_stack';
@@ -83,6 +84,16 @@ const recordTiles = ({ patientId, name }: ChildTilesProps): Tile[] => [
       'Vaccines, consultations, tests, hospital stays',
     ],
     open: () => push(locationAbout('/records/timeline', patientId, name)),
+  },
+  {
+    icon: <IcRoundVolunteerActivism />,
+    tone: 'pink',
+    title: ['Traitement contre le cancer', 'Cancer treatment'],
+    subtitle: [
+      'Séances, et ce que le traitement fait à votre enfant',
+      'Sessions, and what the treatment does to your child',
+    ],
+    open: () => push(locationAbout('/oncology/treatment', patientId, name)),
   },
 ];
 

@@ -8,6 +8,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { childQuestions, explainRegistration } from './child_questions';
 import { FamilyService } from './family';
+import { RegisteredAlready } from './registered_already';
 
 /** Asks for the record of a child whom somebody represents; an agent checks the proof before it opens. */
 export function RegisterChildPage() {
@@ -47,7 +48,9 @@ export function RegisterChildPage() {
             ),
           );
         }}
-      />
+      >
+        <RegisteredAlready />
+      </FormTask>
     </SimplePage>
   );
 }
