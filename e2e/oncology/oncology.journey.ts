@@ -120,8 +120,9 @@ test('an organisation is asked for help once, and its answer is read from the no
   await expect(page.getByText(/Venez jeudi à 9 h\.$/)).toBeVisible();
 });
 
-test('a strong side effect is sent at the second try, and the care team hears of it once', async ({
+test('a strong side effect waits for the network, says that nobody knows, and reaches the care team once', async ({
   page,
+  context,
   sandbox,
   browser,
 }) => {
@@ -134,11 +135,20 @@ test('a strong side effect is sent at the second try, and the care team hears of
   await page.reload();
   await unlock(page);
   await press(page, 'Déclarer un effet');
+  await context.setOffline(true);
+  await press(page, 'Envoyer');
+  const waits = page.getByText("Pas encore envoyé : personne n'est prévenu");
+  await expect(waits).toBeVisible();
+  await expect(page.getByText(/^N'attendez pas le réseau\s: appelez votre équipe/)).toBeVisible();
+  await open(page, '/');
+  const reminder = page.getByRole('button', { name: /1 effet indésirable.*n'est pas prévenue\. Appelez-la/ });
   await page.route('**/rpc/onco_side_effect_report', loseAnswer, { times: 1 });
-  await press(page, 'Envoyer');
-  await expect(page.getByRole('alert')).toContainText("Votre équipe n'est peut-être pas encore prévenue.");
-  await press(page, 'Envoyer');
-  await expect(page.getByText(/Votre équipe soignante a été prévenue\.$/)).toBeVisible();
+  await reminder.click();
+  await expect(waits).toBeVisible();
+  const lost = page.waitForRequest('**/rpc/onco_side_effect_report');
+  await context.setOffline(false);
+  await lost;
+  await expect(waits).toBeHidden({ timeout: 30_000 });
   await expect(page.getByText('Douleurs : Forte')).toHaveCount(1);
 
   const doctor = await (await anotherPhone(browser, sandbox)).newPage();

@@ -29,6 +29,8 @@ sendWith({
     (await import('../features/measurements/readings/measurement_outbox')).BedsideOutbox,
   'tuvela.smart_session_outbox.v1': async () =>
     (await import('../features/measurements/phone_sensors/sensor_sessions')).SensorSessionOutbox,
+  'tuvela.side_effect_outbox.v1': async () =>
+    (await import('../features/oncology/record/side_effect_outbox')).SideEffectOutbox,
 });
 
 async function flushOutboxes(how?: 'repeat'): Promise<void> {

@@ -21,8 +21,16 @@ export interface OwnedReading {
 /** Where somebody reads of it: at the bed where she has taken it, or on the page of whom it is about. */
 export function placeOfReading({ _patient: patientId, _label: label }: OwnedReading): ToolTile['opens'] {
   if (label !== undefined) return () => void pushView(patientCareView({ patientId, label }));
+  return placeAbout('/measurements', patientId);
+}
+
+/** Her own page, or that of somebody for whom she acts. */
+export function placeAbout(
+  path: '/measurements' | '/oncology/treatment',
+  patientId: string,
+): ToolTile['opens'] {
   const own = currentHolders().getQueryData(onboardingStateProvider.queryKey)?.patientId;
-  return own === patientId ? '/measurements' : locationAbout('/measurements', patientId, '');
+  return own === patientId ? path : locationAbout(path, patientId, '');
 }
 
 /** What those are called whose readings these are; her own need no name. */

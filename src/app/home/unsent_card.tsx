@@ -8,12 +8,14 @@ import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
 import { AnsweredReadingsCard } from './answered_readings_card';
 import { PromptCard } from './prompt_card';
-import { type OwnedReading, placeOfReading, useNamesOf } from './reading_places';
+import { type OwnedReading, placeAbout, placeOfReading, useNamesOf } from './reading_places';
 import { openTile, type ToolTile } from './tool_grid';
 
 /** What may wait on this phone, as far as its place needs it. */
 interface Waiting extends Partial<OwnedReading> {
   rejected_code?: string;
+  /** Of what she feels: whether somebody has to see her now, whatever the network does. */
+  isGrave?: boolean;
 }
 
 const placeOfFirst = ([first]: Waiting[]): ToolTile['opens'] =>
@@ -45,6 +47,11 @@ const places = {
     more: ['enregistrements de capteurs', 'sensor recordings'],
     opens: () => '/smart-health',
   },
+  'tuvela.side_effect_outbox.v1': {
+    one: ['effet indésirable', 'side effect'],
+    more: ['effets indésirables', 'side effects'],
+    opens: ([first]) => placeAbout('/oncology/treatment', first?._patient ?? ''),
+  },
 } as const satisfies Record<
   OutboxName,
   { one: Wording; more: Wording; opens: (entries: Waiting[]) => ToolTile['opens'] }
@@ -62,6 +69,8 @@ async function readUnsent() {
       ...words,
       count: entries.length,
       isRefused: entries.some((entry) => entry.rejected_code),
+      isGrave: entries.some((entry) => entry.isGrave),
+      isForHelp: entries.some((entry) => entry.isGrave !== undefined),
       readings: entries.flatMap(({ _patient, _label }) => (_patient ? { _patient, _label } : [])),
       opens: () => openTile(opens(entries)),
     };
@@ -99,19 +108,30 @@ export function UnsentCard() {
   const readings = unsent.flatMap((each) => each.readings);
   const nameOf = useNamesOf(readings);
   const refused = unsent.find(({ isRefused }) => isRefused);
-  const first = refused ?? unsent[0];
+  const grave = unsent.find(({ isGrave }) => isGrave);
+  const first = grave ?? refused ?? unsent[0];
   const counts = unsent.map(({ count, one, more }) => `${count} ${text(count > 1 ? more : one)}`);
   const names = [...new Set(readings.flatMap((reading) => nameOf(reading) ?? []))].join(', ');
-  const what = refused
+  const later = refused
     ? pickLocalized('Un envoi a été refusé : voyez pourquoi.', 'Something was refused: see why.')
     : pickLocalized('Sera envoyé dès que le réseau revient.', 'Will be sent once there is a network.');
+  const what = [
+    unsent.some(({ isForHelp }) => isForHelp) &&
+      pickLocalized("Votre équipe soignante n'est pas prévenue.", "Your care team doesn't know yet."),
+    grave
+      ? pickLocalized("Appelez-la, ou allez à l'hôpital maintenant.", 'Call them, or go to the hospital now.')
+      : later,
+  ]
+    .filter(Boolean)
+    .join(' ');
   return (
     <>
       <AnsweredReadingsCard />
       {first && (
         <PromptCard
           icon={<IcRoundCloudOff />}
-          tone={refused ? 'red' : 'orange'}
+          tone={grave || refused ? 'red' : 'orange'}
+          urgent={grave !== undefined}
           title={`${pickLocalized('Pas encore envoyé :', 'Not sent yet:')} ${counts.join(', ')}`}
           subtitle={names ? `${names}. ${what}` : what}
           onPress={first.opens}

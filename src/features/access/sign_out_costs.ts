@@ -17,6 +17,7 @@ const outboxes = {
   'tuvela.photo_outbox.v1': ['photos', 'photos'],
   'tuvela.measurement_outbox.v1': readings,
   'tuvela.smart_session_outbox.v1': readings,
+  'tuvela.side_effect_outbox.v1': ["déclarations d'effets indésirables", 'side effect reports'],
 } satisfies Record<LostOutboxName, Wording>;
 
 async function readUnsent(): Promise<Wording[]> {

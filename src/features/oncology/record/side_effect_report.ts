@@ -1,16 +1,9 @@
 import type { ReactNode } from 'react';
 import { isSignOfFever, situationsAt } from '../../../../contract/measurements/judgement';
-import type {
-  OncologyTreatmentRow,
-  SideEffectField,
-  SideEffectReportRow,
-} from '../../../../contract/oncology/record';
-import { callAppRpc } from '../../../core/backend/backend';
+import type { OncologyTreatmentRow, SideEffectField } from '../../../../contract/oncology/record';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { failureSentence } from '../../../core/errors/refusal';
 import type { FormItem } from '../../../core/form/form_item';
-import type { Sending } from '../../../core/form/use_questions';
-import { oncologyTreatmentProvider, ownPurpose } from '../../../core/patient/treatments';
 import { serverNow } from '../../../core/state/server_clock';
 import { frenchText, type Wording } from '../../../core/text/wording';
 import { levelWording } from './treatment_words';
@@ -52,6 +45,12 @@ export const effectsIn = (fields: readonly SideEffectField[], answers: JsonMap):
 export const hasFever = (fields: readonly SideEffectField[], answers: JsonMap): boolean =>
   Object.keys(effectsIn(fields.filter(isSignOfFever), answers)).length > 0;
 
+/** Whether something is felt as strongly as can be said. */
+export const hasStrongEffect = (fields: readonly SideEffectField[], answers: JsonMap): boolean =>
+  Object.values(effectsIn(fields, answers)).includes(strong);
+
+const strong = 3;
+
 /** Whether her treatment weakens the defences now, so that a fever is an emergency. */
 export const isWeakened = (plans: OncologyTreatmentRow['plans']): boolean =>
   situationsAt(serverNow().toISOString(), [], plans ?? []).length > 0;
@@ -60,39 +59,6 @@ export const isWeakened = (plans: OncologyTreatmentRow['plans']): boolean =>
 export function planOfReport(plans: OncologyTreatmentRow['plans']): string | null {
   const running = plans?.filter(({ status }) => status === 'ACTIVE') ?? [];
   return running.length === 1 ? (running[0]?.id ?? null) : null;
-}
-
-interface Report {
-  p_patient: string;
-  p_effects: Record<string, number>;
-  p_note: string | null;
-  p_plan: string | null;
-}
-
-const hasSameEffects = (one: Record<string, number>, other: Record<string, number>): boolean => {
-  const names = Object.keys({ ...one, ...other });
-  return names.every((name) => one[name] === other[name]);
-};
-
-const isSameReport = ({ effects, note }: SideEffectReportRow, sent: Report): boolean =>
-  note === sent.p_note && hasSameEffects(effects ?? {}, sent.p_effects);
-
-/** Sends a report once, and answers whether it has reached somebody of the care team. */
-export async function sendReport(
-  report: Report,
-  { createOnce }: Pick<Sending, 'createOnce'>,
-): Promise<boolean> {
-  const { alerts } = await createOnce(
-    {
-      list: oncologyTreatmentProvider(report.p_patient, ownPurpose),
-      rowsOf: (treatment) => treatment.side_effects ?? [],
-      isSame: isSameReport,
-      madeAt: (row) => row.reported_at,
-      create: (sent: Report) => callAppRpc('onco_side_effect_report', sent),
-    },
-    report,
-  );
-  return (alerts ?? 0) > 0;
 }
 
 /** Whoever reads why it has failed must not rely on help that nobody has called. */

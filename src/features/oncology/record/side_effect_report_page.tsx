@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useRef } from 'react';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
 import type { JsonMap } from '../../../core/backend/json_map';
@@ -14,15 +14,15 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { savedReading } from '../../measurements/readings/evaluations';
 import { OncologyEmergencyButton } from '../oncology_buttons';
 import { FeverNote } from './fever_note';
-import { rereadOncology } from './oncology_record';
+import { SideEffectOutbox, writtenReport } from './side_effect_outbox';
 import {
   effectQuestions,
   effectsIn,
   explainReport,
   hasFever,
+  hasStrongEffect,
   isWeakened,
   planOfReport,
-  sendReport,
 } from './side_effect_report';
 
 const noteQuestion = {
@@ -36,10 +36,24 @@ const noteQuestion = {
 
 const noteOf = (answers: JsonMap): string => String(answers.note ?? '').trim();
 
+/** Whether it has reached somebody of the care team; null for a report that is still on the phone. */
+function outcomeOf(isTold: boolean | null): readonly [french: string, english: string] {
+  if (isTold === null)
+    return [
+      "Pas encore envoyé : votre équipe soignante n'est pas prévenue.",
+      "Not sent yet: your care team doesn't know.",
+    ];
+  return isTold
+    ? [
+        'Déclaration enregistrée. Votre équipe soignante a été prévenue.',
+        'Report saved. Your care team has been notified.',
+      ]
+    : ['Déclaration enregistrée dans votre dossier.', 'Report saved in your record.'];
+}
+
 /** How strongly a patient feels what her treatment can do, told in a minute, also at night. */
 export function SideEffectReportPage({ patientId }: { patientId: string }) {
   const pickLocalized = usePickLocalized();
-  const holders = useQueryClient();
   const treatment = useQuery(keptTreatmentProvider(patientId));
   const { plans = null, effect_fields } = treatment.data?.data ?? {};
   const fields = effect_fields ?? [];
@@ -68,7 +82,7 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
           noteOf(answers) !== '' || Object.keys(effectsIn(fields, answers)).length > 0
         }
         explain={(failure) => explainReport(failure, mustGo.current)}
-        save={async (answers: JsonMap, sending) => {
+        save={async (answers: JsonMap, { steps }) => {
           mustGo.current = isFeverGrave && hasFever(fields, answers);
           const report = {
             p_patient: patientId,
@@ -76,21 +90,15 @@ export function SideEffectReportPage({ patientId }: { patientId: string }) {
             p_note: noteOf(answers) || null,
             p_plan: planOfReport(plans),
           };
-          const isTold = await sendReport(report, sending);
-          void rereadOncology(holders, patientId);
+          // A page that is lost from here on has told it all the same.
+          const id = await steps.once('kept', report, async () => {
+            const written = writtenReport(report, mustGo.current || hasStrongEffect(fields, answers));
+            await SideEffectOutbox.keep(written);
+            return written.client_id;
+          });
+          const isTold = await SideEffectOutbox.sendNow(id);
           if (mustGo.current) showMessageSnack(savedReading.label(pickLocalized, 'FEVER_IN_TREATMENT'));
-          else
-            showMessageSnack(
-              isTold
-                ? pickLocalized(
-                    'Déclaration enregistrée. Votre équipe soignante a été prévenue.',
-                    'Report saved. Your care team has been notified.',
-                  )
-                : pickLocalized(
-                    'Déclaration enregistrée dans votre dossier.',
-                    'Report saved in your record.',
-                  ),
-            );
+          else showMessageSnack(pickLocalized(...outcomeOf(isTold)));
         }}
       >
         <SectionTitle title={pickLocalized('Intensité ressentie', 'How strong it feels')} />

@@ -14,12 +14,22 @@ interface SideEffectsSectionProps {
   fields: readonly SideEffectField[] | null;
 }
 
+/** "Fatigue : Légère, Douleurs : Forte". */
+export function useEffectsText(fields: readonly SideEffectField[] | null) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const names = new Map(fields?.map(({ field, fr, en }) => [field, pickLocalized(fr, en)]));
+  return (effects: Readonly<Record<string, number>> | null): string =>
+    Object.entries(effects ?? {})
+      .map(([field, level]) => `${names.get(field) ?? field}\u00a0: ${text(levelWording(level))}`)
+      .join(', ') || pickLocalized('Note seulement', 'Note only');
+}
+
 /** What a patient has told of her treatment. */
 export function SideEffectsSection({ reports, fields }: SideEffectsSectionProps) {
   const pickLocalized = usePickLocalized();
-  const text = useWording();
   const format = useFormat();
-  const names = new Map(fields?.map(({ field, fr, en }) => [field, pickLocalized(fr, en)]));
+  const effectsText = useEffectsText(fields);
   return (
     <SectionCard
       icon={<IcOutlineSick />}
@@ -29,11 +39,7 @@ export function SideEffectsSection({ reports, fields }: SideEffectsSectionProps)
       {reports?.map(({ effects, reported_at, note, alerts }) => (
         <ListRow
           key={`${reported_at} ${note}`}
-          title={
-            Object.entries(effects ?? {})
-              .map(([field, level]) => `${names.get(field) ?? field}\u00a0: ${text(levelWording(level))}`)
-              .join(', ') || pickLocalized('Note seulement', 'Note only')
-          }
+          title={effectsText(effects)}
           subtitle={factLine(readableDate(format.moment, reported_at), note)}
           trailing={
             (alerts ?? 0) > 0 && (

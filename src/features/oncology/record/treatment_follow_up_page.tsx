@@ -17,6 +17,7 @@ import { NoRecordYet } from './no_record_yet';
 import { SideEffectReportPage } from './side_effect_report_page';
 import { SideEffectsSection } from './side_effects_section';
 import { TreatmentPlansSection } from './treatment_plans_section';
+import { WaitingReports } from './waiting_reports';
 
 /** What a patient is treated with, and how she tells what it does to her. */
 export function TreatmentFollowUpPage() {
@@ -40,6 +41,7 @@ function Treatment({ patientId }: { patientId: string }) {
       extra={<ActingForBanner />}
       onRefresh={() => treatment.refetch()}
     >
+      <WaitingReports patientId={patientId} fields={treatment.data?.data.effect_fields ?? null} />
       <AsyncContent of={treatment}>
         {({ data: { plans, side_effects, effect_fields }, savedAt }) => (
           <>

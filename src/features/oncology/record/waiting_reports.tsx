@@ -1,0 +1,94 @@
+import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import IcRoundCloudOff from '~icons/ic/round-cloud-off';
+import type { SideEffectField } from '../../../../contract/oncology/record';
+import { failureSentence } from '../../../core/errors/refusal';
+import { showErrorSnack } from '../../../core/navigation/snack';
+import { usePickLocalized } from '../../../core/text/language';
+import { useFormat } from '../../../core/text/use_format';
+import { useWording } from '../../../core/text/wording';
+import { TextButton } from '../../../core/ui/buttons/text_button';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
+import { ItemCard } from '../../../core/ui/lists/item_card';
+import { DangerNote } from '../../measurements/readings/danger_note';
+import { SideEffectOutbox } from './side_effect_outbox';
+import { useEffectsText } from './side_effects_section';
+
+const waitingProvider = (patientId: string) =>
+  queryOptions({
+    queryKey: ['waiting_side_effects', patientId],
+    queryFn: async () =>
+      (await SideEffectOutbox.read()).filter(({ _patient }) => _patient === patientId).reverse(),
+    staleTime: 0,
+  });
+
+interface WaitingReportsProps {
+  patientId: string;
+  fields: readonly SideEffectField[] | null;
+}
+
+/** What a patient has told, and nobody knows yet. */
+export function WaitingReports({ patientId, fields }: WaitingReportsProps) {
+  const pickLocalized = usePickLocalized();
+  const text = useWording();
+  const format = useFormat();
+  const effectsText = useEffectsText(fields);
+  const holders = useQueryClient();
+  const { data: waiting = [] } = useQuery(waitingProvider(patientId));
+  useEffect(
+    () => SideEffectOutbox.onChange(() => void holders.invalidateQueries(waitingProvider(patientId))),
+    [holders, patientId],
+  );
+  const send = useMutation({
+    mutationFn: (id: string) => SideEffectOutbox.retry(({ client_id }) => client_id === id),
+    onSettled: () => holders.invalidateQueries(waitingProvider(patientId)),
+    onError: showErrorSnack,
+  });
+  const remove = async (id: string) => {
+    const isSure = await confirmAction({
+      title: pickLocalized('Supprimer cette déclaration ?', 'Delete this report?'),
+      text: pickLocalized("Votre équipe soignante n'en saura rien.", 'Your care team will never hear of it.'),
+      confirmLabel: pickLocalized('Supprimer', 'Delete'),
+      danger: true,
+    });
+    if (isSure) await SideEffectOutbox.discard(id).catch(showErrorSnack);
+  };
+  return waiting.map((entry) => {
+    const { client_id: id, at, report, isGrave, rejected_code } = entry;
+    return (
+      <ItemCard
+        key={id}
+        leading={<IcRoundCloudOff />}
+        tone={isGrave || rejected_code ? 'red' : 'orange'}
+        alarming={isGrave}
+        title={pickLocalized("Pas encore envoyé : personne n'est prévenu", 'Not sent yet: nobody knows')}
+        subtitle={[format.moment(at), effectsText(report.p_effects), report.p_note]
+          .filter(Boolean)
+          .join('\n')}
+      >
+        {isGrave && (
+          <DangerNote
+            text={pickLocalized(
+              "N'attendez pas le réseau : appelez votre équipe soignante, ou allez à l'hôpital maintenant.",
+              "Don't wait for the network: call your care team, or go to the hospital now.",
+            )}
+          />
+        )}
+        <p>
+          {rejected_code
+            ? text(failureSentence(SideEffectOutbox.failureOf(entry)))
+            : pickLocalized(
+                'Sera envoyé dès que le réseau revient.',
+                'Will be sent once there is a network.',
+              )}
+        </p>
+        <TextButton
+          label={pickLocalized('Envoyer maintenant', 'Send now')}
+          busy={send.isPending && send.variables === id}
+          onPress={() => send.mutate(id)}
+        />
+        <TextButton label={pickLocalized('Supprimer', 'Delete')} onPress={() => remove(id)} />
+      </ItemCard>
+    );
+  });
+}
