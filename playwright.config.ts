@@ -1,32 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
-import { findBrowser } from './tools/installed.mjs';
-
-/**
- * For each page the browser prepares the suggestions below its address bar, which nobody here sees and which cost as
- * much as the application's first page. A list replaces the test runner's own, so that what matters of that one
- * stands here too.
- */
-const unusedFeatures = [
-  'WebUIOmniboxPopup',
-  'WebUIOmniboxAimPopup',
-  'WebUIOmniboxFullPopup',
-  'WebUIOmniboxSimplification',
-  'AimEnabled',
-  'AvoidCorsURLLoaderRestartOnRedirect',
-  'AvoidUnnecessaryBeforeUnloadCheckSync',
-  'DestroyProfileOnBrowserClose',
-  'HttpsFirstBalancedModeAutoEnable',
-  'HttpsUpgrades',
-  'LensOverlay',
-  'MediaRouter',
-  'NetworkTimeServiceQuerying',
-  'OptimizationHints',
-  'PaintHolding',
-  'PreconnectToSearch',
-  'SuppressFullscreenFromUnfocusedView',
-  'ThirdPartyStoragePartitioning',
-];
+import { leanBrowser } from './tools/lean_browser';
 
 const timezoneId = 'Africa/Kinshasa';
 // Who fills in a form goes by the day on the phone, also for an hour around this machine's midnight.
@@ -37,8 +11,8 @@ export default defineConfig({
   globalSetup: './tools/built.ts',
   testMatch: '*.journey.ts',
   fullyParallel: true,
-  // Each fills a core.
-  workers: Math.min(availableParallelism(), 4),
+  // Each fills a core, and waits for the clock now and then.
+  workers: Math.min(availableParallelism(), 6),
   // What a busy machine has kept from ending in time is tried once more, and recorded.
   retries: process.env.CI ? 1 : 0,
   timeout: 90_000,
@@ -52,9 +26,6 @@ export default defineConfig({
     locale: 'fr-CD',
     timezoneId,
     trace: 'on-first-retry',
-    launchOptions: {
-      executablePath: findBrowser() ?? undefined,
-      args: ['--use-fake-device-for-media-stream', `--disable-features=${unusedFeatures}`],
-    },
+    launchOptions: leanBrowser('--use-fake-device-for-media-stream'),
   },
 });

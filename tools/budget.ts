@@ -1,4 +1,5 @@
 // `npm run budget`: what the production build costs on a weak phone and a slow line. Fails past its bytes and requests.
+// With `--bytes` it measures only these, not the times, which decide nothing.
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { type Browser, chromium, type Request } from '@playwright/test';
@@ -240,9 +241,11 @@ for (const view of ['app_top_bar', 'button'] as const) await weighUpdate(view);
 for (const megabytes of await weighVideoCall(sandbox.url))
   report('An hour of video, sent and received', megabytes, videoLimit, 'MB');
 // Times decide nothing, not even on a machine that is too slow to take them.
-await compareSpeed(browser, sandbox.url).catch((failure: Error) =>
-  console.log(`  The times could not be taken: ${failure.message}`),
-);
+if (!process.argv.includes('--bytes')) {
+  await compareSpeed(browser, sandbox.url).catch((failure: Error) =>
+    console.log(`  The times could not be taken: ${failure.message}`),
+  );
+}
 await browser.close();
 await sandbox.close();
 process.exit(isWithin ? 0 : 1);

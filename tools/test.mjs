@@ -10,5 +10,5 @@ if (!findBrowser()) {
   );
   process.exit(1);
 }
-run('npm', 'run', 'budget');
+run('npm', 'run', 'budget', '--', '--bytes');
 run('npm', 'run', 'journeys');

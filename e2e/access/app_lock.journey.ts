@@ -67,8 +67,9 @@ test('after five wrong PINs without a network nobody gets in, in no tab', async 
   for (const tab of [page, other]) await expect(tab.getByRole('button', { name: 'Commencer' })).toBeVisible();
 
   await context.setOffline(false);
+  // A reload would be given up for whatever the page is still going back to.
+  await page.goto('about:blank');
   await open(page, '/records');
-  await page.reload();
   await expect(page.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await signIn(page, 'patient');
   await expect(setup(page)).toBeVisible();

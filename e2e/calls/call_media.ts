@@ -1,5 +1,5 @@
 import { type BrowserContext, chromium, expect, type Page } from '@playwright/test';
-import { findBrowser } from '../../tools/installed.mjs';
+import { leanBrowser } from '../../tools/lean_browser';
 
 interface Received {
   frames: number;
@@ -8,10 +8,12 @@ interface Received {
 
 /** Two phones in browsers of their own: the test camera of one browser freezes when a second page uses it. */
 export async function openPhone(baseURL: string): Promise<BrowserContext> {
-  const browser = await chromium.launch({
-    executablePath: findBrowser() ?? undefined,
-    args: ['--use-fake-device-for-media-stream=device-count=2', '--autoplay-policy=no-user-gesture-required'],
-  });
+  const browser = await chromium.launch(
+    leanBrowser(
+      '--use-fake-device-for-media-stream=device-count=2',
+      '--autoplay-policy=no-user-gesture-required',
+    ),
+  );
   const phone = await browser.newContext({
     baseURL,
     locale: 'fr-CD',

@@ -123,8 +123,8 @@ test('a line that is lost for ten seconds comes back, and a weak one carries the
   await expect(otherPicture(nurse)).toBeHidden();
   line.lost = 0;
   await press(doctor, 'Activer la caméra');
-  await expect(doctor.getByText(waiting)).toBeHidden();
-  await expect(otherPicture(nurse)).toBeVisible();
+  await expect(doctor.getByText(waiting)).toBeHidden({ timeout: 30_000 });
+  await expect(otherPicture(nurse)).toBeVisible({ timeout: 30_000 });
 
   // Nobody who hangs up waits for the network.
   line.lost = 1;

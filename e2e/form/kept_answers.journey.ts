@@ -55,8 +55,9 @@ test('two tabs take nothing from each other', async ({ page, context }) => {
   await enter(page, 'patient');
   await open(page, '/personal-info');
   await expect(field(page, 'Adresse complète')).not.toHaveValue('');
+  // A reload would be given up for whatever the page is still going back to.
+  await other.goto('about:blank');
   await open(other, '/personal-info');
-  await other.reload();
   await unlock(other);
   await field(other, 'Adresse complète').fill('7, avenue Kasa-Vubu');
   await untilWritten(other, '7, avenue Kasa-Vubu');

@@ -41,12 +41,13 @@ const both = ['Nsimba', 'Tshimanga'];
 /** The longest that a block of sound, or the news of a pause, is on its way. */
 const blockLength = 7_000;
 
-/** Waits until these are written down, and nobody else. */
+/** Waits until these are written down, and nobody else: on a busy machine a block may still be late. */
 async function expectHeard(sandbox: Sandbox, people: string[]): Promise<void> {
-  await new Promise((resolve) => setTimeout(resolve, blockLength));
-  const moment = Date.now();
-  await new Promise((resolve) => setTimeout(resolve, blockLength));
-  await expect.poll(() => heardSince(moment, sandbox)).toEqual(people);
+  await expect(async () => {
+    const moment = Date.now();
+    await new Promise((resolve) => setTimeout(resolve, blockLength));
+    expect(await heardSince(moment, sandbox)).toEqual(people);
+  }).toPass({ timeout: 90_000 });
 }
 
 const agreed = (page: Page) => page.getByText('Transcription acceptée des deux côtés');

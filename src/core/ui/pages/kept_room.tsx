@@ -10,6 +10,8 @@ interface KeptRoomProps {
   name: string;
   /** The height to begin with, before anything has been shown here. */
   usualHeight?: number;
+  /** Nothing turns for what nobody has asked for yet. */
+  isFar?: boolean;
   children?: ReactNode;
 }
 
@@ -17,7 +19,13 @@ interface KeptRoomProps {
  * Holds as much room as its content took the last time until what is being read arrives, so that nothing is
  * pushed away under somebody's finger.
  */
-export function KeptRoom({ of: { data, isPending }, name, usualHeight = 0, children }: KeptRoomProps) {
+export function KeptRoom({
+  of: { data, isPending },
+  name,
+  usualHeight = 0,
+  isFar = false,
+  children,
+}: KeptRoomProps) {
   const room = useRef<HTMLDivElement>(null);
   const key = `tuvela.room.${name}`;
   useEffect(() => {
@@ -29,7 +37,7 @@ export function KeptRoom({ of: { data, isPending }, name, usualHeight = 0, child
   if (height > 0) {
     return (
       <div key="coming" className={styles.coming} style={{ height }}>
-        <Spinner />
+        {!isFar && <Spinner />}
       </div>
     );
   }

@@ -13,6 +13,6 @@ interface WhenNearProps {
 export function WhenNear({ children, ...room }: WhenNearProps) {
   const place = useRef<HTMLDivElement>(null);
   const isNear = useIsNear(place);
-  const coming = <KeptRoom of={{ data: undefined, isPending: true }} {...room} />;
+  const coming = <KeptRoom of={{ data: undefined, isPending: true }} isFar={!isNear} {...room} />;
   return <div ref={place}>{isNear ? <Suspense fallback={coming}>{children}</Suspense> : coming}</div>;
 }
