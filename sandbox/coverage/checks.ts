@@ -27,7 +27,7 @@ function judge(
   { providerId, category, serviceDate }: Asked,
 ): [CoverageResult, reason?: string | null] {
   const { id, planId, organisationId, paidFrom } = membership;
-  if (!isCoveredOn(tables, clock, membership, serviceDate)) return ['NOT_ACTIVE'];
+  if (!isCoveredOn(membership, serviceDate)) return ['NOT_ACTIVE'];
   if (!agreementOn(tables, organisationId, providerId, serviceDate)) return ['PROVIDER_NOT_IN_NETWORK'];
   const plan = tables.insurancePlans.get(planId);
   if (!plan) return ['INFO_REQUIRED'];
@@ -83,7 +83,7 @@ export const checkProcedures: Implementation<CoverageCheckProcedures> = {
 
     const { patientId, organisationId, planId } = membership;
     const { fullName, dateOfBirth } = tables.patients.mustGet(patientId);
-    const terms = termsOf(tables, clock, membership);
+    const terms = termsOf(tables, membership);
     const billedMinor = params.p_amount_minor;
     const isOpen = result !== 'NOT_ACTIVE' && result !== 'PROVIDER_NOT_IN_NETWORK' && planId !== null;
     const [shares] =

@@ -1,7 +1,20 @@
 import type { CoverageConsoleProcedures } from '../../contract/coverage/console';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
 import { mustInsureFor } from './organisations';
+
+/** How long a member may still answer. */
+const timeToAnswer = { days: -7 };
+
+/** Ends complaints that were answered some days ago: nobody else would. */
+export function closeAnsweredComplaints({ tables, clock }: World): void {
+  const latest = clock.now(timeToAnswer);
+  for (const { id } of tables.coverageComplaints.where(
+    ({ status, answeredAt }) => status === 'IN_PROGRESS' && answeredAt !== undefined && answeredAt < latest,
+  ))
+    tables.coverageComplaints.update(id, { status: 'ANSWERED', closedAt: clock.now() });
+}
 
 export const complaintProcedures: Implementation<
   Pick<CoverageConsoleProcedures, 'insurer_complaints' | 'answer_coverage_complaint'>
@@ -34,9 +47,11 @@ export const complaintProcedures: Implementation<
     if (status !== 'OPEN' && status !== 'IN_PROGRESS') throw new Refusal('ALREADY_DECIDED');
     const answer = p_answer.trim();
     if (answer.length < 2) throw new Refusal('FIELDS_MISSING');
-    const closed = { status: 'ANSWERED', closedAt: world.clock.now() } as const;
+    const now = world.clock.now();
+    const closed = { status: 'ANSWERED', closedAt: now } as const;
     tables.coverageComplaints.update(p_complaint, {
       answer,
+      answeredAt: now,
       ...(p_close ? closed : { status: 'IN_PROGRESS' }),
     });
     world.notifySideOf(patientId, { category: 'COVERAGE_COMPLAINT', titleKey: 'notifComplaintAnswered' });

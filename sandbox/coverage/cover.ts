@@ -1,18 +1,14 @@
 import type { ServiceCategory } from '../../contract/coverage/plans';
-import type { Clock } from '../engine/clock';
 import type { Tables } from '../tables';
 import type { Terms } from './reckoning';
-import type { CoverageAgreement, Membership, ProviderInvoice } from './tables';
+import type { CoverageAgreement, Membership, Pause, ProviderInvoice } from './tables';
 
-/** The first and the last day count; a suspended membership pays nothing from that day on. */
-export function isCoveredOn(tables: Tables, clock: Clock, membership: Membership, day: string): boolean {
-  const { id, startDate, endDate, status } = membership;
-  if (startDate === null || day < startDate || (endDate !== null && day > endDate)) return false;
-  const suspension = tables.enrolmentEvents
-    .where(({ membershipId, stage }) => membershipId === id && stage === 'SUSPENDED')
-    .at(-1);
-  return status !== 'SUSPENDED' || (suspension !== undefined && day < clock.dayOf(suspension.at));
-}
+const isPaused = (pauses: readonly Pause[], day: string): boolean =>
+  pauses.some(({ from, until }) => from <= day && (until === null || day < until));
+
+/** The first and the last day count. */
+export const isCoveredOn = ({ startDate, endDate, pauses }: Membership, day: string): boolean =>
+  startDate !== null && startDate <= day && (endDate === null || day <= endDate) && !isPaused(pauses, day);
 
 /** Whether both had signed, and neither had suspended it on that day; the first and the last one count. */
 export const isAgreedOn = ({ startsOn, endsOn, status, pauses }: CoverageAgreement, day: string): boolean =>
@@ -20,7 +16,7 @@ export const isAgreedOn = ({ startsOn, endsOn, status, pauses }: CoverageAgreeme
   status !== 'REJECTED' &&
   startsOn <= day &&
   (endsOn === null || day <= endsOn) &&
-  !pauses.some(({ from, until }) => from <= day && (until === null || day < until));
+  !isPaused(pauses, day);
 
 /** Under which a provider is paid for care on that day. */
 export const agreementOn = (
@@ -63,13 +59,13 @@ export function consumedIn(
 }
 
 /** How a membership pays: by its plan, its waiting time and its ceilings. */
-export function termsOf(tables: Tables, clock: Clock, membership: Membership): Terms {
+export function termsOf(tables: Tables, membership: Membership): Terms {
   const { id, planId, paidFrom, ceilings } = membership;
   const plan = tables.insurancePlans.get(planId);
   return {
     percentOn(category, day) {
       const line = plan?.coverage.find((each) => each.category === category && !each.excluded);
-      const isPaid = isCoveredOn(tables, clock, membership, day) && paidFrom !== null && day >= paidFrom;
+      const isPaid = isCoveredOn(membership, day) && paidFrom !== null && day >= paidFrom;
       return line && isPaid ? line.percent : 0;
     },
     leftIn(category, year) {

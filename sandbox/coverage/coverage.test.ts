@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
 import { decide, signedInDevice } from '../test_client';
@@ -166,4 +167,38 @@ test('a card shows what has been paid of a yearly ceiling, and where it is accep
     subject: 'Carte perdue',
     status: 'OPEN',
   });
+});
+
+test('a membership that was suspended or has ended comes back without waiting, but not for the days between', async () => {
+  const insurer = await signedInDevice(sandbox, 'insurance');
+  const provider = await signedInDevice(sandbox, 'hospital');
+  const p_member = seedId('membership PATIENT 48210377');
+  const checked = (daysAgo: number) =>
+    provider.call('verify_beneficiary', {
+      p_provider_org: seedId('organisation HOSPITAL'),
+      p_card: '48210377',
+      p_category: 'CONSULTATION',
+      p_service_date: new Clock().today({ days: daysMoved - daysAgo }),
+      p_amount_minor: null,
+    });
+  let daysMoved = 0;
+  const move = async (days: number) => {
+    daysMoved = days;
+    await decide(sandbox, 'move_clock', '', { days: String(days) });
+  };
+  const covers = async (daysAgo: number) => (await checked(daysAgo))?.result !== 'NOT_ACTIVE';
+  const activate = () => insurer.call('activate_insured_member', { p_member, p_accept: true });
+
+  await decide(sandbox, 'suspend_membership', '48210377', { reason: 'Prime en attente' });
+  await move(10);
+  expect(await covers(0)).toBe(false);
+  await activate();
+  expect([await covers(0), await covers(5), await covers(12)]).toEqual([true, false, true]);
+
+  await move(300);
+  expect(await covers(0)).toBe(false);
+  await activate();
+  expect([await covers(0), await covers(10)]).toEqual([true, false]);
+  const declined = { p_member: seedId('membership MIDWIFE 19477302'), p_accept: true };
+  await expect(insurer.call('activate_insured_member', declined)).rejects.toThrow('ALREADY_DECIDED');
 });

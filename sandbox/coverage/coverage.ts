@@ -1,6 +1,6 @@
 import { agreementProcedures } from './agreements';
 import { checkProcedures } from './checks';
-import { complaintProcedures } from './complaints';
+import { closeAnsweredComplaints, complaintProcedures } from './complaints';
 import { consoleProcedures } from './console';
 import { coverageDecisions } from './decisions';
 import { employerDecisions, seedEmployers } from './employer_seeds';
@@ -11,7 +11,7 @@ import { seedInvoices } from './invoice_seeds';
 import { invoiceProcedures } from './invoices';
 import { coverageListings } from './listings';
 import { seedMembers } from './member_seeds';
-import { membershipProcedures, membershipViews } from './memberships';
+import { endMemberships, membershipProcedures, membershipViews } from './memberships';
 import { myCoverageProcedures } from './my_coverage';
 import { planProcedures, planViews } from './plans';
 import { coverageReportProcedures } from './report';
@@ -33,5 +33,6 @@ export const coverage = {
   views: [planViews, membershipViews],
   decisions: [coverageDecisions, employerDecisions],
   listings: [coverageListings],
+  routines: [endMemberships, closeAnsweredComplaints],
   seeds: [seedInsurersAndPlans, seedMembers, seedInvoices, seedEmployers],
 };

@@ -90,8 +90,10 @@ export const coverageDecisions: Record<string, Decision> = {
     subjects: membershipsThatAre('ACTIVE'),
     fields: { reason: 'Reason' },
     decide(id, world, { reason }) {
-      takeStep(world, id, { status: 'SUSPENDED', stage: 'SUSPENDED', cardToken: null }, reason || null);
-      const { patientId } = world.tables.insuranceMemberships.mustGet(id);
+      const { patientId, pauses } = world.tables.insuranceMemberships.mustGet(id);
+      const suspended = { status: 'SUSPENDED', stage: 'SUSPENDED', cardToken: null } as const;
+      const pause = { from: world.clock.today(), until: null };
+      takeStep(world, id, { ...suspended, pauses: [...pauses, pause] }, reason || null);
       world.notifySideOf(patientId, { category: 'INSURANCE_SUBSCRIPTION', titleKey: 'notifEnrollmentStage' });
     },
   },

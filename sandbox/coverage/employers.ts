@@ -57,7 +57,7 @@ function viewOf(world: World, programme: EmployerProgramme) {
   }));
   const present = employees.filter(isThere);
   const covered = present.flatMap(({ membership }) =>
-    membership && isCoveredOn(tables, clock, membership, today) ? membership : [],
+    membership && isCoveredOn(membership, today) ? membership : [],
   );
   return {
     program: {

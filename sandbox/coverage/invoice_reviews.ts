@@ -16,12 +16,12 @@ function mustBeOpen({ status }: ProviderInvoice): void {
 
 /** The lines with what each side pays of them as things stand now. */
 export function reckonLines(
-  { tables, clock }: World,
+  { tables }: World,
   { membershipId }: Pick<ProviderInvoice, 'membershipId'>,
   lines: readonly InvoiceLine[],
 ): InvoiceLine[] {
   const membership = tables.insuranceMemberships.mustGet(membershipId);
-  const shares = reckonShares(lines, termsOf(tables, clock, membership));
+  const shares = reckonShares(lines, termsOf(tables, membership));
   return lines.map((line, index) => ({ ...line, ...shares[index] }));
 }
 

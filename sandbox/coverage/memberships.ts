@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import type { MembershipProcedures, MembershipTables } from '../../contract/coverage/memberships';
+import { addDays, addYears } from '../engine/days';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
@@ -43,6 +44,7 @@ export function beginMembership(world: World, asked: Asked, step: Step): Readonl
     startDate: null,
     paidFrom: null,
     endDate: null,
+    pauses: [],
     cardToken: null,
     ceilings: {},
     createdAt: clock.now(),
@@ -70,6 +72,32 @@ function awaited(membership: Membership, from: Membership['status'], to: Members
   if (membership.status === to) return null;
   if (membership.status !== from) throw new Refusal('ALREADY_DECIDED');
   return membership;
+}
+
+/** How long a membership runs before it has to be activated again. */
+const lastDay = (today: string): string => addDays(addYears(today, 1), -1);
+
+/** Whoever was suspended or whose time had run out comes back: she is a member from her first day on, and waits no more. */
+function comeBack({ endDate, pauses }: Membership, today: string): Partial<Membership> {
+  const hasEnded = endDate !== null && endDate < today;
+  return {
+    pauses: hasEnded
+      ? [...pauses, { from: addDays(endDate, 1), until: today }]
+      : pauses.map((pause) => ({ ...pause, until: pause.until ?? today })),
+    endDate: hasEnded ? lastDay(today) : endDate,
+  };
+}
+
+/** Ends memberships whose last day is over; the organisation can activate them again. */
+export function endMemberships(world: World): void {
+  const { tables, clock } = world;
+  const today = clock.today();
+  for (const { id, patientId } of tables.insuranceMemberships.where(
+    ({ status, endDate }) => status === 'ACTIVE' && endDate !== null && endDate < today,
+  )) {
+    takeStep(world, id, { status: 'EXPIRED', stage: 'EXPIRED', cardToken: null });
+    world.notifySideOf(patientId, { category: 'INSURANCE_SUBSCRIPTION', titleKey: 'notifEnrollmentStage' });
+  }
 }
 
 export const membershipProcedures: Implementation<MembershipProcedures> = {
@@ -155,8 +183,10 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
     const membership = tables.insuranceMemberships.mustGet(p_member);
     mustDecideFor(caller, tables, membership.organisationId);
     if (membership.status === 'PENDING_PATIENT_CONSENT') throw new Refusal('MEMBER_CONSENT_MISSING');
-    if (!awaited(membership, 'PENDING_ACTIVATION', p_accept ? 'ACTIVE' : 'DECLINED')) return null;
-    const { patientId, planId, isExisting } = membership;
+    const { patientId, planId, isExisting, status } = membership;
+    const hasEnded = status === 'ACTIVE' && (membership.endDate ?? clock.today()) < clock.today();
+    const isBack = p_accept && (status === 'SUSPENDED' || status === 'EXPIRED' || hasEnded);
+    if (!isBack && !awaited(membership, 'PENDING_ACTIVATION', p_accept ? 'ACTIVE' : 'DECLINED')) return null;
     const category = 'INSURANCE_SUBSCRIPTION';
     if (!p_accept) {
       takeStep(world, p_member, { status: 'DECLINED', stage: 'REFUSED' }, p_note);
@@ -164,15 +194,20 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
       return null;
     }
     const waitingDays = isExisting ? 0 : (tables.insurancePlans.get(planId)?.waitingDays ?? 0);
+    const today = clock.today();
+    const began = {
+      policyNumber: `CT-${membership.memberNumber}`,
+      startDate: today,
+      paidFrom: clock.today({ days: waitingDays }),
+      endDate: lastDay(today),
+    };
     takeStep(
       world,
       p_member,
       {
         status: 'ACTIVE',
         stage: 'ACTIVE',
-        policyNumber: `CT-${membership.memberNumber}`,
-        startDate: clock.today(),
-        paidFrom: clock.today({ days: waitingDays }),
+        ...(isBack ? comeBack(membership, today) : began),
         cardToken: randomBytes(24).toString('base64url'),
       },
       p_note,

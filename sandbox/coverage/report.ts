@@ -74,7 +74,7 @@ function insurerFigures(world: World, insurerId: string, period: Period): Figure
   const memberships = tables.insuranceMemberships.where(({ organisationId }) => organisationId === insurerId);
   const ids = new Set(memberships.map(({ id }) => id));
   const isOwn = ({ membershipId }: { membershipId: string }) => ids.has(membershipId);
-  const active = memberships.filter((membership) => isCoveredOn(tables, clock, membership, to));
+  const active = memberships.filter((membership) => isCoveredOn(membership, to));
   const refused = tables.enrolmentEvents.where((each) => isOwn(each) && each.stage === 'REFUSED');
   const authorisations = tables.priorAuthorisations.where(isOwn);
   const asked = authorisations.filter(({ createdAt }) => isDuring(createdAt));

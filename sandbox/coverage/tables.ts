@@ -32,6 +32,12 @@ export interface InsurancePlan {
   createdAt: string;
 }
 
+/** From a calendar day on, and no longer on the second one; it goes on as long as there is none. */
+export interface Pause {
+  from: string;
+  until: string | null;
+}
+
 export interface Membership {
   id: string;
   organisationId: string;
@@ -50,7 +56,10 @@ export interface Membership {
   startDate: string | null;
   /** The first day on which care is paid. */
   paidFrom: string | null;
+  /** The last day that is covered. */
   endDate: string | null;
+  /** Spans between that aren't covered: suspended, or ended before she came back. */
+  pauses: Pause[];
   /** What the code of the card says; only an active membership has one. */
   cardToken: string | null;
   /** The most that is paid in a year, by category. */
@@ -169,7 +178,7 @@ export interface CoverageAgreement {
   startsOn: string;
   endsOn: string | null;
   /** When it was suspended, and again in force from `until` on. */
-  pauses: { from: string; until: string | null }[];
+  pauses: Pause[];
   endReason: string | null;
   events: { at: string; action: AgreementStatus; by: string | null }[];
 }
@@ -183,6 +192,8 @@ export interface CoverageComplaint {
   answer: string | null;
   /** When its last answer has ended it. */
   closedAt?: string;
+  /** When the insurer has last written; a member who doesn't come back to it has her answer. */
+  answeredAt?: string;
   createdAt: string;
 }
 

@@ -17,6 +17,7 @@ import { useWording, type Wording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ItemCard } from '../../../core/ui/lists/item_card';
@@ -98,6 +99,7 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
       title={parties}
       subtitle={`${statuses.label(pickLocalized, status)} • ${format.date(agreement.starts_on)} → ${agreement.ends_on ? format.date(agreement.ends_on) : '—'}`}
     >
+      {(status === 'SUSPENDED' || status === 'TERMINATED') && <WhyStopped agreement={agreement} />}
       <Expandable title={pickLocalized('Détails', 'Details')} startsOpen={agreement.awaiting_my_signature}>
         <AgreementTerms agreement={agreement} />
       </Expandable>
@@ -130,6 +132,26 @@ export function AgreementCard({ agreement, organisationId }: AgreementCardProps)
   );
 }
 
+/** Who has stopped an agreement, when and why: care isn't paid meanwhile. */
+function WhyStopped({ agreement: { status, events, end_reason: reason } }: { agreement: AgreementRow }) {
+  const pickLocalized = usePickLocalized();
+  const format = useFormat();
+  const last = events?.findLast(({ action }) => action === status);
+  return (
+    <ErrorBanner
+      message={[
+        last
+          ? `${statuses.label(pickLocalized, status)} ${format.dateTime(last.at)}`
+          : statuses.label(pickLocalized, status),
+        last?.by,
+        reason,
+      ]
+        .filter(Boolean)
+        .join(' • ')}
+    />
+  );
+}
+
 function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -139,7 +161,7 @@ function AgreementTerms({ agreement }: { agreement: AgreementRow }) {
     [pickLocalized('Facturation', 'Billing'), agreement.billing_terms],
     [pickLocalized('Délai de paiement', 'Payment terms'), days === null ? null : `${days} j`],
     [pickLocalized('Contestation', 'Disputes'), agreement.dispute_procedure],
-    [pickLocalized('Motif', 'Reason'), agreement.end_reason],
+    [pickLocalized('Motif', 'Reason'), agreement.status === 'REJECTED' ? agreement.end_reason : null],
   ];
   return (
     <div className={styles.details}>

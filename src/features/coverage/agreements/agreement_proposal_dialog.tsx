@@ -7,7 +7,7 @@ import { useFormField } from '../../../core/form/form_field';
 import type { Questions } from '../../../core/form/form_item';
 import { textOf } from '../../../core/form/text_answer';
 import { formatIsoDate } from '../../../core/text/dates';
-import { usePickLocalized } from '../../../core/text/language';
+import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { SelectField } from '../../../core/ui/fields/select_field';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { countQuestion, termsQuestion } from '../written_amounts';
@@ -89,6 +89,21 @@ function OtherPartyField() {
   );
 }
 
+/** What the other party gets to read of an agreement has no field for these two; so they stand among the terms as well. */
+function termsToRead(
+  pick: PickLocalized,
+  { billing, deadlineDays, renewal }: { billing: string; deadlineDays: number | null; renewal: string },
+): string {
+  const deadline = String(deadlineDays);
+  return [
+    billing,
+    deadlineDays !== null && pick(`Délai de facture : ${deadline} j`, `Invoice deadline: ${deadline} d`),
+    renewal && pick(`Renouvellement et résiliation : ${renewal}`, `Renewal and termination: ${renewal}`),
+  ]
+    .filter(Boolean)
+    .join(' • ');
+}
+
 const daysOf = (typed: number | null): number | null => typed && Math.round(typed);
 
 interface Sent {
@@ -131,7 +146,11 @@ export function AgreementProposalDialog({ organisationId }: { organisationId: st
               services: parseServices(answers.services),
               tariffs: parseTariffText(answers.tariffs),
               preauthorization_rules: answers.preauthorization_rules,
-              billing_terms: answers.billing_terms,
+              billing_terms: termsToRead(pickLocalized, {
+                billing: answers.billing_terms,
+                deadlineDays: daysOf(answers.invoice_deadline_days),
+                renewal: answers.renewal_terms,
+              }),
               invoice_deadline_days: daysOf(answers.invoice_deadline_days),
               payment_terms_days: daysOf(answers.payment_terms_days),
               dispute_procedure: answers.dispute_procedure,

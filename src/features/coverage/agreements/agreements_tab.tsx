@@ -13,6 +13,9 @@ import { AgreementCard } from './agreement_card';
 import { AgreementProposalDialog } from './agreement_proposal_dialog';
 import { agreementsProvider } from './agreements';
 
+/** Whoever goes on sending invoices has to hear of it first. */
+const isStopped = ({ status }: AgreementRow): boolean => status === 'SUSPENDED' || status === 'TERMINATED';
+
 const isMyTurn = (agreement: AgreementRow): boolean => agreement.awaiting_my_signature === true;
 
 /** Between insurers and care providers: without one in force, no invoice can be sent. */
@@ -39,7 +42,7 @@ export function AgreementsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {putFirst(rows, isMyTurn).map((row) => (
+            {putFirst(putFirst(rows, isMyTurn), isStopped).map((row) => (
               <AgreementCard key={row.id} agreement={row} organisationId={organisationId} />
             ))}
           </CardColumns>

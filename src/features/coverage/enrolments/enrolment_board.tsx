@@ -15,12 +15,14 @@ import { PageBody } from '../../../core/ui/pages/page_body';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { CoverageContent } from '../coverage_content';
 import { enrolmentStageLabel, whereMembersComeFrom } from '../coverage_words';
+import { insurerMembershipsProvider } from '../insurer/insurer_plans';
 import { EnrolmentDecisionSheet } from './enrolment_decision_sheet';
 import {
   type EnrolmentDecision,
   enrolmentBoardProvider,
   enrolmentMoves,
   explainEnrolment,
+  offeredSteps,
   useEnrolmentDecision,
 } from './enrolments';
 
@@ -35,6 +37,9 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
   const format = useFormat();
   const text = useWording();
   const board = useQuery(enrolmentBoardProvider(organisationId));
+  const { data: memberships } = useQuery(insurerMembershipsProvider(organisationId));
+  const statusOf = ({ member_id }: EnrolmentBoardRow) =>
+    memberships?.find(({ insured_member_id }) => insured_member_id === member_id)?.status ?? null;
   const decide = useEnrolmentDecision(organisationId);
   const [filter, setFilter] = useState<string>(everything);
   const { mutate, isPending, variables } = useMutation({
@@ -43,8 +48,12 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
     onError: (failure) => showMessageSnack(text(explainEnrolment(failure))),
   });
 
+  const canDecide = (row: EnrolmentBoardRow) => Object.values(offeredSteps(statusOf(row))).some(Boolean);
   const decideEnrolment = async (row: EnrolmentBoardRow) => {
-    const decision = await pushView<EnrolmentDecision>(<EnrolmentDecisionSheet row={row} />, 'sheet');
+    const decision = await pushView<EnrolmentDecision>(
+      <EnrolmentDecisionSheet row={row} status={statusOf(row)} />,
+      'sheet',
+    );
     if (!decision) return;
     const memberId = row.member_id;
     if (decision !== 'DOCUMENTS_REQUESTED' && decision !== 'REFUSE') {
@@ -110,14 +119,14 @@ export function EnrolmentBoard({ organisationId }: { organisationId: string }) {
                       .filter(Boolean)
                       .join(' • ')}
                     trailing={
-                      isPending && variables.memberId === row.member_id ? (
+                      !canDecide(row) ? null : isPending && variables.memberId === row.member_id ? (
                         <Spinner />
                       ) : (
                         <IcRoundChevronRight />
                       )
                     }
                     disabled={isPending}
-                    onPress={() => void decideEnrolment(row)}
+                    onPress={canDecide(row) ? () => void decideEnrolment(row) : undefined}
                   />
                 ))}
             </>

@@ -2,45 +2,77 @@ import IcRoundArrowForward from '~icons/ic/round-arrow-forward';
 import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundVerified from '~icons/ic/round-verified';
 import type { EnrolmentBoardRow } from '../../../../contract/coverage/console';
+import type { MembershipStatus } from '../../../../contract/coverage/memberships';
 import { usePage } from '../../../core/navigation/page_context';
 import { usePickLocalized } from '../../../core/text/language';
 import { DialogFrame } from '../../../core/ui/dialogs/dialog_frame';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { enrolmentStageLabel } from '../coverage_words';
-import { type EnrolmentDecision, enrolmentMoves } from './enrolments';
+import { type EnrolmentDecision, enrolmentMoves, offeredSteps } from './enrolments';
 
-/** What can become of an application; all of it is offered at every stage. Closes with what is chosen. */
-export function EnrolmentDecisionSheet({ row }: { row: EnrolmentBoardRow }) {
+interface EnrolmentDecisionSheetProps {
+  row: EnrolmentBoardRow;
+  status: MembershipStatus | null;
+}
+
+/** What can become of an application as it stands. Closes with what is chosen. */
+export function EnrolmentDecisionSheet({ row, status }: EnrolmentDecisionSheetProps) {
+  const steps = offeredSteps(status);
   const page = usePage();
   const pickLocalized = usePickLocalized();
   const choose = (decision: EnrolmentDecision) => () => page.close(decision);
   return (
     <DialogFrame title={[row.beneficiary, row.member_number].filter(Boolean).join(' • ')}>
       <p>{[row.offer, enrolmentStageLabel(pickLocalized, row.stage)].filter(Boolean).join(' • ')}</p>
-      {enrolmentMoves.map((move) => (
+      {steps.moves &&
+        enrolmentMoves.map((move) => (
+          <ListRow
+            key={move}
+            leading={<IcRoundArrowForward />}
+            title={enrolmentStageLabel(pickLocalized, move)}
+            onPress={choose(move)}
+          />
+        ))}
+      {status === 'PENDING_PATIENT_CONSENT' && (
+        <p>
+          {pickLocalized(
+            "La couverture s'active quand la personne a accepté l'adhésion.",
+            'Coverage can be activated once the person has agreed to the membership.',
+          )}
+        </p>
+      )}
+      {steps.comeBack && (
         <ListRow
-          key={move}
-          leading={<IcRoundArrowForward />}
-          title={enrolmentStageLabel(pickLocalized, move)}
-          onPress={choose(move)}
+          leading={<IcRoundVerified />}
+          tone="teal"
+          title={pickLocalized('Réactiver la couverture', 'Activate coverage again')}
+          subtitle={pickLocalized(
+            'Sans nouveau délai de carence. Les jours sans couverture ne sont pas remboursés.',
+            "Without another waiting period. The days without cover aren't paid.",
+          )}
+          onPress={choose('ACTIVATE')}
         />
-      ))}
-      <ListRow
-        leading={<IcRoundVerified />}
-        tone="teal"
-        title={pickLocalized('Activer la couverture', 'Activate coverage')}
-        subtitle={pickLocalized(
-          'Seulement si toutes les conditions sont remplies (paiement confirmé).',
-          'Only when all conditions are met (payment confirmed).',
-        )}
-        onPress={choose('ACTIVATE')}
-      />
-      <ListRow
-        leading={<IcRoundBlock />}
-        tone="red"
-        title={pickLocalized('Refuser', 'Refuse')}
-        onPress={choose('REFUSE')}
-      />
+      )}
+      {steps.activate && (
+        <ListRow
+          leading={<IcRoundVerified />}
+          tone="teal"
+          title={pickLocalized('Activer la couverture', 'Activate coverage')}
+          subtitle={pickLocalized(
+            'Seulement si toutes les conditions sont remplies (paiement confirmé).',
+            'Only when all conditions are met (payment confirmed).',
+          )}
+          onPress={choose('ACTIVATE')}
+        />
+      )}
+      {steps.refuse && (
+        <ListRow
+          leading={<IcRoundBlock />}
+          tone="red"
+          title={pickLocalized('Refuser', 'Refuse')}
+          onPress={choose('REFUSE')}
+        />
+      )}
     </DialogFrame>
   );
 }

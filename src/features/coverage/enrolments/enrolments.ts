@@ -1,8 +1,10 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import type { EnrolmentMove } from '../../../../contract/coverage/console';
+import type { MembershipStatus } from '../../../../contract/coverage/memberships';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
 import { sharedWork } from '../../../core/state/shared_work';
+import { insurerMembershipsProvider } from '../insurer/insurer_plans';
 
 /** What an insurer or mutual has been asked for. */
 export const enrolmentBoardProvider = (organisationId: string) =>
@@ -19,6 +21,17 @@ export const enrolmentMoves = [
   'ACCEPTED',
   'AWAITING_PAYMENT',
 ] as const satisfies EnrolmentMove[];
+
+/** What an organisation can do about somebody who is or wants to be its member; null where nobody knows her status. */
+export function offeredSteps(status: MembershipStatus | null) {
+  const isPending = status === null || status === 'PENDING_ACTIVATION';
+  return {
+    moves: isPending || status === 'PENDING_PATIENT_CONSENT',
+    activate: isPending,
+    refuse: isPending,
+    comeBack: status === 'SUSPENDED' || status === 'EXPIRED',
+  };
+}
 
 export type EnrolmentDecision = EnrolmentMove | 'ACTIVATE' | 'REFUSE';
 
@@ -44,6 +57,7 @@ export function useEnrolmentDecision(organisationId: string) {
       else await callAppRpc('set_enrollment_stage', { ...member, p_stage: decision });
     } finally {
       void holders.invalidateQueries(enrolmentBoardProvider(organisationId));
+      void holders.invalidateQueries(insurerMembershipsProvider(organisationId));
     }
   };
 }

@@ -8,6 +8,7 @@ import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { ItemCard } from '../../../core/ui/lists/item_card';
+import { offeredSteps } from '../enrolments/enrolments';
 import styles from './enrolment_card.module.css';
 import { useInsurerAction } from './use_insurer_action';
 
@@ -20,6 +21,9 @@ const enrolmentStatuses = vocabulary(
       'orange',
     ],
     DECLINED: ['Refusée', 'Declined', 'red'],
+    SUSPENDED: ['Suspendue', 'Suspended', 'orange'],
+    EXPIRED: ['Expirée', 'Expired', 'grey'],
+    CANCELLED: ['Annulée par la personne', 'Cancelled by the person', 'grey'],
   },
   ['Terminée ou suspendue', 'Ended or suspended'],
 );
@@ -66,14 +70,13 @@ export function EnrolmentCard({ enrolment, organisationId }: EnrolmentCardProps)
           ))}
         </div>
       )}
-      {status === 'PENDING_ACTIVATION' ? (
-        <Decision enrolment={enrolment} organisationId={organisationId} />
-      ) : (
+      {status !== 'PENDING_ACTIVATION' && (
         <StatusChip
           label={enrolmentStatuses.label(pickLocalized, status ?? 'ACTIVE')}
           tone={enrolmentStatuses.tone(status ?? 'ACTIVE')}
         />
       )}
+      <Decision enrolment={enrolment} organisationId={organisationId} />
     </ItemCard>
   );
 }
@@ -87,6 +90,16 @@ function Decision({ enrolment, organisationId }: EnrolmentCardProps) {
   } = useInsurerAction(organisationId, (p_accept: boolean) =>
     callAppRpc('activate_insured_member', { p_member: enrolment.insured_member_id, p_accept }),
   );
+  const steps = offeredSteps(enrolment.status);
+  if (steps.comeBack)
+    return (
+      <OutlinedButton
+        label={pickLocalized("Réactiver l'adhésion", 'Activate membership again')}
+        busy={isPending}
+        onPress={() => decide(true)}
+      />
+    );
+  if (!steps.activate) return null;
   return (
     <div className={pair.pair}>
       <OutlinedButton
