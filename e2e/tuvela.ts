@@ -117,7 +117,7 @@ export const coverPage = (page: Page, isCovered: boolean): Promise<unknown> =>
   page.evaluate(
     (visibilityState) => {
       Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
+      document.dispatchEvent(new Event('visibilitychange', { bubbles: true }));
     },
     isCovered ? 'hidden' : 'visible',
   );

@@ -1,7 +1,8 @@
 import { totpCode } from '../../sandbox/engine/auth/totp';
-import { enter, expect, open, test, unlock } from '../tuvela';
+import { decide } from '../../sandbox/test_client';
+import { coverPage, enter, expect, open, test, unlock } from '../tuvela';
 
-test('a doctor confirms her sign-ins with an authenticator application', async ({ page }) => {
+test('a doctor confirms her sign-ins with an authenticator application', async ({ page, sandbox }) => {
   await enter(page, 'doctor');
   await open(page, '/mfa');
   const code = page.getByLabel('Code à 6 chiffres');
@@ -24,4 +25,15 @@ test('a doctor confirms her sign-ins with an authenticator application', async (
   await open(page, '/mfa');
   await expect(page.getByText('Saisissez le code à 6 chiffres de votre application')).toBeVisible();
   await expect(page.getByRole('img', { name: /Code QR/ })).toBeHidden();
+
+  // That phone was stolen.
+  await page.getByRole('button', { name: "J'ai changé de téléphone" }).tap();
+  await page.getByLabel('Votre message').fill('Volé lundi.');
+  await page.getByRole('button', { name: 'Envoyer' }).tap();
+  await expect(page.getByText('Un agent examine votre demande')).toBeVisible();
+  await decide(sandbox, 'approve_recovery', "application d'authentification. Volé lundi.");
+  // She reads the mail, and comes back.
+  await coverPage(page, true);
+  await coverPage(page, false);
+  await expect(page.getByRole('img', { name: /Code QR/ })).toBeVisible();
 });

@@ -68,7 +68,7 @@ export function openAccount(
     kind,
     status: 'ACTIVE',
     fullName,
-    lastName,
+    lastName: firstName ? lastName : null,
     middleName: middleName ?? null,
     firstName: firstName ?? null,
     locale: 'fr',

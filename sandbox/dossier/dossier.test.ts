@@ -35,7 +35,7 @@ test('a nurse is told what is missing, corrected, approved, and has to renew', a
       p_specialty: null,
       p_zone_code: 'CD-SK-BUK',
       p_languages: ['fr', 'sw'],
-      p_details: { date_of_birth: '1990-05-07', diploma_level: 'A1' },
+      p_details: { phone: '+243812223344', date_of_birth: '1990-05-07', diploma_level: 'A1' },
     });
   const submit = () => phone.call('submit_professional_application');
   const read = () => phone.call('my_professional_application');
@@ -45,6 +45,10 @@ test('a nurse is told what is missing, corrected, approved, and has to renew', a
   await phone.call('accept_current_legal_documents');
   expect(await save(null)).toEqual({ missing: ['affiliation', 'license_number', 'education'] });
   expect(await phone.call('my_onboarding_state')).toMatchObject({ pro_status: 'PENDING', approved: false });
+  expect(await phone.call('my_identity_overview')).toMatchObject({
+    phone: '+243812223344',
+    phone_verified: false,
+  });
   expect(await submit()).toMatchObject({ ok: false, reason: 'FIELDS_MISSING' });
 
   const studies = { country: 'CD', field_code: 'NURSING', diploma_code: 'A1', year: 2012 };

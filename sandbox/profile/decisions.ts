@@ -17,7 +17,9 @@ export const profileDecisions: Record<string, Decision> = {
         status: 'ACCEPTED',
       });
       const fullName = [lastName, middleName, firstName].filter(Boolean).join(' ');
-      tables.profiles.update(userId, { lastName, middleName, firstName, fullName });
+      const isOrganisation = tables.organisations.find(({ ownerUserId }) => ownerUserId === userId);
+      // An organisation keeps its own name; whoever runs it is ill under hers.
+      if (!isOrganisation) tables.profiles.update(userId, { lastName, middleName, firstName, fullName });
       const patient = tables.patients.find((each) => each.userId === userId);
       if (patient) tables.patients.update(patient.id, { fullName });
     },

@@ -2,6 +2,7 @@ import type { ProfileProcedures } from '../../contract/profile';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zones } from '../geo/zones';
+import { toldPhone } from './told_phone';
 
 export const profileProcedures: Implementation<ProfileProcedures> = {
   update_my_personal_info(params, caller, tables) {
@@ -10,12 +11,9 @@ export const profileProcedures: Implementation<ProfileProcedures> = {
     if (!/^\+243\d{9}$/.test(phone)) throw new Refusal('PHONE_INVALID');
     const isHeight = heightCm === null || (heightCm >= 30 && heightCm <= 260);
     if ((zoneCode && !zones.has(zoneCode)) || !isHeight) throw new Refusal('INVALID_PROFILE');
-    const profile = tables.profiles.mustGet(userId);
     tables.profiles.update(userId, {
-      phone,
+      ...toldPhone(tables.profiles.mustGet(userId), phone),
       nationalityCode: params.p_nationality_code,
-      // Another number has to be proved again.
-      phoneVerifiedAt: phone === profile.phone ? profile.phoneVerifiedAt : null,
     });
     const patient = tables.patients.find((each) => each.userId === userId);
     if (!patient) return null;

@@ -5,6 +5,7 @@ import { Refusal } from '../engine/refusal';
 import { zones } from '../geo/zones';
 import { nextRecordNumber } from '../profile/record_number';
 import { sexes } from '../profile/tables';
+import { toldPhone } from '../profile/told_phone';
 
 export const signUpProcedures: Implementation<SignUpProcedures> = {
   accept_current_legal_documents(_params, caller, { legalAcceptances }, { clock }) {
@@ -27,19 +28,23 @@ export const signUpProcedures: Implementation<SignUpProcedures> = {
     if (!sex || !isComplete || (zoneCode && !zones.has(zoneCode))) throw new Refusal('INVALID_PROFILE');
     if (clock.ageOf(dateOfBirth) < fullAge) throw new Refusal('MINOR_MUST_BE_DECLARED');
 
-    const names = [params.p_last_name, params.p_middle_name, params.p_first_name];
-    const { fullName } = tables.profiles.update(userId, {
-      fullName: names.filter(Boolean).join(' '),
+    const profile = tables.profiles.mustGet(userId);
+    const names = {
+      fullName: [params.p_last_name, params.p_middle_name, params.p_first_name].filter(Boolean).join(' '),
       lastName: params.p_last_name,
       middleName: params.p_middle_name,
       firstName: params.p_first_name,
-      phone: params.p_phone,
+    };
+    tables.profiles.update(userId, {
+      // Patients know a professional by the name that was checked, and an organisation by its own.
+      ...(profile.kind === 'PATIENT' && names),
+      ...toldPhone(profile, params.p_phone ?? profile.phone),
       nationalityCode: params.p_nationality_code,
     });
     return tables.patients.insert({
       userId,
       recordNumber: nextRecordNumber(tables),
-      fullName,
+      fullName: names.fullName,
       dateOfBirth,
       sex,
       zoneCode,

@@ -48,3 +48,13 @@ test('a confirmed account gets one patient record, once its holder agrees to the
   expect(data).toEqual([{ first_name: 'Aline', email }]);
   await expect(phone.call('create_patient_profile_v2', profile)).rejects.toThrow('ALREADY_EXISTS');
 });
+
+test('an organisation keeps its name when whoever runs it becomes a patient, and has to prove another number', async () => {
+  const phone = newDevice(sandbox);
+  await phone.signIn('hospital@tuvela.test');
+  expect(await phone.call('my_identity_overview')).toMatchObject({ phone_verified: true });
+  await phone.call('accept_current_legal_documents');
+  await phone.call('create_patient_profile_v2', profile);
+  expect(await phone.call('my_home_summary')).toMatchObject({ full_name: 'Hôpital Elikya' });
+  expect(await phone.call('my_identity_overview')).toMatchObject({ phone_verified: false });
+});

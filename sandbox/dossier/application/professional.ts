@@ -5,6 +5,7 @@ import type {
 import type { IdentityStatus } from '../../account/tables';
 import type { Implementation } from '../../engine/implementation';
 import { Refusal } from '../../engine/refusal';
+import { toldPhone } from '../../profile/told_phone';
 import type { Tables } from '../../tables';
 import { careerRow, saveCareer } from '../careers';
 import { areDocumentsComplete, documentRows, receiveDocument } from '../documents/received_documents';
@@ -27,6 +28,13 @@ const notYetSaved: ProfessionalApplicationRow = {
   details: null,
   documents: null,
 };
+
+/** A number that was proved stays hers, whatever the application tells. */
+function takeOverPhone({ profiles }: Tables, id: string, { phone }: Readonly<Record<string, unknown>>): void {
+  const profile = profiles.mustGet(id);
+  if (profile.phoneVerifiedAt || !/^\+243\d{9}$/.test(String(phone))) return;
+  profiles.update(id, toldPhone(profile, String(phone)));
+}
 
 /** On which days, at what times and in which ways she consults. */
 const toldTimes = ({ schedule_days, schedule, consultation_modes }: Readonly<Record<string, unknown>>) =>
@@ -86,6 +94,7 @@ export const professionalApplicationProcedures: Implementation<ProfessionalAppli
           availableForEmergencies: false,
           createdAt: clock.now(),
         });
+    takeOverPhone(tables, id, saved.details);
     return { missing: missingOfProfessional(tables, professional) };
   },
 

@@ -1,6 +1,8 @@
+import type { World } from '../world';
 import type { SignedIn } from './asked';
 import { AuthFailure } from './auth_failure';
 import { endSessions, sessionAnswer } from './sessions';
+import type { Factor } from './tables';
 import { isTotpCode, newTotpSecret } from './totp';
 
 const challengeMinutes = 5;
@@ -79,13 +81,24 @@ export function verifyFactor(asked: SignedIn, factorId: string, challengeId: str
 }
 
 export function removeFactor(asked: SignedIn, factorId: string) {
-  const { factors, sessions } = asked.world.tables;
   const factor = factorOf(asked, factorId);
   if (factor.verified) mustHaveSecondFactor(asked, 422, 'unenroll verified factor');
-  factors.remove(factor.id);
-  if (factor.verified) {
-    for (const { id } of sessions.where((each) => each.userId === asked.user.id))
-      sessions.update(id, { level: 'aal1' });
-  }
+  dropFactor(asked.world, factor);
   return { id: factor.id };
+}
+
+function dropFactor(
+  { tables: { factors, sessions } }: World,
+  { id, userId, verified }: Readonly<Factor>,
+): void {
+  factors.remove(id);
+  if (!verified) return;
+  for (const session of sessions.where((each) => each.userId === userId))
+    sessions.update(session.id, { level: 'aal1' });
+}
+
+/** For somebody who can't prove her second factor any more, once an agent knows that it is her. */
+export function dropFactorsOf(world: World, userId: string): void {
+  for (const factor of world.tables.factors.where((each) => each.userId === userId))
+    dropFactor(world, factor);
 }

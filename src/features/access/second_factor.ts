@@ -42,12 +42,16 @@ async function prepareSecondFactor(): Promise<SecondFactor> {
   return { id, enrolment: { uri, secret } };
 }
 
-/** Prepared once for each opening of the page: a second enrolment would make the code just scanned worthless. */
+/**
+ * Prepared once for each opening of the page: a second enrolment would make the code just scanned worthless. One that
+ * was learnt before may have been taken away by an agent since she looked.
+ */
 export const secondFactorProvider = (opening: number) =>
   queryOptions({
     queryKey: ['second_factor', opening],
     queryFn: prepareSecondFactor,
-    staleTime: Number.POSITIVE_INFINITY,
+    staleTime: ({ state }) => (state.data?.enrolment === null ? 0 : Number.POSITIVE_INFINITY),
+    refetchOnWindowFocus: true,
     gcTime: Number.POSITIVE_INFINITY,
     retry: false,
   });

@@ -1,19 +1,24 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import IcRoundContentCopy from '~icons/ic/round-content-copy';
+import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
+import IcRoundPhonelinkErase from '~icons/ic/round-phonelink-erase';
 import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { toAppError } from '../../core/errors/app_error';
 import { type Explain, failureSentence } from '../../core/errors/refusal';
 import { FormTask } from '../../core/form/form_task';
 import { usePage } from '../../core/navigation/page_context';
-import { popOrGo } from '../../core/navigation/page_stack';
+import { popOrGo, push } from '../../core/navigation/page_stack';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { copyText } from '../../core/platform/clipboard';
 import { usePickLocalized } from '../../core/text/language';
 import { TextButton } from '../../core/ui/buttons/text_button';
+import { InfoNote } from '../../core/ui/facts/info_note';
 import { QrCode } from '../../core/ui/facts/qr_code';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { requestNewAuthenticator } from './account_security/account_recovery';
+import { hasOpenRecoveryRequest, identityOverviewProvider } from './account_security/identity_overview';
 import { codeQuestion, wrongCode } from './code_question';
 import { secondFactorProvider, verifySecondFactor } from './second_factor';
 import styles from './second_factor_page.module.css';
@@ -26,21 +31,53 @@ export function SecondFactorPage() {
     <SimplePage title={pickLocalized('Second facteur', 'Second factor')}>
       <AsyncContent of={factor}>
         {({ id, enrolment }) => (
-          <CodeForm factorId={id}>
-            {enrolment ? (
-              <Enrolment {...enrolment} />
-            ) : (
-              <p>
-                {pickLocalized(
-                  "Saisissez le code à 6 chiffres de votre application d'authentification.",
-                  'Enter the 6-digit code from your authenticator app.',
-                )}
-              </p>
-            )}
-          </CodeForm>
+          <>
+            <CodeForm key={id} factorId={id}>
+              {enrolment ? (
+                <Enrolment {...enrolment} />
+              ) : (
+                <p>
+                  {pickLocalized(
+                    "Saisissez le code à 6 chiffres de votre application d'authentification.",
+                    'Enter the 6-digit code from your authenticator app.',
+                  )}
+                </p>
+              )}
+            </CodeForm>
+            {!enrolment && <ChangedPhone />}
+          </>
         )}
       </AsyncContent>
     </SimplePage>
+  );
+}
+
+/** For whoever can't have a code any more, because the authenticator application was on another phone. */
+function ChangedPhone() {
+  const pickLocalized = usePickLocalized();
+  const { data: overview } = useQuery({ ...identityOverviewProvider, refetchOnWindowFocus: 'always' });
+  if (!overview || !hasOpenRecoveryRequest(overview)) {
+    return (
+      <TextButton
+        icon={<IcRoundPhonelinkErase />}
+        label={pickLocalized("J'ai changé de téléphone", 'I changed phones')}
+        onPress={requestNewAuthenticator}
+      />
+    );
+  }
+  return (
+    <>
+      <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
+        {pickLocalized(
+          'Un agent examine votre demande de récupération. Vous recevrez sa réponse par e-mail.',
+          'An agent is reviewing your recovery request. You will get the answer by email.',
+        )}
+      </InfoNote>
+      <TextButton
+        label={pickLocalized('Voir ma demande', 'See my request')}
+        onPress={() => push('/identity/account')}
+      />
+    </>
   );
 }
 

@@ -1,8 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { RecoveryReason, RecoveryRequestRow } from '../../../../contract/access/account_security';
 import { callAppRpc } from '../../../core/backend/backend';
+import { refusalSentences } from '../../../core/errors/refusal';
 import { FormDialog } from '../../../core/form/form_dialog';
 import type { Questions } from '../../../core/form/form_item';
+import type { Sending } from '../../../core/form/use_questions';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { usePickLocalized } from '../../../core/text/language';
@@ -36,9 +38,38 @@ const questions = [
   },
 ] as const satisfies Questions;
 
-function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
+function useRecoveryRequest(reason: RecoveryReason) {
   const holders = useQueryClient();
   const pickLocalized = usePickLocalized();
+  return async (message: string, { createOnce }: Sending) => {
+    await createOnce(
+      {
+        list: identityOverviewProvider,
+        rowsOf: ({ recovery_requests }) => recovery_requests ?? [],
+        // There is never more than one open request, whatever its message.
+        isSame: isOpenRequest,
+        create: (p_message: string) =>
+          callAppRpc('request_account_recovery', { p_reason: reason, p_message }),
+      },
+      message,
+    );
+    void holders.invalidateQueries(identityOverviewProvider);
+    showMessageSnack(
+      pickLocalized("Demande envoyée : un agent va l'examiner.", 'Request sent: an agent will review it.'),
+    );
+  };
+}
+
+const explain = refusalSentences({
+  RECOVERY_ALREADY_REQUESTED: [
+    'Une autre demande est déjà ouverte. Attendez la réponse, ou annulez-la dans « Identité et sécurité du compte ».',
+    'Another request is already open. Wait for the answer, or cancel it in “Identity and account security”.',
+  ],
+});
+
+function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
+  const pickLocalized = usePickLocalized();
+  const request = useRecoveryRequest(reason);
   return (
     <FormDialog
       name="account_recovery"
@@ -46,24 +77,50 @@ function AccountRecoveryDialog({ reason }: { reason: RecoveryReason }) {
       title={pickLocalized('Récupérer mon compte', 'Recover my account')}
       saveLabel={pickLocalized('Envoyer', 'Send')}
       questions={questions}
-      save={async ({ message }, { createOnce }) => {
-        await createOnce(
-          {
-            list: identityOverviewProvider,
-            rowsOf: ({ recovery_requests }) => recovery_requests ?? [],
-            // There is never more than one open request, whatever its message.
-            isSame: isOpenRequest,
-            create: (p_message) => callAppRpc('request_account_recovery', { p_reason: reason, p_message }),
-          },
-          message,
+      explain={explain}
+      save={({ message }, saving) => request(message, saving)}
+    />
+  );
+}
+
+/** Asks an agent to forget the authenticator application that stayed on a phone she no longer has. */
+export const requestNewAuthenticator = (): Promise<void> =>
+  pushView<void>(<LostAuthenticatorDialog />, 'dialog');
+
+const authenticatorQuestions = [
+  {
+    kind: 'note',
+    text: [
+      "Un agent Tuvela vérifie que c'est bien vous, puis retire l'ancienne application d'authentification. Vous recevrez la réponse par e-mail. Revenez ensuite ici pour relier l'application de votre nouveau téléphone.",
+      'A Tuvela agent checks that it is really you, then removes the former authenticator app. You will get the answer by email. Then come back here to link the app on your new phone.',
+    ],
+  },
+  {
+    kind: 'text',
+    name: 'message',
+    label: ['Votre message', 'Your message'],
+    hint: ['Ex. : téléphone volé lundi', 'E.g. phone stolen on Monday'],
+    lines: 2,
+    most: 400,
+  },
+] as const satisfies Questions;
+
+function LostAuthenticatorDialog() {
+  const pickLocalized = usePickLocalized();
+  const request = useRecoveryRequest('LOST_PHONE');
+  return (
+    <FormDialog
+      name="lost_authenticator"
+      title={pickLocalized("J'ai changé de téléphone", 'I changed phones')}
+      saveLabel={pickLocalized('Envoyer', 'Send')}
+      questions={authenticatorQuestions}
+      explain={explain}
+      save={({ message }, saving) => {
+        const lost = pickLocalized(
+          "Je n'ai plus mon application d'authentification.",
+          'I no longer have my authenticator app.',
         );
-        void holders.invalidateQueries(identityOverviewProvider);
-        showMessageSnack(
-          pickLocalized(
-            "Demande envoyée : un agent va l'examiner.",
-            'Request sent: an agent will review it.',
-          ),
-        );
+        return request(`${lost} ${message}`.trim(), saving);
       }}
     />
   );

@@ -11,11 +11,18 @@ interface PatientRegistrationWizardProps
   extends Pick<FormWizardProps, 'initial' | 'around' | 'onKeep' | 'onBack'> {
   /** "signUp" ends with the password of a new account, "completeProfile" with a review. */
   mode: 'signUp' | 'completeProfile';
+  /** The names were compared with documents before, and stay as they are. */
+  hasCheckedNames?: boolean;
   /** The password is empty when none was asked for. A failure is shown, and everything typed stays. */
   onSubmit: (form: JsonMap, password: string) => Promise<void>;
 }
 
-export function PatientRegistrationWizard({ mode, onSubmit, ...wizard }: PatientRegistrationWizardProps) {
+export function PatientRegistrationWizard({
+  mode,
+  hasCheckedNames = false,
+  onSubmit,
+  ...wizard
+}: PatientRegistrationWizardProps) {
   const pickLocalized = usePickLocalized();
   const isNew = mode === 'signUp';
   const [password] = useState(() => (isNew ? createPasswordStore() : null));
@@ -23,7 +30,7 @@ export function PatientRegistrationWizard({ mode, onSubmit, ...wizard }: Patient
     const zones = createZoneCascade(4);
     const { provinceCode, cityCode, communeCode } = readRegistration(wizard.initial.form);
     void zones.show([provinceCode, cityCode, communeCode]);
-    return registrationSteps(zones, password);
+    return registrationSteps(zones, password, hasCheckedNames);
   });
   const finishLabel = isNew
     ? pickLocalized('Créer un compte', 'Create an account')

@@ -1,5 +1,5 @@
 import { currentHolders } from '../../../core/account/holders';
-import { loadOnboardingState } from '../../../core/account/onboarding';
+import { loadOnboardingState, onboardingStateProvider } from '../../../core/account/onboarding';
 import { type JsonMap, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { signedInEmail, signedInUserId } from '../../../core/backend/stored_session';
 import type { EnteredForm } from '../../../core/form/form_wizard';
@@ -23,8 +23,25 @@ async function loadUnfinished(): Promise<EnteredForm | null> {
   return form && { form, step: Number(kept?.step) };
 }
 
+/** The names of an approved professional, which were compared with her documents; null for everybody else. */
+async function loadCheckedNames(): Promise<JsonMap | null> {
+  const account = currentHolders().getQueryData(onboardingStateProvider.queryKey);
+  if (!account?.approved || account.isPatient || account.isOrganisation) return null;
+  const { lastName, middleName, firstName } = await PatientProfileService.draftFromProfile();
+  return lastName && firstName ? { lastName, middleName, firstName } : null;
+}
+
+export interface ProfileCompletion extends EnteredForm {
+  hasCheckedNames: boolean;
+}
+
+export async function startProfileCompletion(): Promise<ProfileCompletion> {
+  const [entered, names] = await Promise.all([loadEntered(), loadCheckedNames().catch(() => null)]);
+  return { ...entered, form: { ...entered.form, ...names }, hasCheckedNames: names !== null };
+}
+
 /** With what the registration goes on: what was typed here last, what was told at sign-up, or what is known. */
-export async function startProfileCompletion(): Promise<EnteredForm> {
+async function loadEntered(): Promise<EnteredForm> {
   const unfinished = await loadUnfinished();
   if (unfinished) return unfinished;
   const form = await RegistrationDraftStore.load(signedInEmail());

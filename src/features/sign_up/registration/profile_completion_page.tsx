@@ -28,6 +28,7 @@ export function ProfileCompletionPage() {
     <PatientRegistrationWizard
       mode="completeProfile"
       initial={started}
+      hasCheckedNames={started.hasCheckedNames}
       around={{ above: <OpenedByParents />, below: <SignOutButton /> }}
       onKeep={(entered) => unfinishedProfile.save(signedInUserId(), entered)}
       onSubmit={async (form) => {

@@ -9,7 +9,7 @@ import {
   emailQuestion,
   phoneQuestion,
 } from '../../../core/form/contact_questions';
-import type { Questions } from '../../../core/form/form_item';
+import type { FormItem, Questions } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
 import { missingAnswer } from '../../../core/form/form_problems';
 import type { WizardStep } from '../../../core/form/form_wizard';
@@ -22,7 +22,11 @@ import { documentQuestions, personQuestions } from './registration_questions';
 import { ReviewStep } from './review_step';
 
 /** With a password the last step opens the account; without one the patient reviews what she has told. */
-export const registrationSteps = (zones: ZoneCascade, password: PasswordStore | null): WizardStep[] => [
+export const registrationSteps = (
+  zones: ZoneCascade,
+  password: PasswordStore | null,
+  hasCheckedNames = false,
+): WizardStep[] => [
   {
     title: ['Informations personnelles', 'Personal information'],
     items: [
@@ -33,7 +37,7 @@ export const registrationSteps = (zones: ZoneCascade, password: PasswordStore | 
           'Please fill in the information below. Fields marked with * are required.',
         ],
       },
-      ...personQuestions,
+      ...(hasCheckedNames ? personQuestions.map(lockedName) : personQuestions),
     ],
   },
   {
@@ -114,6 +118,14 @@ export const registrationSteps = (zones: ZoneCascade, password: PasswordStore | 
     ],
   },
 ];
+
+const lockedName = (question: (typeof personQuestions)[number]): FormItem =>
+  question.kind === 'capitals' || question.kind === 'names'
+    ? {
+        ...question,
+        locked: ['Vérifié avec votre dossier professionnel', 'Checked with your professional file'],
+      }
+    : question;
 
 const newAccountItems = (password: PasswordStore): Questions => [
   passwordQuestion(password, PasswordChecklist),
