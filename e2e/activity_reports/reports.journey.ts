@@ -62,12 +62,16 @@ test("a hospital's report of last month is validated by a second manager and han
   const other = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(other, 'pascaline');
   await open(other, reportsTab);
-  await lineOf(other).getByRole('button', { name: 'Valider' }).click();
+  // She reads what another phone has made, and validates it there.
+  await lineOf(other).getByRole('button', { name: 'Lire' }).click();
+  await expect(other.getByText(`Valeur : ${admitted} •`).first()).toBeVisible();
+  await other.getByRole('button', { name: 'Valider' }).click();
   await expect(other.getByRole('dialog')).toContainText('Rapport périodique • v1');
   await other.getByRole('button', { name: 'OK' }).click();
   await expect(lineOf(other)).toContainText('validé par Mwamba Kalonji Pascaline');
 
-  await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
+  await page.reload();
+  await unlock(page);
   await expect(line).toContainText('validé par Mwamba Kalonji Pascaline');
   for (const _time of ['first', 'second']) {
     const file = page.waitForEvent('download');

@@ -108,10 +108,10 @@ test('a summary names figures of its report, and the provider decides who writes
   await decide(sandbox, 'set_ai_provider', 'WORKING');
 });
 
-test('an export keeps its version until something changes, and another manager validates it', async () => {
-  const asked = { p_org, p_kind: 'BEDS', p_format: 'PDF', p_from: null, p_to: null } as const;
+test('an export keeps its version for every manager until something changes, and another one validates it', async () => {
+  const asked = { p_org, p_kind: 'SERVICES', p_format: 'CSV', p_from: null, p_to: null } as const;
   const first = await hospital.call('facility_export', asked);
-  expect((await hospital.call('facility_export', asked)).version).toBe(first.version);
+  expect(await manager.call('facility_export', asked)).toEqual(first);
   const p_export = first.export_id;
   await expect(hospital.call('validate_facility_export', { p_export, p_note: '' })).rejects.toThrow(
     'FORBIDDEN',
@@ -119,6 +119,19 @@ test('an export keeps its version until something changes, and another manager v
   await manager.call('validate_facility_export', { p_export, p_note: '' });
   const rows = (await hospital.call('facility_exports', { p_org })) ?? [];
   expect(rows.find(({ id }) => id === p_export)?.validated_by_name).toContain('Pascaline');
+  expect(await hospital.call('facility_export', asked)).toEqual(first);
+  const p = {
+    kind: 'PHARMACY',
+    name: 'Dépôt',
+    service_status: 'ACTIVE',
+    status_note: '',
+    head_user_id: '',
+    opening_hours: '',
+    internal_contact: '',
+    declared_beds: '',
+    declared_rooms: '',
+  } as const;
+  await hospital.call('save_facility_service', { p_org, p_id: null, p });
   expect((await hospital.call('facility_export', asked)).version).toBe(first.version + 1);
 
   const period = { ...asked, p_kind: 'PERIODIC_REPORT', ...twoMonths } as const;
@@ -126,7 +139,9 @@ test('an export keeps its version until something changes, and another manager v
   expect((await hospital.call('facility_export', period)).version).toBe(report.version);
   const stays = await manager.call('facility_stays', { p_org, p_scope: 'PERIOD', ...twoMonths });
   const admitted = stays?.filter(({ admitted_at }) => clock.dayOf(admitted_at) >= twoMonths.p_from);
-  expect(report).toMatchObject({ Chiffres: { Admissions: admitted?.length } });
+  expect(report.Chiffres).toContainEqual(
+    expect.objectContaining({ Indicateur: 'Admissions', Valeur: admitted?.length }),
+  );
   await doctor.call('save_activity_report', { ...twoMonths, p_org: null, p_summary: ' ', p_ai: false });
   const [saved] = (await doctor.call('my_activity_reports')) ?? [];
   expect(saved?.summary).toBeNull();

@@ -1,10 +1,11 @@
 import type { BedState } from '../../contract/facility/beds';
-import type { ExportKind } from '../../contract/facility/exports';
+import type { ExportKind, exportTitles } from '../../contract/facility/exports';
 import type { World } from '../engine/world';
 import { bedsOf } from '../facility/beds';
 import { documentBoard } from '../facility/documents';
 import { identityOf } from '../facility/facilities';
 import { servicesOf } from '../facility/services';
+import { isOpen } from '../facility/staff/engagement';
 import { nameOf } from '../facility/staff/who';
 import {
   approvals,
@@ -17,18 +18,9 @@ import {
 import { frenchDay, type Period, previousPeriod } from './previous_period';
 import { organisationReport } from './reports';
 
-type Content = Record<string, unknown>;
-
-/** Each under its name, as a part of the document with a title of its own; a second one of that name keeps its place. */
-function byName(parts: [name: string, content: unknown][]): Content {
-  const named = new Map<string, unknown>();
-  for (const [name, content] of parts) {
-    let title = name;
-    for (let number = 2; named.has(title); number++) title = `${name} (${number})`;
-    named.set(title, content);
-  }
-  return Object.fromEntries(named);
-}
+type Title = (typeof exportTitles)[number];
+type Fact = string | number | null;
+export type Content = { [Name in Title]?: Fact | Content | Content[] };
 
 function identitySheet({ tables, clock }: World, organisationId: string): Content {
   const organisation = tables.organisations.mustGet(organisationId);
@@ -55,26 +47,22 @@ function identitySheet({ tables, clock }: World, organisationId: string): Conten
 }
 
 const services = ({ tables }: World, organisationId: string): Content => ({
-  Services: byName(
-    servicesOf(tables, organisationId).map((service) => [
-      service.name,
-      {
-        Statut: serviceStates[service.status],
-        Responsable: tables.profiles.get(service.headUserId)?.fullName ?? null,
-        Horaires: service.openingHours,
-        'Contact interne': service.internalContact,
-        'Lits déclarés': service.declaredBeds,
-      },
-    ]),
-  ),
+  Services: servicesOf(tables, organisationId).map((service) => ({
+    Nom: service.name,
+    Statut: serviceStates[service.status],
+    Responsable: tables.profiles.get(service.headUserId)?.fullName ?? null,
+    Horaires: service.openingHours,
+    'Contact interne': service.internalContact,
+    'Lits déclarés': service.declaredBeds,
+  })),
 });
 
 function beds({ tables }: World, organisationId: string): Content {
-  const services = servicesOf(tables, organisationId);
-  const perService = services.map((service) => {
+  const perService = servicesOf(tables, organisationId).map((service) => {
     const states = bedsOf(tables, service.id).map(({ state }) => state);
     const count = (wanted: BedState) => states.filter((state) => state === wanted).length;
     return {
+      Nom: service.name,
       'Lits déclarés': service.declaredBeds ?? 0,
       'Lits enregistrés': states.length,
       Occupés: count('OCCUPIED'),
@@ -84,7 +72,7 @@ function beds({ tables }: World, organisationId: string): Content {
       Indisponibles: count('UNAVAILABLE'),
     };
   });
-  const total = (column: keyof (typeof perService)[number]) =>
+  const total = (column: Exclude<keyof (typeof perService)[number], 'Nom'>) =>
     perService.reduce((sum, row) => sum + row[column], 0);
   return {
     Total: {
@@ -93,46 +81,52 @@ function beds({ tables }: World, organisationId: string): Content {
       Occupés: total('Occupés'),
       Disponibles: total('Disponibles'),
     },
-    'Lits par service': byName(services.map(({ name }, index) => [name, perService[index]])),
+    'Lits par service': perService,
   };
 }
 
 const papers = (world: World, organisationId: string): Content => ({
-  Pièces: byName(
-    documentBoard(world, organisationId).map((paper) => [
-      paper.label_fr,
-      {
-        État: documentStates[paper.state],
-        Numéro: paper.number,
-        'Délivrée par': paper.issuing_authority,
-        "Valable jusqu'au": paper.expires_on && frenchDay(paper.expires_on),
-      },
-    ]),
-  ),
+  Pièces: documentBoard(world, organisationId).map((paper) => ({
+    Nom: paper.label_fr,
+    État: documentStates[paper.state],
+    Numéro: paper.number,
+    'Délivrée par': paper.issuing_authority,
+    "Valable jusqu'au": paper.expires_on && frenchDay(paper.expires_on),
+  })),
 });
 
-/** Everybody whom the facility has declared, each under her name. */
+/** Whom the facility has declared, without those who were refused or have left. */
 const staff =
-  (title: string, areTrainees: boolean) =>
+  (title: 'Personnel' | 'Stagiaires') =>
   ({ tables }: World, organisationId: string): Content => {
     const declared = tables.staffDeclarations.where(
-      (each) => each.organisationId === organisationId && each.inTraining === areTrainees,
+      (each) =>
+        each.organisationId === organisationId &&
+        each.inTraining === (title === 'Stagiaires') &&
+        isOpen(each),
     );
-    const sheets = declared.map((each) => [
-      `${nameOf(each)} (${each.reference})`,
-      {
+    const perStatus = Object.entries(staffStates).flatMap(([status, label]) => {
+      const count = declared.filter((each) => each.status === status).length;
+      return count > 0 ? { Statut: label, Personnes: count } : [];
+    });
+    return {
+      Effectif: [...perStatus, { Statut: 'Total', Personnes: declared.length }],
+      [title]: declared.map((each) => ({
+        Nom: nameOf(each),
         Fonction: each.function_title || staffCategories[each.category],
         Service: tables.departments.get(each.department_id)?.name ?? null,
-        Statut: staffStates[each.status],
-        ...(areTrainees
-          ? { Établissement: each.training_institution || null, Formation: each.training_program || null }
+        ...(title === 'Stagiaires'
+          ? {
+              Formation: each.training_program || null,
+              'Établissement de formation': each.training_institution || null,
+              Encadrement: tables.profiles.get(each.supervisor_user_id)?.fullName ?? null,
+            }
           : { "N° d'ordre": each.professional_number || null }),
-        Encadrement: tables.profiles.get(each.supervisor_user_id)?.fullName ?? null,
         Du: each.starts_on && frenchDay(each.starts_on),
         Au: each.ends_on && frenchDay(each.ends_on),
-      },
-    ]);
-    return { Total: { [title]: declared.length }, [title]: Object.fromEntries(sheets) };
+        Statut: staffStates[each.status],
+      })),
+    };
   };
 
 /** Only what was counted over the period: how things stand today says nothing about it, and changes every hour. */
@@ -142,24 +136,42 @@ function periodicReport(world: World, organisationId: string, period: Period | n
   const { indicators } = organisationReport(world, period, organisationId);
   const counted = (indicators ?? []).filter(({ scope }) => scope === 'period');
   return {
-    Période: { Du: frenchDay(period.from), Au: frenchDay(period.to) },
-    Chiffres: Object.fromEntries(counted.map(({ label_fr, value }) => [label_fr, value])),
-    [`Chiffres du ${frenchDay(before.from)} au ${frenchDay(before.to)}`]: Object.fromEntries(
-      counted.map(({ label_fr, previous }) => [label_fr, previous]),
-    ),
+    Période: {
+      Du: frenchDay(period.from),
+      Au: frenchDay(period.to),
+      'Période précédente': `du ${frenchDay(before.from)} au ${frenchDay(before.to)}`,
+    },
+    Chiffres: counted.map(({ label_fr, value, previous }) => ({
+      Indicateur: label_fr,
+      Valeur: value,
+      'Période précédente': previous,
+    })),
   };
 }
 
 /** What each document says about the facility now, by titles that are printed as they stand here. */
-export const exportContent: Record<
+export const contentByKind: Record<
   ExportKind,
   (world: World, organisationId: string, period: Period | null) => Content
 > = {
   IDENTITY_SHEET: identitySheet,
   SERVICES: services,
-  STAFF_LIST: staff('Personnel', false),
+  STAFF_LIST: staff('Personnel'),
   DOCUMENTS_STATUS: papers,
   BEDS: beds,
-  TRAINEESHIP: staff('Stagiaires', true),
+  TRAINEESHIP: staff('Stagiaires'),
   PERIODIC_REPORT: periodicReport,
 };
+
+export function exportContent(
+  world: World,
+  { kind, organisationId }: { kind: ExportKind; organisationId: string },
+  period: Period | null,
+): Content {
+  const { legal_name, registration_number } = identityOf(world.tables.organisations.mustGet(organisationId));
+  return {
+    // Whoever gets the document reads nothing else about the facility.
+    Identification: { 'Nom officiel': legal_name, "N° d'enregistrement": registration_number },
+    ...contentByKind[kind](world, organisationId, period),
+  };
+}

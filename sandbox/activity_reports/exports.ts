@@ -3,7 +3,7 @@ import { managersOf } from '../account/managers';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
-import { exportContent } from './export_content';
+import { contentByKind, exportContent } from './export_content';
 import { periodOf } from './reports';
 import type { FacilityExport } from './tables';
 
@@ -12,26 +12,28 @@ const notice =
 
 type Asked = Pick<FacilityExport, 'organisationId' | 'kind' | 'format' | 'from' | 'to' | 'generatedByUserId'>;
 
-/** Makes the next version, unless the same person still has the same one before her. */
-export function makeExport(world: World, asked: Asked, generatedAt = world.clock.now()) {
-  const { tables } = world;
+/** Makes the next version, unless nothing has changed since there was such a document last. */
+export function makeExport(
+  world: World,
+  { generatedByUserId, ...asked }: Asked,
+  generatedAt = world.clock.now(),
+) {
+  const { facilityExports } = world.tables;
   const { organisationId, kind, from, to } = asked;
   const period = from !== null && to !== null ? periodOf({ p_from: from, p_to: to }) : null;
-  const content = exportContent[kind](world, organisationId, period);
-  const earlier = tables.facilityExports.where(
+  const content = exportContent(world, asked, period);
+  const earlier = facilityExports.where(
     (each) => each.organisationId === organisationId && each.kind === kind,
   );
-  const latest = earlier.at(-1);
-  const isSame =
-    latest?.validatedAt === null &&
-    Object.entries({ ...asked, content }).every(
-      ([name, value]) => JSON.stringify(latest[name as keyof FacilityExport]) === JSON.stringify(value),
-    );
-  if (isSame) return latest;
-  return tables.facilityExports.insert({
+  const latest = earlier.findLast(
+    ({ format, ...each }) => format === asked.format && each.from === from && each.to === to,
+  );
+  if (latest && JSON.stringify(latest.content) === JSON.stringify(content)) return latest;
+  return facilityExports.insert({
     ...asked,
+    generatedByUserId,
     content,
-    version: (latest?.version ?? 0) + 1,
+    version: earlier.length + 1,
     generatedAt,
     validatedByUserId: null,
     validatedAt: null,
@@ -42,7 +44,7 @@ export function makeExport(world: World, asked: Asked, generatedAt = world.clock
 export const exportProcedures: Implementation<FacilityExportProcedures> = {
   facility_export({ p_org, p_kind, p_format, p_from, p_to }, caller, tables, world): ExportRow {
     caller.mustManage(p_org);
-    if (!Object.hasOwn(exportContent, p_kind) || !['PDF', 'CSV'].includes(p_format)) {
+    if (!Object.hasOwn(contentByKind, p_kind) || !['PDF', 'CSV'].includes(p_format)) {
       throw new Refusal('INVALID_TYPE');
     }
     if ((p_kind === 'PERIODIC_REPORT') !== (p_from !== null && p_to !== null)) {

@@ -1,6 +1,7 @@
 import type { ActivityReportRow } from '../../contract/activity_reports';
 import type { ExportFormat, ExportKind } from '../../contract/facility/exports';
 import { Table } from '../engine/table';
+import type { Content } from './export_content';
 
 /** A report as its figures stood when somebody saved it. */
 export interface SavedReport {
@@ -24,8 +25,7 @@ export interface FacilityExport {
   format: ExportFormat;
   from: string | null;
   to: string | null;
-  /** By their titles, in the order in which they are read. */
-  content: Record<string, unknown>;
+  content: Content;
   generatedByUserId: string;
   generatedAt: string;
   validatedByUserId: string | null;

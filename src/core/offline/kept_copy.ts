@@ -26,9 +26,9 @@ export const snapshotMaxAge = 30 * 24 * 60 * 60 * 1000;
 
 export const snapshotBlobName = (kind: string, owner: string): string => `cache-${kind}-${owner}`;
 
-/** Of what is kept for each child, conversation or department by itself. The name of a file has room for no more. */
+/** Of what is kept for each child, conversation, department or document by itself. The name of a file has room for no more. */
 export const kindAbout = (
-  word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn' | 'preg' | 'onco' | 'read' | 'plan',
+  word: 'meds' | 'vacc' | 'talk' | 'ward' | 'born' | 'warn' | 'preg' | 'onco' | 'read' | 'plan' | 'made',
   id: string,
 ): string => `${word}-${id.replaceAll('-', '')}`;
 

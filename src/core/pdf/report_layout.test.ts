@@ -96,6 +96,27 @@ test.each([
   expect(texts.flat().filter((text) => text.startsWith('Ligne'))).toEqual(rows.map(([name]) => name));
 });
 
+test('a table of people takes a line for each, in columns that fit them', async () => {
+  const headings = ['Nom', 'Fonction', 'Service', "N° d'ordre", 'Du', 'Au', 'Statut'];
+  const people = Array.from({ length: 120 }, (_, index) => [
+    `Mukendi Kalombo Alphonsine ${index}`,
+    'Infirmière',
+    'Médecine interne',
+    `CNOM-${index}`,
+    '01/01/2027',
+    '—',
+    'Approuvée',
+  ]);
+  const { pages } = await open({
+    tableHeaders: ['Élément', 'Valeur'],
+    sections: [{ title: 'Personnel', lines: [], headings, rows: people }],
+  });
+  expect(pages.length).toBeLessThanOrEqual(5);
+  const cells = pages.flat().filter(({ text }) => text === 'Infirmière');
+  expect(cells).toHaveLength(120);
+  expect(pages[1]?.slice(0, 7).map(({ text }) => text)).toEqual(headings);
+});
+
 test('a section can say that its first row is one like the others', async () => {
   const section = {
     title: 'Autres',

@@ -20,6 +20,7 @@ function drawParagraph(sheets: ReportSheets, text: string, style: TextStyle): vo
 }
 
 function tableOf(section: PdfSection, tableHeaders: readonly string[]): ReportTable | null {
+  if (section.headings) return new ReportTable(section.headings, section.rows, true);
   const [first, ...others] = section.rows;
   if (!first) return null;
   if (tableHeaders.length > 0) return new ReportTable(tableHeaders, section.rows);

@@ -3,6 +3,8 @@ export interface PdfSection {
   title: string;
   rows: readonly (readonly string[])[];
   lines: readonly string[];
+  /** Of this table alone. Its columns are as wide as their texts need, and all of them begin at the left. */
+  headings?: readonly string[];
   /** Without table headers the first row is the table's heading, unless this says that it is a row like the others. */
   firstRowIsPlain?: boolean;
 }

@@ -1,3 +1,4 @@
+import { toPdfSafeText } from '../text/pdf_safe_text';
 import { textWidth } from './helvetica';
 import { lineHeight, type TextStyle } from './pdf_page';
 import { bodyWidth, left, type ReportSheets } from './report_sheets';
@@ -8,9 +9,29 @@ const bodyStyle: TextStyle = { face: 'regular', size: 9, colour: '#000000' };
 const headingFill = '#EEEEEE';
 const padding = 5;
 
-const shareOf = (column: number) => [5, 1.4][column] ?? 1.6;
-
 type Row = readonly string[];
+
+const usualShare = (column: number) => [5, 1.4][column] ?? 1.6;
+
+/** The room of each column after that of its longest word, by how much more its longest text would take. */
+function fittingWidths(heading: Row, rows: readonly Row[]): number[] {
+  const widest = (column: number, separator: string | RegExp) => {
+    const widthOf = (row: Row, { face, size }: TextStyle) =>
+      (row[column] ?? '').split(separator).map((part) => textWidth(toPdfSafeText(part), face, size));
+    const widths = [widthOf(heading, headingStyle), ...rows.map((row) => widthOf(row, bodyStyle))];
+    // A hair more than it needs, or a text of exactly that width would be parted.
+    return widths.flat().reduce((one, other) => Math.max(one, other), 0) + 2 * padding + 0.1;
+  };
+  const columns = heading.map((_, column) => ({
+    least: widest(column, /\s+/),
+    most: widest(column, '\n'),
+  }));
+  const sum = (of: 'least' | 'most') => columns.reduce((total, column) => total + column[of], 0);
+  const free = Math.max(0, bodyWidth - sum('least'));
+  const wanted = sum('most') - sum('least');
+  return columns.map(({ least, most }) => least + (wanted > 0 ? (free * (most - least)) / wanted : 0));
+}
+
 /** The wrapped lines of each cell. */
 type WrappedRow = readonly (readonly string[])[];
 
@@ -18,8 +39,8 @@ const heightOf = (row: WrappedRow) =>
   Math.max(1, ...row.map((lines) => lines.length)) * lineHeight(bodyStyle) + 2 * padding;
 
 /** How much of the free space stands before a text: none at the left, half in the middle, all at the right. */
-function leadingShare(column: number, isHeading: boolean): number {
-  if (column === 0) return 0;
+function leadingShare(column: number, isHeading: boolean, isFitted: boolean): number {
+  if (column === 0 || isFitted) return 0;
   if (column <= 2) return 1;
   return isHeading ? 0.5 : 0;
 }
@@ -29,9 +50,17 @@ export class ReportTable {
   private readonly heading: WrappedRow | null;
   private readonly rows: readonly WrappedRow[];
 
-  constructor(heading: Row | null, rows: readonly Row[]) {
+  /** A table is fitted to what it holds, or has the columns of every report: a text and its values at the right. */
+  constructor(
+    heading: Row | null,
+    rows: readonly Row[],
+    private readonly isFitted = false,
+  ) {
     const count = Math.max(1, heading?.length ?? 0, ...rows.map((row) => row.length));
-    const shares = Array.from({ length: count }, (_, column) => shareOf(column));
+    const shares =
+      isFitted && heading
+        ? fittingWidths(heading, rows)
+        : Array.from({ length: count }, (_, column) => usualShare(column));
     const total = shares.reduce((sum, share) => sum + share, 0);
     let x = left;
     this.columns = shares.map((share) => {
@@ -97,13 +126,14 @@ export class ReportTable {
       sheets.drawBox(x, width, height, isHeading ? headingFill : null);
       const widths = lines.map((line) => textWidth(line, style.face, style.size));
       const widest = Math.max(0, ...widths);
-      const isCentred = isHeading || column <= 2;
+      const isCentred = isHeading || this.isFitted || column <= 2;
       const free = height - 2 * padding - lines.length * lineHeight(style);
       const firstTop = sheets.y + padding + (isCentred ? free / 2 : 0);
       lines.forEach((line, index) => {
         // The lines of a heading stay aligned with each other, those of a row with the cell's edge.
         const used = isHeading ? widest : (widths[index] ?? 0);
-        const lineX = x + padding + (width - 2 * padding - used) * leadingShare(column, isHeading);
+        const lineX =
+          x + padding + (width - 2 * padding - used) * leadingShare(column, isHeading, this.isFitted);
         sheets.drawText(line, lineX, firstTop + index * lineHeight(style), style);
       });
     });

@@ -1,7 +1,8 @@
 /** A table for a spreadsheet: rows of cells, the headings among them. */
 export type SheetRows = readonly (readonly string[])[];
 
-const isNumber = (text: string): boolean => /^-?\d+([.,]\d+)?$/.test(text);
+/** "00412" is somebody's number in a register, and a spreadsheet keeps no more than 15 digits of one. */
+const isNumber = (text: string): boolean => /^-?(0|[1-9]\d{0,14})([.,]\d+)?$/.test(text);
 /** "+243 990 000 021" also begins with a sign, and is no formula. */
 const isSignedNumber = (text: string): boolean => /^[+-]\d[\d .,()/-]*$/.test(text);
 

@@ -1,7 +1,13 @@
-import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query';
-import type { ExportRow, FacilityExportProcedures } from '../../../contract/facility/exports';
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import type {
+  ExportRow,
+  FacilityExportProcedures,
+  FacilityExportRow,
+} from '../../../contract/facility/exports';
 import { callAppRpc } from '../../core/backend/backend';
 import { mustHold } from '../../core/backend/json_map';
+import { signedInUserId, userIdOrNull } from '../../core/backend/stored_session';
+import { kindAbout, readCachedSnapshot, writeCachedSnapshot } from '../../core/offline/kept_copy';
 
 /** The documents that a facility has made for others, the newest first. */
 export const facilityExportsProvider = (facilityId: string) =>
@@ -11,24 +17,52 @@ export const facilityExportsProvider = (facilityId: string) =>
       mustHold((await callAppRpc('facility_exports', { p_org: facilityId })) ?? [], { id: 'string' }),
   });
 
-/** The content of one, if it was made here. The backend tells it only once. */
-export const madeExportProvider = (exportId: string) =>
-  queryOptions<ExportRow>({
-    queryKey: ['made_export', exportId],
-    queryFn: skipToken,
-    gcTime: Number.POSITIVE_INFINITY,
-  });
+/** Its line in the history; null where that can't be read. */
+export async function exportLine(
+  holders: QueryClient,
+  facilityId: string,
+  exportId: string,
+): Promise<FacilityExportRow | null> {
+  const history = holders.fetchQuery({ ...facilityExportsProvider(facilityId), staleTime: 0 });
+  return (await history.catch(() => [])).find(({ id }) => id === exportId) ?? null;
+}
 
-/** Makes the next version of a document, which stays at hand: giving it out again makes no other one. */
+/** Makes the next version of a document. This phone keeps it, to hand it out once it has been validated. */
 export async function makeFacilityExport(
   holders: QueryClient,
   asked: FacilityExportProcedures['facility_export']['params'],
 ): Promise<ExportRow> {
+  const owner = signedInUserId();
   const made = await callAppRpc('facility_export', asked);
-  const { queryKey, gcTime } = madeExportProvider(made.export_id);
-  holders.setQueryDefaults(queryKey, { gcTime });
-  holders.setQueryData(queryKey, made);
+  if (owner === userIdOrNull())
+    await writeCachedSnapshot(kindAbout('made', made.export_id), owner, made).catch(() => {});
   noticeExports(holders, asked.p_org);
+  return made;
+}
+
+/** What was asked for couldn't be had any more, and another version was made in its place. */
+export class NewerVersion extends Error {
+  constructor(readonly version: number) {
+    super('Something has changed since');
+  }
+}
+
+/** What one version says. Where it wasn't made on this phone, only the same facts still give the same one. */
+export async function readFacilityExport(
+  holders: QueryClient,
+  facilityId: string,
+  { id, kind, format, period_from, period_to }: FacilityExportRow,
+): Promise<ExportRow> {
+  const kept = await readCachedSnapshot(kindAbout('made', id), signedInUserId()).catch(() => null);
+  if (kept) return kept.data as ExportRow;
+  const made = await makeFacilityExport(holders, {
+    p_org: facilityId,
+    p_kind: kind,
+    p_format: format,
+    p_from: period_from,
+    p_to: period_to,
+  });
+  if (made.export_id !== id) throw new NewerVersion(made.version);
   return made;
 }
 

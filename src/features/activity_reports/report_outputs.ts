@@ -11,7 +11,6 @@ import {
   groupsOf,
   indicatorKinds,
   indicatorLabel,
-  previousValue,
 } from './report_texts';
 
 /** What the server would have written, from the same figures. */
@@ -48,13 +47,19 @@ export function localActivitySummary(
   ].join(' ');
 }
 
+/** In place of the period before: today's figure says nothing about the period. */
+const currentState = (pickLocalized: PickLocalized): string => pickLocalized('état actuel', 'current');
+
+/** Begins with whose report it is, and of which days: once pasted, the table stands alone. */
 export function activityReportRows(
   pickLocalized: PickLocalized,
   format: Format,
-  { indicators }: LoadedReport,
+  loaded: LoadedReport,
 ): SheetRows {
   const cell = (value: number | string | null) => (value === null ? '' : formatIndicatorValue(format, value));
   return [
+    [activityReportTitle(pickLocalized, loaded, loaded.report.profession)],
+    ...activityReportHeaderLines(pickLocalized, format, loaded).map((line) => [line]),
     [
       'Code',
       pickLocalized('Indicateur', 'Indicator'),
@@ -63,12 +68,12 @@ export function activityReportRows(
       pickLocalized('Période précédente', 'Previous period'),
       pickLocalized('Définition', 'Definition'),
     ],
-    ...indicators.map((indicator) => [
+    ...loaded.indicators.map((indicator) => [
       indicator.code,
       indicatorLabel(pickLocalized, indicator),
       indicatorKinds.label(pickLocalized, indicator.kind),
       cell(indicator.value),
-      cell(previousValue(indicator)),
+      indicator.scope === 'period' ? cell(indicator.previous) : currentState(pickLocalized),
       indicator.definition,
     ]),
   ];
@@ -114,7 +119,7 @@ export function activityReportDocument(
           formatIndicatorValue(format, indicator.value),
           indicator.scope === 'period'
             ? formatIndicatorValue(format, indicator.previous)
-            : pickLocalized('état actuel', 'current'),
+            : currentState(pickLocalized),
         ]),
       })),
       {

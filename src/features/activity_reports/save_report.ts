@@ -5,7 +5,7 @@ import { createOnce } from '../../core/backend/create_once';
 import { showErrorSnack, showMessageSnack } from '../../core/navigation/snack';
 import { pickLocalized } from '../../core/text/language';
 import { type LoadedReport, reportParams, savedReportsProvider } from './activity_report';
-import { facilityExportsProvider, makeFacilityExport } from './facility_exports';
+import { exportLine, facilityExportsProvider, makeFacilityExport } from './facility_exports';
 
 interface SummaryToSave {
   text: string;
@@ -52,7 +52,16 @@ function saveForFacility(holders: QueryClient, { organisationId, days }: LoadedR
       }),
   });
   return async () => {
-    const { version } = await save(null);
+    const saved = await save(null);
+    const { version } = saved;
+    const exportId = 'export_id' in saved ? saved.export_id : saved.id;
+    const line = await exportLine(holders, organisationId ?? '', String(exportId));
+    if (line?.validated_at) {
+      return pickLocalized(
+        `Rien n'a changé depuis la version ${version}, qui est validée.`,
+        `Nothing has changed since version ${version}, which is validated.`,
+      );
+    }
     return pickLocalized(
       `Rapport enregistré (version ${version}). À valider dans « Exports » avant toute transmission.`,
       `Report saved (version ${version}). Validate it in "Exports" before sending it.`,

@@ -14,7 +14,11 @@ const made = (content: Record<string, unknown>): ExportRow => ({
 });
 
 const flat = (content: Record<string, unknown>) =>
-  flattenExportPayload(made(content)).map(({ title, rows }) => [title, ...rows]);
+  flattenExportPayload(made(content)).map(({ title, headings, rows }) => [
+    title,
+    ...(headings ? [headings] : []),
+    ...rows,
+  ]);
 
 test.each([
   [
@@ -31,16 +35,31 @@ test.each([
   ['an empty map', { Adresse: {} }, []],
   ['a missing value', { Adresse: { Ville: null } }, [['Adresse', ['Ville', '—']]]],
   [
-    'rows of a list without what lies deeper',
-    { Lits: [{ Salle: 'A', Lits: 4, plus: { x: 1 } }] },
-    [['Lits', ['1', 'Salle: A ; Lits: 4']]],
+    'many things in a table, by titles in their own order and without what lies deeper',
+    {
+      Services: [
+        { Au: null, x: 1, Nom: 'B', plus: {} },
+        { Statut: 'Actif', Nom: 'A' },
+      ],
+      Total: { Occupés: 4 },
+    },
+    [
+      ['Total', ['Occupés', '4']],
+      ['Services', ['Nom', 'Au', 'Statut', 'x'], ['B', '—', '—', '1'], ['A', '—', 'Actif', '—']],
+    ],
   ],
 ])('%s', (_name, content, sections) => {
   expect(flat(content)).toEqual(sections);
 });
 
-test('each line of the sheet begins with the title of its section', () => {
-  const csv = csvOf(exportSheet(made({ Services: [{ Nom: 'A' }, { Nom: '=B' }, { Nom: 'C' }] })));
-  expect(csv.split('\n')).toHaveLength(4);
-  expect(csv).toContain('"Services";"2";"Nom: =B"\n');
+test('each line of the sheet begins with the title of its section, and people stand by their names', () => {
+  const people = [{ Nom: 'Zola' }, { Nom: '=B' }, { Nom: 'Élie', "N° d'ordre": '00412' }];
+  const csv = csvOf(exportSheet({ ...made({ Personnel: people }), kind: 'STAFF_LIST' }));
+  expect(csv.split('\n')).toEqual([
+    '"Personnel";"Nom";"N° d\'ordre"',
+    '"Personnel";"\'=B";"—"',
+    '"Personnel";"Élie";"00412"',
+    '"Personnel";"Zola";"—"',
+    '',
+  ]);
 });

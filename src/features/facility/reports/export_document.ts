@@ -1,4 +1,9 @@
-import type { ExportRow, FacilityExportRow } from '../../../../contract/facility/exports';
+import {
+  type ExportKind,
+  type ExportRow,
+  exportTitles,
+  type FacilityExportRow,
+} from '../../../../contract/facility/exports';
 import { isMap, type JsonMap } from '../../../core/backend/json_map';
 import type { PdfSection, ReportContent } from '../../../core/pdf/report_pdf';
 import type { PickLocalized } from '../../../core/text/language';
@@ -6,45 +11,73 @@ import type { SheetRows } from '../../../core/text/sheet';
 import type { Format } from '../../../core/text/use_format';
 import { exportKinds } from './export_kinds';
 
-const isNested = (value: unknown): value is JsonMap | unknown[] => Array.isArray(value) || isMap(value);
+type Nested = JsonMap | unknown[];
+const isNested = (value: unknown): value is Nested => Array.isArray(value) || isMap(value);
 
 export function exportValueText(value: unknown): string {
   if (value === null || value === undefined) return '—';
   return isNested(value) ? '' : String(value);
 }
 
-/** One line of a list: what stands deeper in it has no room there. */
-const elementText = (element: unknown): string =>
-  isMap(element)
-    ? Object.entries(element)
-        .filter(([, value]) => !isNested(value))
-        .map(([name, value]) => `${name}: ${exportValueText(value)}`)
-        .join(' ; ')
-    : exportValueText(element);
+const rankOf = (title: string): number => {
+  const rank = (exportTitles as readonly string[]).indexOf(title);
+  return rank < 0 ? exportTitles.length : rank;
+};
+const inOrder = (titles: readonly string[]): string[] =>
+  titles.toSorted((one, other) => rankOf(one) - rankOf(other));
 
-function sectionsOf(title: string, content: JsonMap | unknown[]): PdfSection[] {
+/** Many things of a kind, each in a row of its own; what stands deeper in one has no room there. */
+function tableOf(title: string, things: readonly JsonMap[]): PdfSection {
+  const plain = things.flatMap((thing) => Object.keys(thing).filter((name) => !isNested(thing[name])));
+  const headings = inOrder([...new Set(plain)]);
+  return {
+    title,
+    headings,
+    rows: things.map((thing) => headings.map((name) => exportValueText(thing[name]))),
+    lines: [],
+  };
+}
+
+function sectionsOf(title: string, content: Nested): PdfSection[] {
   if (Array.isArray(content)) {
-    const rows = content.map((element, index) => [String(index + 1), elementText(element)]);
+    if (content.length > 0 && content.every(isMap)) return [tableOf(title, content)];
+    const rows = content.map((element, index) => [String(index + 1), exportValueText(element)]);
     return [{ title, rows: rows.length > 0 ? rows : [['—', '']], lines: [] }];
   }
-  const entries = Object.entries(content);
-  const nested = entries.flatMap(([name, value]) =>
-    isNested(value) ? sectionsOf(`${title} — ${name}`, value) : [],
+  const names = inOrder(Object.keys(content));
+  const nested = names.flatMap((name) => {
+    const value = content[name];
+    return isNested(value) ? sectionsOf(`${title} — ${name}`, value) : [];
+  });
+  const rows = names.flatMap((name) =>
+    isNested(content[name]) ? [] : [[name, exportValueText(content[name])]],
   );
-  const rows = entries.flatMap(([name, value]) => (isNested(value) ? [] : [[name, exportValueText(value)]]));
   return rows.length > 0 ? [...nested, { title, rows, lines: [] }] : nested;
 }
 
-/** The document's content in the order in which the backend tells it; its names are the titles. */
+const listsPeople = (kind: ExportKind): boolean => kind === 'STAFF_LIST' || kind === 'TRAINEESHIP';
+const byFirstCell = ([one = '']: readonly string[], [other = '']: readonly string[]) =>
+  one.localeCompare(other, 'fr');
+
+/** The document's content by its titles; people stand there by their names. */
 export function flattenExportPayload(made: ExportRow): PdfSection[] {
   const { export_id, kind, version, generated_at, generated_by, template_notice, ...content } = made;
-  return Object.entries(content).flatMap(([title, value]) =>
-    sectionsOf(title, isNested(value) ? value : { [title]: value }),
-  );
+  return inOrder(Object.keys(content))
+    .flatMap((title) => {
+      const value = content[title];
+      return sectionsOf(title, isNested(value) ? value : { [title]: value });
+    })
+    .map((section) =>
+      listsPeople(kind) && section.headings?.[0] === 'Nom'
+        ? { ...section, rows: section.rows.toSorted(byFirstCell) }
+        : section,
+    );
 }
 
 export const exportSheet = (made: ExportRow): SheetRows =>
-  flattenExportPayload(made).flatMap(({ title, rows }) => rows.map((row) => [title, ...row]));
+  flattenExportPayload(made).flatMap(({ title, headings, rows }) =>
+    [...(headings ? [headings] : []), ...rows].map((row) => [title, ...row]),
+  );
 
 export const validationText = (
   pickLocalized: PickLocalized,
@@ -57,8 +90,8 @@ export function exportReport(
   pickLocalized: PickLocalized,
   format: Format,
   made: ExportRow,
-  /** Its line in the history, once somebody has validated it. */
-  validated: FacilityExportRow | null = null,
+  /** As it stands in the history; what isn't known there counts as not validated. */
+  line: FacilityExportRow | null,
 ): ReportContent {
   const { kind, version, generated_at, generated_by, template_notice } = made;
   const label = exportKinds.label(pickLocalized, kind);
@@ -68,8 +101,8 @@ export function exportReport(
     introLines: [
       `Version ${version} • ${generated} ${format.dateTime(generated_at)} • ${generated_by ?? ''}`,
       template_notice,
-      validated
-        ? `Document ${validationText(pickLocalized, format, validated)}`
+      line?.validated_at
+        ? `Document ${validationText(pickLocalized, format, line)}`
         : pickLocalized(
             'Non validé : à valider par un responsable avant toute transmission.',
             'Not validated: to be validated by a manager before sending.',

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundInsights from '~icons/ic/round-insights';
 import IcRoundPictureAsPdf from '~icons/ic/round-picture-as-pdf';
@@ -13,7 +13,7 @@ import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { PageBody } from '../../../core/ui/pages/page_body';
-import { facilityExportsProvider } from '../../activity_reports/facility_exports';
+import { exportLine, facilityExportsProvider } from '../../activity_reports/facility_exports';
 import type { FacilityTabProps } from '../console/console_tab';
 import { ExportCard } from './export_card';
 import { GenerateDocumentDialog } from './generate_document_dialog';
@@ -22,6 +22,7 @@ import { shareExport } from './give_out_export';
 /** What the facility hands out about itself. */
 export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
   const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
   const history = useQuery(facilityExportsProvider(facilityId));
 
   async function openInstitutionalReport() {
@@ -33,7 +34,9 @@ export function FacilityReportsTab({ facilityId }: FacilityTabProps) {
       <GenerateDocumentDialog facilityId={facilityId} />,
       'dialog',
     );
-    if (made && made !== true) await shareExport(made).catch(showErrorSnack);
+    if (!made || made === true) return;
+    const line = await exportLine(holders, facilityId, made.export_id);
+    await shareExport(made, line).catch(showErrorSnack);
   }
 
   return (

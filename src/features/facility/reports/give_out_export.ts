@@ -15,11 +15,8 @@ export async function copyExport(made: Promise<ExportRow>): Promise<void> {
   );
 }
 
-export async function shareExport(
-  made: ExportRow,
-  validated: FacilityExportRow | null = null,
-): Promise<void> {
+export async function shareExport(made: ExportRow, line: FacilityExportRow | null): Promise<void> {
   const format = formatIn(currentLanguage());
-  const file = await buildReportPdf(exportReport(pickLocalized, format, made, validated));
+  const file = await buildReportPdf(exportReport(pickLocalized, format, made, line));
   await handOutFile(`tuvela-${made.kind}-v${made.version}.pdf`, 'application/pdf', file);
 }
