@@ -162,6 +162,7 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await open(page, '/pro/patients');
   await openBoth(page);
   const home = await (await anotherPhone(browser, sandbox)).newPage();
+  const known = home.waitForResponse('**/rpc/pregnancy_overview');
   await enter(home, 'patient');
   await open(home, '/family');
   await openBoth(home);
@@ -170,6 +171,14 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await press(home, /^Nouveau-né 2 .* a déjà un dossier/);
   await press(home, /^Le nom de l'enfant manque encore/);
   await says(home, 'Écrire au support Tuvela');
+
+  // Her phone knows that she has given birth, and what others bear is dangerous for her.
+  await open(home, '/measurements/add?type=BLOOD_PRESSURE');
+  await known;
+  await home.context().setOffline(true);
+  await fill(home, { 'Systolique (chiffre du haut)': '168', 'Diastolique (chiffre du bas)': '104' });
+  await press(home, 'Enregistrer');
+  await says(home, /^Mesures préoccupantes/);
 });
 
 test('a labour is written down on a phone that was started without a network', async ({ page, context }) => {

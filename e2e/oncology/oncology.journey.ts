@@ -129,6 +129,10 @@ test('a strong side effect waits for the network, says that nobody knows, and re
   await enter(page, 'rachel');
   await open(page, '/oncology/treatment');
   await press(page, 'Déclarer un effet');
+  // The weakest fever sends her to the hospital before anything is sent.
+  await choose(page, 'Fièvre, frissons', 'Légère');
+  await expect(page.getByText("Allez à l'hôpital maintenant")).toBeInViewport();
+  await choose(page, 'Fièvre, frissons', 'Aucune');
   await choose(page, 'Douleurs', 'Forte');
   await fill(page, { 'Autre chose à signaler (facultatif)': 'Depuis minuit' });
   await untilWritten(page, 'Depuis minuit');

@@ -7,7 +7,10 @@ import { savedReading } from '../../measurements/readings/evaluations';
 export function FeverNote() {
   const pickLocalized = usePickLocalized();
   const note = useRef<HTMLDivElement>(null);
-  useEffect(() => note.current?.scrollIntoView({ block: 'nearest' }), []);
+  useEffect(() => {
+    // What it answers in newer browsers would be taken for the end of this effect.
+    void note.current?.scrollIntoView({ block: 'nearest' });
+  }, []);
   return (
     <div ref={note} role="alert">
       <DangerNote text={savedReading.label(pickLocalized, 'FEVER_IN_TREATMENT')} />
