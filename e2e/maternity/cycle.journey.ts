@@ -99,7 +99,19 @@ test('the date of a last period stays on the phone, and the next person finds no
   await page.reload();
   await unlock(page);
   await says(page, termAfter45Days);
-  await press(page, 'Supprimer');
+  // Whoever bleeds now is told to go, and of no fertile days.
+  await open(page, '/cycle');
+  await says(page, /^Vous êtes enceinte/);
+  await expect(page.getByText('Période fertile : ')).toBeHidden();
+  await place(page, inDays(0)).click();
+  await says(page, /^Saigner pendant une grossesse.*Allez dans un centre de santé maintenant/);
+  await press(page, 'Enregistrer');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await says(page, /^Saigner pendant une grossesse/);
+  await press(page, 'Je ne suis plus enceinte');
+  await press(page, 'Effacer la date');
+  await says(page, 'Prochaines règles (estimation)');
+  await open(page, '/maternity');
   await says(page, 'Non renseignée');
   await enterLastPeriod(page, lastPeriod);
   const month = `${lastPeriod.getFullYear()}-${String(lastPeriod.getMonth() + 1).padStart(2, '0')}`;

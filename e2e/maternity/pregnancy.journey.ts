@@ -192,6 +192,7 @@ test('a labour is written down on a phone that was started without a network', a
   await page.reload();
   await unlock(page);
   await press(page, 'Grossesse');
+  await expect(page.getByRole('heading', { name: 'Grossesse • Kapinga Mbombo Astrid' })).toBeVisible();
   await says(page, 'Hors ligne');
   await press(page, 'Surveillance du travail');
   await fill(page, { 'TA sys (mmHg)': '164', 'TA dia (mmHg)': '111' });

@@ -9,7 +9,8 @@ import { onboardingStateProvider } from '../account/onboarding';
 import { userIdOrNull } from '../backend/stored_session';
 import { type KeptCopy, kindAbout, readCachedSnapshot } from '../offline/kept_copy';
 import { localNow, serverNow } from '../state/server_clock';
-import { lastPeriodDateProvider, termSince } from './last_period';
+import { lastPeriodDateProvider } from './last_period';
+import { ownPregnancy } from './own_pregnancy';
 import { keptPregnanciesProvider } from './pregnancies';
 import { keptRecordProvider } from './record_overview';
 import { keptTreatmentProvider } from './treatments';
@@ -33,7 +34,8 @@ interface Person {
   sex: string | null;
   /** Each day on which she may be born; none of somebody whom this phone doesn't know. */
   birthdays: (string | null)[];
-  isCountingWeeks?: boolean;
+  /** By which she counts the weeks of a pregnancy herself. */
+  lastPeriod?: Date | null;
 }
 
 async function personOf(holders: QueryClient, patientId: string): Promise<Person> {
@@ -45,7 +47,7 @@ async function personOf(holders: QueryClient, patientId: string): Promise<Person
       sex: record?.sex ?? null,
       // Whoever has an account of her own is judged like every grown-up.
       birthdays: [record?.date_of_birth ?? null],
-      isCountingWeeks: lastPeriod !== null && termSince(lastPeriod, localNow()) !== null,
+      lastPeriod,
     };
   }
   const family = await remembered(shown(keptFamilyProvider.queryKey), 'family');
@@ -64,7 +66,7 @@ async function personOf(holders: QueryClient, patientId: string): Promise<Person
  * younger or older, and none where it doesn't know her: a child mustn't be taken for a grown-up.
  */
 export async function knownPatients(holders: QueryClient, patientId: string): Promise<KnownPatient[]> {
-  const [{ sex, birthdays, isCountingWeeks }, pregnancies, treatment] = await Promise.all([
+  const [{ sex, birthdays, lastPeriod = null }, pregnancies, treatment] = await Promise.all([
     personOf(holders, patientId),
     remembered(
       holders.getQueryData(keptPregnanciesProvider(patientId).queryKey),
@@ -78,7 +80,9 @@ export async function knownPatients(holders: QueryClient, patientId: string): Pr
   }));
   const situations = situationsAt(
     serverNow().toISOString(),
-    isCountingWeeks ? [...known, { status: 'ONGOING', deliveredAt: null }] : known,
+    ownPregnancy(lastPeriod, pregnancies ?? [], localNow())
+      ? [...known, { status: 'ONGOING', deliveredAt: null }]
+      : known,
     treatment?.plans ?? [],
   );
   return birthdays.map((bornOn) => ({

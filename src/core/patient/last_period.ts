@@ -45,7 +45,8 @@ export async function forgetLastPeriod(): Promise<void> {
   await deleteSecure(beside(userId));
 }
 
-const fullTerm = 280;
+/** From the last period to the day on which a child is due. */
+export const fullTerm = 280;
 
 const daysAfter = (day: Date, days: number): Date =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate() + days);

@@ -9,9 +9,12 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import { useOnboardingState } from '../../core/account/onboarding';
+import { toAppError } from '../../core/errors/app_error';
 import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { forgetLastPeriod, lastPeriodDateProvider, termSince } from '../../core/patient/last_period';
+import { currentPregnancy } from '../../core/patient/pregnancies';
 import { localNow } from '../../core/state/server_clock';
 import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
@@ -21,28 +24,75 @@ import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { Card } from '../../core/ui/lists/card';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { SectionCard } from '../../core/ui/lists/section_card';
 import { SectionTitle } from '../../core/ui/lists/section_title';
+import { AsyncContent } from '../../core/ui/pages/async_content';
+import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { LastPeriodDialog } from './last_period_dialog';
 import styles from './maternity_home_screen.module.css';
+import { NoLongerPregnantButton } from './no_longer_pregnant_button';
+import { PregnancyHistory } from './pregnancy/pregnancy_history';
+import { useOwnPregnancies, useOwnPregnancy } from './use_own_pregnancy';
 
-/** A woman follows her pregnancy by the date of her last period, which never leaves her phone. */
+/** A woman follows her pregnancy: by what her midwife has recorded, else by a date that never leaves her phone. */
 export function MaternityHomeScreen() {
   const pickLocalized = usePickLocalized();
   const { data: lastPeriod = null } = useQuery(lastPeriodDateProvider);
+  const pregnancy = useOwnPregnancy();
+  const isCountedHere = !pregnancy?.recorded || pregnancy.began === null;
   return (
     <SimplePage title={pickLocalized('Maternité', 'Maternity')}>
-      <TermCard lastPeriod={lastPeriod} />
-      <LastPeriodRow lastPeriod={lastPeriod} />
-      <InfoNote icon={<IcRoundInfo />} tone="pink">
-        {pickLocalized(
-          "Estimation calculée à partir de la date des dernières règles (40 semaines). Elle doit être confirmée par votre sage-femme ou votre médecin, notamment par l'échographie. Cette date reste sur votre téléphone.",
-          'Estimate based on the first day of your last period (40 weeks). It must be confirmed by your midwife or doctor, in particular by ultrasound. This date stays on your phone.',
-        )}
-      </InfoNote>
+      <TermCard lastPeriod={pregnancy?.began ?? null} />
+      {isCountedHere && (
+        <>
+          <LastPeriodRow lastPeriod={lastPeriod} />
+          {pregnancy && !pregnancy.recorded && <NoLongerPregnantButton />}
+          <InfoNote icon={<IcRoundInfo />} tone="pink">
+            {pickLocalized(
+              "Estimation calculée à partir de la date des dernières règles (40 semaines). Elle doit être confirmée par votre sage-femme ou votre médecin, notamment par l'échographie. Cette date reste sur votre téléphone.",
+              'Estimate based on the first day of your last period (40 weeks). It must be confirmed by your midwife or doctor, in particular by ultrasound. This date stays on your phone.',
+            )}
+          </InfoNote>
+        </>
+      )}
+      <RecordedPregnancy />
       <SectionTitle title={pickLocalized('Accompagnement', 'Support')} />
       <SupportRows />
     </SimplePage>
+  );
+}
+
+/** What professionals have written about her latest pregnancy, as far as she may read it. */
+function RecordedPregnancy() {
+  const pickLocalized = usePickLocalized();
+  const hasRecord = useOnboardingState()?.patientId != null;
+  const pregnancies = useOwnPregnancies();
+  const latest = currentPregnancy(pregnancies.data?.data ?? []);
+  const isRefused = pregnancies.error !== null && toAppError(pregnancies.error).kind !== 'network';
+  if (!hasRecord || isRefused || (pregnancies.data && !latest)) return null;
+  return (
+    <SectionCard
+      icon={<IcRoundPregnantWoman />}
+      tone="pink"
+      title={pickLocalized(
+        'Noté par votre sage-femme ou votre médecin',
+        'Recorded by your midwife or doctor',
+      )}
+    >
+      <AsyncContent of={pregnancies}>
+        {({ savedAt }) => (
+          <>
+            <OfflineCopyBanner
+              savedAt={savedAt}
+              busy={pregnancies.isFetching}
+              onRetry={pregnancies.refetch}
+            />
+            {latest && <PregnancyHistory pregnancy={latest} isOwn />}
+          </>
+        )}
+      </AsyncContent>
+    </SectionCard>
   );
 }
 

@@ -6,6 +6,7 @@ import type { Questions } from '../../../core/form/form_item';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import type { Wording } from '../../../core/text/wording';
+import { BleedingNote } from './bleeding_note';
 
 const flows: Readonly<Record<MenstrualFlow, Wording>> = {
   SPOTTING: ['Traces', 'Spotting'],
@@ -19,8 +20,14 @@ const questions = [
   { kind: 'consent', name: 'pain', label: ['Douleurs (règles douloureuses)', 'Pain (painful period)'] },
 ] as const satisfies Questions;
 
+interface CycleDaySheetProps {
+  day: string;
+  /** She is pregnant: it can't be a period. */
+  isBleeding: boolean;
+}
+
 /** Logs a day of her period. */
-export function CycleDaySheet({ day }: { day: string }) {
+export function CycleDaySheet({ day, isBleeding }: CycleDaySheetProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const holders = useQueryClient();
@@ -28,13 +35,15 @@ export function CycleDaySheet({ day }: { day: string }) {
     <FormDialog
       name="cycle_day"
       about={day}
-      title={`${pickLocalized('Règles le ', 'Period on ')}${format.date(day)}`}
+      title={`${isBleeding ? pickLocalized('Saignement le ', 'Bleeding on ') : pickLocalized('Règles le ', 'Period on ')}${format.date(day)}`}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
       save={async ({ flow, pain }) => {
         await callAppRpc('set_menstrual_day', { p_day: day, p_on: true, p_flow: flow, p_pain: pain });
         await holders.invalidateQueries({ queryKey: ['cycle_report'] });
       }}
-    />
+    >
+      {isBleeding && <BleedingNote />}
+    </FormDialog>
   );
 }

@@ -6,6 +6,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { useWhileOpen } from '../../../core/navigation/page_context';
 import { pushView } from '../../../core/navigation/page_stack';
 import { showErrorSnack } from '../../../core/navigation/snack';
+import { isBleedingIn, type OwnPregnancy } from '../../../core/patient/own_pregnancy';
 import { useToday } from '../../../core/state/today';
 import { daysBetween } from '../../../core/text/ages';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
@@ -13,9 +14,13 @@ import { parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { ProgressLine } from '../../../core/ui/facts/progress_line';
+import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { NoLongerPregnantButton } from '../no_longer_pregnant_button';
+import { useOwnPregnancy } from '../use_own_pregnancy';
+import { BleedingNote } from './bleeding_note';
 import styles from './cycle.module.css';
 import type { CycleDay } from './cycle_calendar';
 import { CycleDaySheet } from './cycle_day_sheet';
@@ -42,10 +47,20 @@ function Cycle({ report }: { report: CycleReport }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const [saving, setSaving] = useState(false);
+  const pregnancy = useOwnPregnancy();
+  const today = useToday();
+  const isDanger = (day: string): boolean => {
+    const date = parseDateText(day);
+    return pregnancy !== null && date !== null && isBleedingIn(pregnancy, date);
+  };
+  const bleedsNow = report.days?.some(({ day }) => {
+    const date = parseDateText(day);
+    return date !== null && daysBetween(date, today) < recent && isDanger(day);
+  });
 
   async function setMenstrualDay({ day, isLogged }: CycleDay) {
     if (!isLogged) {
-      void pushView(<CycleDaySheet day={day} />, 'sheet');
+      void pushView(<CycleDaySheet day={day} isBleeding={isDanger(day)} />, 'sheet');
       return;
     }
     setSaving(true);
@@ -62,16 +77,57 @@ function Cycle({ report }: { report: CycleReport }) {
   return (
     <>
       {saving && <ProgressLine label={pickLocalized('Enregistrement…', 'Saving…')} />}
-      <EstimateCard report={report} />
-      <MonthCalendar report={report} busy={saving} onPress={setMenstrualDay} />
+      {bleedsNow && <BleedingNote />}
+      {pregnancy ? <PregnancyNote pregnancy={pregnancy} /> : <EstimateCard report={report} />}
+      <MonthCalendar
+        report={pregnancy ? { ...report, ...nothingExpected } : report}
+        busy={saving}
+        onPress={setMenstrualDay}
+      />
       <p className={styles.note}>
         {pickLocalized(
           'Touchez un jour pour cocher ou décocher vos règles.',
           'Tap a day to log or remove your period.',
         )}
       </p>
-      <CycleReportView report={report} />
+      {!pregnancy && <CycleReportView report={report} />}
     </>
+  );
+}
+
+/** For so many days a bleeding is what she has to act on. */
+const recent = 7;
+
+/** A pregnant woman has neither a next period nor fertile days. */
+const nothingExpected = {
+  next_start: null,
+  next_end: null,
+  fertile_start: null,
+  fertile_end: null,
+  ovulation: null,
+} as const satisfies Partial<CycleReport>;
+
+function PregnancyNote({ pregnancy }: { pregnancy: OwnPregnancy }) {
+  const pickLocalized = usePickLocalized();
+  return (
+    <Card>
+      <p>
+        {pickLocalized(
+          "Vous êtes enceinte : il n'y a ni règles ni jours fertiles à prévoir. Si vous saignez, allez dans un centre de santé maintenant.",
+          'You are pregnant: there are no periods and no fertile days to expect. If you bleed, go to a health facility now.',
+        )}
+      </p>
+      {pregnancy.recorded ? (
+        <p>
+          {pickLocalized(
+            "Si vous n'êtes plus enceinte, dites-le à votre sage-femme ou à votre médecin.",
+            'If you are no longer pregnant, tell your midwife or doctor.',
+          )}
+        </p>
+      ) : (
+        <NoLongerPregnantButton />
+      )}
+    </Card>
   );
 }
 

@@ -20,15 +20,22 @@ const joined = (parts: readonly ReactNode[]): string => parts.filter(Boolean).jo
 const unknown = '—';
 
 /** What was seen at a prenatal visit. */
-function visitText(pickLocalized: PickLocalized, format: Format, visit: PrenatalVisitRow): string {
+function visitText(
+  pickLocalized: PickLocalized,
+  format: Format,
+  visit: PrenatalVisitRow,
+  isOwn: boolean,
+): string {
   const { bp_systolic: systolic, bp_diastolic: diastolic, weight_kg, fundal_height_cm: height } = visit;
   const { fetal_heart_rate: heart, next_visit_on: next } = visit;
   const number = (value: number | null) => (value == null ? unknown : format.quantity(value));
   const seen = joined([
-    systolic && `TA ${number(systolic)}/${number(diastolic)}`,
+    systolic &&
+      `${isOwn ? pickLocalized('Tension', 'Blood pressure') : 'TA'} ${number(systolic)}/${number(diastolic)}`,
     weight_kg && `${number(weight_kg)} kg`,
-    height && `HU ${number(height)} cm`,
-    heart && `BCF ${number(heart)}`,
+    height &&
+      `${isOwn ? pickLocalized('Hauteur du ventre', 'Height of the belly') : 'HU'} ${number(height)} cm`,
+    heart && `${isOwn ? pickLocalized('Cœur du bébé', "Baby's heart") : 'BCF'} ${number(heart)}`,
     next && `${pickLocalized('prochaine', 'next')} ${format.date(next)}`,
   ]);
   return [seen, visit.observations].filter(Boolean).join('\n');
@@ -41,8 +48,14 @@ const newbornText = (pickLocalized: PickLocalized, newborn: NewbornRow): string 
     newborn.apgar_1 != null && `Apgar ${newborn.apgar_1}/${newborn.apgar_5 ?? unknown}`,
   ]);
 
+interface PregnancyHistoryProps {
+  pregnancy: PregnancySummary;
+  /** The woman herself reads it: without abbreviations, and her children's pages are hers. */
+  isOwn?: boolean;
+}
+
 /** What has been written down about a pregnancy. */
-export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary }) {
+export function PregnancyHistory({ pregnancy, isOwn = false }: PregnancyHistoryProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   const { visits, labour, delivery, newborns, postnatal } = pregnancy;
@@ -54,7 +67,7 @@ export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary })
           <ListRow
             key={index}
             title={joined([format.date(visit.visit_at), visit.author])}
-            subtitle={visitText(pickLocalized, format, visit)}
+            subtitle={visitText(pickLocalized, format, visit, isOwn)}
           />
         )}
       </Part>
@@ -84,7 +97,13 @@ export function PregnancyHistory({ pregnancy }: { pregnancy: PregnancySummary })
                 title={newborn.label || newbornWord}
                 subtitle={newbornText(pickLocalized, newborn)}
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={() => void push(patientLocation(newborn.patient_id, newborn.label ?? ''))}
+                onPress={() =>
+                  void push(
+                    isOwn
+                      ? `/family/${newborn.patient_id}`
+                      : patientLocation(newborn.patient_id, newborn.label ?? ''),
+                  )
+                }
               />
             ))}
           </Fragment>

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import type { PregnancySummary } from '../../../contract/maternity/pregnancies';
+import { isBleedingIn, ownPregnancy } from './own_pregnancy';
+
+const now = new Date(2027, 0, 10);
+const day = (ago: number) => new Date(2027, 0, 10 - ago);
+const recorded = (changes: Partial<PregnancySummary>) =>
+  ({ status: 'ONGOING', edd: null, lmp_date: null, delivery: null, ...changes }) as PregnancySummary;
+const born = (delivered_at: string) =>
+  recorded({
+    status: 'DELIVERED',
+    delivery: { delivered_at, mode: 'VAGINAL', attendant: null, mother_outcome: null },
+  });
+
+test.each<[what: string, lastPeriod: Date | null, pregnancies: PregnancySummary[], isPregnant: boolean]>([
+  ['nothing is known', null, [], false],
+  ['only the phone counts', day(60), [], true],
+  ['a date too old for a pregnancy', day(301), [], false],
+  ['a midwife follows it', null, [recorded({})], true],
+  ['the child was born since', day(290), [born('2027-01-02T10:00:00Z')], false],
+  ['an elder child', day(60), [born('2025-01-02T10:00:00Z')], true],
+  ['it has ended without a birth', day(60), [recorded({ status: 'ENDED', lmp_date: '2026-11-15' })], false],
+  ['an earlier one has', day(60), [recorded({ status: 'ENDED', lmp_date: '2026-05-01' })], true],
+])('whether she is pregnant: %s', (_what, lastPeriod, pregnancies, isPregnant) => {
+  expect(ownPregnancy(lastPeriod, pregnancies, now) !== null).toBe(isPregnant);
+});
+
+test('a bleeding is a period only in the first days', () => {
+  const pregnancy = ownPregnancy(day(60), [], now);
+  if (!pregnancy) throw new Error('She is pregnant');
+  expect([day(55), day(50), day(49), now].map((each) => isBleedingIn(pregnancy, each))).toEqual([
+    false,
+    false,
+    true,
+    true,
+  ]);
+});
