@@ -87,7 +87,16 @@ test('from the request to the result that saves: a critical value reaches the pa
   await doctor
     .getByRole('button', { name: /^Résultat critique non pris en compte pour Nsimba Makiese Grâce/ })
     .click();
-  await expect(doctor.getByText('Potassium : 6,8 mmol/L')).toBeVisible();
+  await doctor.getByRole('button', { name: /Potassium : 6,8 mmol\/L/ }).click();
+  // What she is about to act on is corrected while she writes.
+  await testCard(bench, 'Potassium').getByRole('button', { name: 'Saisir' }).click();
+  await value.fill('4,2');
+  await press(bench, 'Enregistrer');
+  await press(testCard(bench, 'Potassium'), 'Valider');
+  await expect(doctor.getByRole('dialog').getByRole('alert')).toContainText(
+    'Potassium : 4,2 mmol/L (corrigé, avant : 6,8 mmol/L)',
+  );
+  await press(doctor, 'Annuler');
   // Her results aren't his.
   await open(doctor, '/results');
   await expect(doctor.getByText('Aucun examen.')).toBeVisible();
