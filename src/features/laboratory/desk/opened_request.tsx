@@ -30,7 +30,7 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const orderId = order.lab_order_id;
-  const tubes = useTubesOf(orderId, organisationId);
+  const tubes = useTubesOf({ orderId, organisationId });
 
   async function enterLabResult(item: OpenedLabItem) {
     let isSent = false;
@@ -41,7 +41,7 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
     holders.setQueryData(enteredResultsProvider(item.item_id).queryKey, known);
     await pushView(
       <LabResultEntryDialog {...{ item, organisationId, onSent }} replaced={known[0]} patient={order}>
-        <MissedTubes tubes={tubes} />
+        <MissedTubes {...{ orderId, organisationId }} />
       </LabResultEntryDialog>,
       'dialog',
     );
@@ -69,7 +69,7 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
           onPress={() => void registerSpecimen({ orderId, organisationId, patient: order })}
         />
       )}
-      <MissedTubes tubes={tubes} />
+      <MissedTubes {...{ orderId, organisationId }} />
       <CardColumns>
         {items.map((item) => (
           <LabOrderItemCard
@@ -90,7 +90,9 @@ export function OpenedRequest({ opened, organisationId, disabled, openAgain }: O
         <SpecimenCard
           key={tube.id}
           specimen={tube}
-          onPress={() => void openSpecimenActions(holders, { specimen: tube, organisationId })}
+          onPress={() =>
+            void openSpecimenActions(holders, { specimen: tube, organisationId, isRequestOpen: true })
+          }
         />
       ))}
     </>

@@ -1,19 +1,29 @@
 import { useQuery } from '@tanstack/react-query';
 import type { SpecimenRow } from '../../../../contract/laboratory';
+import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { ErrorBanner } from '../../../core/ui/facts/error_banner';
 import { kindOfSpecimen, missedTubes, specimenBoardProvider } from '../specimens/specimens';
 
+interface RequestOfTubes {
+  orderId: string | null;
+  organisationId: string;
+}
+
 /** The tubes that were taken for a request; none where the backend doesn't say for which one they were. */
-export function useTubesOf(orderId: string | null, organisationId: string): SpecimenRow[] {
-  const board = useQuery({ ...specimenBoardProvider(organisationId, null), enabled: orderId !== null });
+export function useTubesOf({ orderId, organisationId }: RequestOfTubes): SpecimenRow[] {
+  const board = useQuery({
+    ...specimenBoardProvider(organisationId, null),
+    ...sharedWork,
+    enabled: orderId !== null,
+  });
   return board.data?.filter(({ lab_order_id }) => lab_order_id !== null && lab_order_id === orderId) ?? [];
 }
 
 /** Whoever enters a value has to know that its tube was rejected. */
-export function MissedTubes({ tubes }: { tubes: readonly SpecimenRow[] }) {
+export function MissedTubes({ orderId, organisationId }: RequestOfTubes) {
   const pickLocalized = usePickLocalized();
-  return missedTubes(tubes).map((tube) => {
+  return missedTubes(useTubesOf({ orderId, organisationId })).map((tube) => {
     const which = [kindOfSpecimen(tube), tube.rejection_reason].filter(Boolean).join('\u00a0: ');
     return (
       <ErrorBanner

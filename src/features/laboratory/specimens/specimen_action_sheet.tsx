@@ -34,17 +34,14 @@ type Next = 'request' | 'recollect' | 'reject' | 'label';
 interface Handled {
   specimen: SpecimenRow;
   organisationId: string;
+  /** She comes from there. */
+  isRequestOpen?: boolean;
 }
 
 /** What can be done with a specimen, as far as its status allows it; true when its request is to be opened. */
-export async function openSpecimenActions(
-  holders: QueryClient,
-  { specimen, organisationId }: Handled,
-): Promise<boolean> {
-  const next = await pushView<Next | true>(
-    <SpecimenActionSheet specimen={specimen} organisationId={organisationId} />,
-    'sheet',
-  );
+export async function openSpecimenActions(holders: QueryClient, handled: Handled): Promise<boolean> {
+  const { specimen, organisationId } = handled;
+  const next = await pushView<Next | true>(<SpecimenActionSheet {...handled} />, 'sheet');
   if (next === 'label') await printSpecimenLabel(specimen).catch(showErrorSnack);
   if (next !== 'recollect' && next !== 'reject') return next === 'request';
   await promptText({
@@ -93,7 +90,7 @@ const titleOf = (next: 'recollect' | 'reject'): string =>
     ? pickNow('Non conforme : à refaire', 'Non-conforming: recollect')
     : pickNow('Rejeter', 'Reject');
 
-function SpecimenActionSheet({ specimen, organisationId }: Handled) {
+function SpecimenActionSheet({ specimen, organisationId, isRequestOpen }: Handled) {
   const { id, code, status, tests } = specimen;
   const page = usePage();
   const pickLocalized = usePickLocalized();
@@ -126,12 +123,14 @@ function SpecimenActionSheet({ specimen, organisationId }: Handled) {
           onPress={receive}
         />
       )}
-      <ListRow
-        leading={<IcRoundAssignment />}
-        title={pickLocalized('Ouvrir la demande', 'Open the request')}
-        disabled={busy}
-        onPress={() => leadTo('request')}
-      />
+      {!isRequestOpen && (
+        <ListRow
+          leading={<IcRoundAssignment />}
+          title={pickLocalized('Ouvrir la demande', 'Open the request')}
+          disabled={busy}
+          onPress={() => leadTo('request')}
+        />
+      )}
       {isOpen && (
         <>
           <ListRow
