@@ -1,7 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import IcRoundCheck from '~icons/ic/round-check';
+import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundCircle from '~icons/ic/round-circle';
 import IcRoundRemove from '~icons/ic/round-remove';
+import { push } from '../../../core/navigation/page_stack';
+import type { PageLocation } from '../../../core/navigation/paths';
 import type { SensorInventory } from '../../../core/platform/sensor_inventory';
 import { usePickLocalized } from '../../../core/text/language';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -36,6 +39,8 @@ interface Feature {
   level: 'available' | 'external';
   all?: readonly string[];
   any?: readonly string[];
+  /** Where it is used. */
+  page?: PageLocation;
 }
 
 const features: readonly Feature[] = [
@@ -44,23 +49,27 @@ const features: readonly Feature[] = [
     needs: ['caméra arrière + flash', 'back camera + flash'],
     level: 'available',
     all: ['camera_back', 'flash'],
+    page: '/measurements/pulse',
   },
   {
     name: ['Comptage respiratoire assisté', 'Assisted breath counting'],
     needs: ['écran tactile', 'touch screen'],
     level: 'available',
+    page: '/measurements/breathing',
   },
   {
     name: ['Tests de marche, équilibre, tremblements', 'Walk, balance, tremor tests'],
     needs: ['accéléromètre', 'accelerometer'],
     level: 'available',
     all: ['accelerometer'],
+    page: '/measurements/movement',
   },
   {
     name: ['Photos médicales (peau, œil, plaie)', 'Medical photos (skin, eye, wound)'],
     needs: ['caméra', 'camera'],
     level: 'available',
     any: ['camera_back', 'camera_front'],
+    page: '/photos',
   },
   {
     name: [
@@ -70,6 +79,7 @@ const features: readonly Feature[] = [
     needs: ['appareil Bluetooth compatible', 'compatible Bluetooth device'],
     level: 'external',
     all: ['ble'],
+    page: '/measurements/devices',
   },
   {
     name: ['Électrocardiogramme', 'Electrocardiogram'],
@@ -85,6 +95,7 @@ const features: readonly Feature[] = [
     ],
     level: 'available',
     all: ['health_connect'],
+    page: '/measurements/import',
   },
 ];
 
@@ -172,6 +183,7 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
       <Card>
         {features.map((feature) => {
           const level = levelOf(inventory, feature);
+          const page = level === 'missing' ? undefined : feature.page;
           return (
             <ListRow
               key={feature.needs[0] + text(feature.name)}
@@ -185,6 +197,8 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
                   <StatusChip label={levels.label(pickLocalized, level)} tone={levels.tone(level)} />
                 </>
               }
+              trailing={page && <IcRoundChevronRight aria-hidden="true" />}
+              onPress={page && (() => void push(page))}
             />
           );
         })}

@@ -5,6 +5,7 @@ import type { MedicationDoseRow, MedicationPlanRow } from '../../../../contract/
 import { useRepresentedPatient } from '../../../core/account/active_patient';
 import { promptText } from '../../../core/form/text_prompts';
 import { showErrorSnack, showMessageSnack } from '../../../core/navigation/snack';
+import { localNow } from '../../../core/state/server_clock';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
@@ -38,6 +39,9 @@ export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }:
   const { status } = dose;
   const isRecorded = doseStatuses.has(status) && !isOpenDose(status);
   const time = format.time(dose.scheduled_at);
+  // After midnight the one of last evening still stands there.
+  const day = format.nearDay(dose.scheduled_at);
+  const otherDay = day === format.nearDay(localNow()) ? null : day;
   const medicine = [plan?.medication_name, plan?.strength].filter(Boolean).join(' ');
   return (
     <ItemCard
@@ -47,7 +51,9 @@ export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }:
         </strong>
       }
       title={medicine}
-      subtitle={[plan?.dose_text, doseStatuses.label(pickLocalized, status)].filter(Boolean).join('\u00a0· ')}
+      subtitle={[otherDay, plan?.dose_text, doseStatuses.label(pickLocalized, status)]
+        .filter(Boolean)
+        .join('\u00a0· ')}
       trailing={isRecorded && !keepsPlace && <Mark status={status} />}
     >
       {(isOpenDose(status) || keepsPlace) && !isPlanned && (
@@ -59,7 +65,7 @@ export function DoseCard({ dose, isDue, isPlanned, plan, keepsPlace, onAnswer }:
             </p>
           ) : (
             // The same medicine may stand there at several hours.
-            <WhatAbout value={`${medicine}, ${time}`}>
+            <WhatAbout value={[medicine, otherDay, time].filter(Boolean).join(', ')}>
               <DoseAnswers dose={dose} medicine={medicine} isDue={isDue} onAnswer={onAnswer} />
             </WhatAbout>
           )}
