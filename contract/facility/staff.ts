@@ -57,10 +57,10 @@ export type StaffStatus =
   | 'SUSPENDED'
   | 'ENDED';
 
-/** "OPEN" is whatever the facility still has to complete, "PENDING" what waits to be reviewed. */
+/** "OPEN" is whatever the facility still has to complete, "PENDING" what waits to be reviewed, also a single paper. */
 export type StaffFilter = 'OPEN' | 'PENDING' | 'APPROVED' | 'SUSPENDED' | 'ENDED' | 'REJECTED';
 
-/** The declarations that each filter of the register shows. */
+/** The declarations that each filter of the register shows by their status. */
 export const staffStatusesByFilter: Record<StaffFilter, readonly StaffStatus[]> = {
   OPEN: ['DRAFT', 'INCOMPLETE', 'INFO_REQUESTED'],
   PENDING: ['SUBMITTED', 'UNDER_REVIEW'],

@@ -80,13 +80,16 @@ export type StaffDocumentState =
   | 'CORRECTIONS_REQUIRED'
   | 'SUBMITTED';
 
-/** In these states somebody still has to hand the paper in. */
-export const lackingPaperStates: readonly StaffDocumentState[] = [
+const lackingPaperStates: readonly StaffDocumentState[] = [
   'MISSING',
   'REJECTED',
   'EXPIRED',
   'CORRECTIONS_REQUIRED',
 ];
+
+/** Somebody still has to hand the paper in. */
+export const isLacking = ({ mandatory, state }: Pick<ChecklistEntry, 'mandatory' | 'state'>): boolean =>
+  mandatory && lackingPaperStates.includes(state);
 
 export interface ChecklistEntry {
   requirement_id: string;

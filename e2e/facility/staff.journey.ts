@@ -49,6 +49,9 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   }
   await press(manager, 'Soumettre');
   await press(manager, 'Approuver');
+  const unread = manager.getByRole('dialog', { name: 'Approuver quand même ?' });
+  await expect(unread).toContainText('3 pièces à vérifier');
+  await press(unread, 'Approuver');
   await expect(manager.getByText(/^Approbation interne de l'établissement/)).toBeVisible();
   const invitation = await manager.getByText(/^Code d'invitation : /).innerText();
 
@@ -105,7 +108,13 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await press(page, 'Enregistrer');
   await expect(page.getByRole('button', { name: /^Radio des poumons .*désactivée/ })).toBeVisible();
 
-  await page.getByRole('tab', { name: 'Personnel' }).click();
+  // A figure opens the people whom it counts.
+  await page.getByRole('tab', { name: "Vue d'ensemble" }).click();
+  const figure = page.getByRole('button', { name: /^\d+ ?Déclarations à traiter$/ });
+  const count = Number.parseInt(await figure.innerText(), 10);
+  await figure.click();
+  await expect(page.getByRole('radio', { name: 'À traiter' })).toBeChecked();
+  await expect(page.getByRole('tabpanel', { name: 'Personnel' }).getByRole('listitem')).toHaveCount(count);
   await page.getByRole('radio', { name: 'Approuvé' }).check({ force: true });
   await fill(page, { 'Nom, référence, numéro professionnel': 'onic-20418' });
   await page.getByRole('button', { name: /^KABONGO MUTOMBO Clarisse/ }).click();

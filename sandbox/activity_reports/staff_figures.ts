@@ -1,7 +1,7 @@
 import { undecidedStaffStatuses } from '../../contract/facility/staff';
 import type { World } from '../engine/world';
 import { endsWithin, isRunning, renewalNotice } from '../facility/staff/figures';
-import { papersOf } from '../facility/staff/papers';
+import { papersToVerify } from '../facility/staff/papers';
 import type { StaffDeclaration } from '../facility/staff/tables';
 import { nameOf } from '../facility/staff/who';
 import type { Indicator } from './indicator';
@@ -33,8 +33,7 @@ export const staffFigures: Indicator[] = [
     items: (world, organisationId) =>
       world.tables.staffDeclarations
         .where((each) => each.organisationId === organisationId)
-        .flatMap(({ id }) => papersOf(world, id))
-        .filter(({ status }) => status === 'TO_VERIFY')
+        .flatMap((each) => papersToVerify(world, each))
         .map(({ label, uploadedAt }) => ({ at: uploadedAt, label })),
   },
   {

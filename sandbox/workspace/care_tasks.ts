@@ -44,8 +44,8 @@ function note(
   tables.careTaskEvents.insert({ taskId, action, userId, toStatus, note: text, at: clock.now() });
 }
 
-/** The hosted backend watches the hour on its own; here whoever looks at tasks does it. */
-function remindOfTasks(world: World): void {
+/** Tells once of each task whose time has passed: first those who are to do it, then its author. */
+export function remindOfTasks(world: World): void {
   const { tables, clock } = world;
   const wasTold = (task: Task, action: CareTaskEventAction) =>
     tables.careTaskEvents.find(

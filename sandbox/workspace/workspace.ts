@@ -13,7 +13,7 @@ import {
   substitutionItems,
 } from './alert_items';
 import { alertProcedures } from './alerts';
-import { taskProcedures } from './care_tasks';
+import { remindOfTasks, taskProcedures } from './care_tasks';
 import { doseProcedures } from './doses_given';
 import { handoffProcedures } from './handoffs';
 import { seedNursing } from './nursing_seeds';
@@ -60,5 +60,6 @@ export const workspace = {
     handoffProcedures,
   ],
   decisions: [wardDecisions],
+  routines: [remindOfTasks],
   seeds: [...seedNursing, ...seedWard, seedWorklist, seedTasks],
 };

@@ -1,6 +1,6 @@
 import type { FacilityDashboardRow } from '../../../contract/facility/facilities';
 import type { World } from '../../engine/world';
-import { papersOf } from './papers';
+import { papersToVerify } from './papers';
 import type { StaffDeclaration } from './tables';
 
 /** In days before its end: when a traineeship and another engagement are spoken of. */
@@ -41,7 +41,6 @@ export function staffFigures(
       ending_14: trainees.filter((each) => endsWithin(world, each, traineeNotice)).length,
     },
     renewals_30: all.filter((each) => !each.inTraining && endsWithin(world, each, renewalNotice)).length,
-    toVerify: all.flatMap(({ id }) => papersOf(world, id)).filter(({ status }) => status === 'TO_VERIFY')
-      .length,
+    toVerify: all.flatMap((each) => papersToVerify(world, each)).length,
   };
 }

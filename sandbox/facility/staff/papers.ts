@@ -1,9 +1,10 @@
 import {
   type ChecklistEntry,
-  lackingPaperStates,
+  isLacking,
   type StaffDocumentState,
 } from '../../../contract/facility/staff_declarations';
 import type { World } from '../../engine/world';
+import { isOpen } from './engagement';
 import { rulesFor } from './rules';
 import type { StaffDeclaration, StaffDocument } from './tables';
 
@@ -22,6 +23,10 @@ export function stateOf(
 
 export const papersOf = ({ tables }: World, declarationId: string) =>
   tables.staffDocuments.where((paper) => paper.declarationId === declarationId);
+
+/** Those that a manager has yet to look at; of whoever has left, nobody has to. */
+export const papersToVerify = (world: World, declaration: Readonly<StaffDeclaration>) =>
+  isOpen(declaration) ? papersOf(world, declaration.id).filter(({ status }) => status === 'TO_VERIFY') : [];
 
 export function checklistOf(world: World, declaration: Readonly<StaffDeclaration>): ChecklistEntry[] {
   const papers = papersOf(world, declaration.id).filter(({ status }) => status !== 'REPLACED');
@@ -44,6 +49,4 @@ export function checklistOf(world: World, declaration: Readonly<StaffDeclaration
 }
 
 export const missingPapers = (world: World, declaration: Readonly<StaffDeclaration>): ChecklistEntry[] =>
-  checklistOf(world, declaration).filter(
-    ({ mandatory, state }) => mandatory && lackingPaperStates.includes(state),
-  );
+  checklistOf(world, declaration).filter(isLacking);

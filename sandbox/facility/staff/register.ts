@@ -11,7 +11,7 @@ import { Refusal } from '../../engine/refusal';
 import type { Tables } from '../../tables';
 import { hasClinicalAccess } from './engagement';
 import { mustManageDeclaration, writeStaffEvent } from './events';
-import { missingPapers } from './papers';
+import { missingPapers, papersToVerify } from './papers';
 import type { StaffDeclaration } from './tables';
 import { duplicatesOf, nameOf } from './who';
 
@@ -47,7 +47,9 @@ export const staffRegisterProcedures: Implementation<RegisterProcedures> = {
       const said = [nameOf(declaration), reference, professional_number].join(' ').toLowerCase();
       return (
         organisationId === p_org &&
-        (p_status === null || staffStatusesByFilter[p_status].includes(status)) &&
+        (p_status === null ||
+          staffStatusesByFilter[p_status].includes(status) ||
+          (p_status === 'PENDING' && papersToVerify(world, declaration).length > 0)) &&
         (p_category === null || category === p_category) &&
         (p_training === null || inTraining) &&
         words.every((word) => said.includes(word))

@@ -36,6 +36,7 @@ export function remindOfStaff(world: World): void {
   for (const declaration of world.tables.staffDeclarations.all()) {
     for (const [titleKey, about] of remindersOf(world, declaration)) {
       remind(world, declaration.organisationId, `${titleKey} ${declaration.id} ${about}`, titleKey, {
+        declaration_id: declaration.id,
         tab: tabOf(declaration),
       });
     }

@@ -86,7 +86,7 @@ test('a ward opens to whoever is approved and has entered her code, and closes w
   expect(refused).toMatchObject({ ok: false, missing_fields: [] });
   expect(refused.missing_documents).toHaveLength(3);
   expect((await detailOf(p_declaration)).status).toBe('INCOMPLETE');
-  const [path = ''] = await handIn(p_declaration);
+  const [path = '', ...others] = await handIn(p_declaration);
   expect((await hospital.call('submit_staff_declaration', submit)).ok).toBe(true);
 
   await expect(detailOf(p_declaration, nurse)).rejects.toThrow('FORBIDDEN');
@@ -100,6 +100,15 @@ test('a ward opens to whoever is approved and has entered her code, and closes w
   await expect(nurse.call('decide_staff_declaration', decide)).rejects.toThrow('FORBIDDEN');
   await hospital.call('decide_staff_declaration', decide);
   expect(await wardsOf(nurse)).toEqual([seedWardId]);
+  // Her papers haven't been looked at: she stands among those who wait for that until she leaves.
+  const toVerify = async () => {
+    const asked = { p_org, p_status: 'PENDING', p_category: null, p_query: null, p_training: null } as const;
+    const rows = await hospital.call('staff_register', asked);
+    const { documents } = await hospital.call('facility_dashboard', { p_org });
+    return { isListed: rows.some(({ id }) => id === p_declaration), papers: documents?.staff_to_verify ?? 0 };
+  };
+  const waiting = await toVerify();
+  expect(waiting.isListed).toBe(true);
 
   // She reads her own papers, and nobody else does.
   expect(await detailOf(p_declaration, nurse)).toMatchObject({ can_manage: false, invite_code: null });
@@ -137,6 +146,7 @@ test('a ward opens to whoever is approved and has entered her code, and closes w
   await expect(readRecord()).rejects.toThrow('FORBIDDEN');
   expect(await detailOf(p_declaration)).toMatchObject({ function_title: 'Infirmière', ends_on: null });
   await set('ENDED');
+  expect(await toVerify()).toEqual({ isListed: false, papers: waiting.papers - 1 - others.length });
   expect(await wardsOf(nurse)).toEqual([]);
   expect(await nurse.call('my_affiliations')).toEqual([]);
   expect(await nurse.call('my_staff_declarations')).toMatchObject([{ status: 'ENDED' }]);

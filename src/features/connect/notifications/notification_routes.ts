@@ -80,8 +80,13 @@ const tabsOfFacility = [
   ['Planned', 'stays&stays=PLANNED'],
 ] as const;
 
-const toFacility: Rule = (titleKey, { org_id: id, tab: named }) => {
+const toDeclaration = toItem('/facility/staff', 'declaration_id', null);
+
+const toFacility: Rule = (titleKey, payload, whom) => {
   if (titleKey === 'notifMyStaffDeclarationDecided') return '/my-staff-declarations';
+  const person = toDeclaration(titleKey, payload, whom);
+  if (person) return person;
+  const { org_id: id, tab: named } = payload;
   const spokenOf = tabsOfFacility.find(([word]) => titleKey.includes(word))?.[1] ?? 'overview';
   const tab = spokenOf === 'staff' && named === 'trainees' ? named : spokenOf;
   return `/facility?tab=${tab}${typeof id === 'string' ? `&org=${encodeURIComponent(id)}` : ''}`;

@@ -8,6 +8,7 @@ import { callAppRpc } from '../../../core/backend/backend';
 import { requireJsonMap } from '../../../core/backend/json_map';
 import type { Tone } from '../../../core/text/tone';
 import type { Wording } from '../../../core/text/wording';
+import { undecided } from '../staff/staff';
 import type { ConsoleTab } from './console_tab';
 import { facilityRead } from './facility_reads';
 
@@ -120,7 +121,7 @@ const aboutTheRest: readonly IndicatorGroup[] = [
           'Declarations in draft, to complete, submitted, under review or awaiting more information.',
         ],
         value: ({ declarations }) => sumOf(declarations, undecidedStaffStatuses),
-        opens: everybody,
+        opens: { ...everybody, staff: undecided },
         tone: waiting,
       },
       {
@@ -130,7 +131,7 @@ const aboutTheRest: readonly IndicatorGroup[] = [
           'Documents uploaded for a declaration, not yet verified.',
         ],
         value: ({ documents }) => documents?.staff_to_verify,
-        opens: everybody,
+        opens: { ...everybody, staff: 'PENDING' },
         tone: waiting,
       },
       {

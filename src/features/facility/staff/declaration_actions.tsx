@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import IcOutlineManageAccounts from '~icons/ic/outline-manage-accounts';
 import { type StaffStatus, staffStatusesByFilter } from '../../../../contract/facility/staff';
 import {
-  lackingPaperStates,
+  isLacking,
   type StaffDecision,
   type StaffDeclarationDetail,
 } from '../../../../contract/facility/staff_declarations';
@@ -16,6 +16,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { joinNames } from '../../../core/text/names';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
+import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useSubmission } from './declaration_submission';
@@ -74,6 +75,32 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     reloadStaff(holders);
   };
 
+  const lacking = (checklist ?? []).filter(isLacking).length;
+  const unverified = (documents ?? []).filter((paper) => paper.status === 'TO_VERIFY').length;
+  // Nobody presses the button without having seen what stands against it.
+  const warnings = [
+    lacking > 0 && missingPapersText(pickLocalized, lacking),
+    unverified > 0 &&
+      pickLocalized(
+        `${countedInFrench(unverified, 'pièce')} à vérifier`,
+        `${countedInEnglish(unverified, 'document')} to verify`,
+      ),
+  ]
+    .filter(Boolean)
+    .join(' • ');
+  const approve = () =>
+    warnings === ''
+      ? mutate(() => decide('APPROVED'))
+      : confirmAction({
+          title: pickLocalized('Approuver quand même ?', 'Approve all the same?'),
+          about: name,
+          text: warnings,
+          confirmLabel: pickLocalized('Approuver', 'Approve'),
+          cancelLabel: pickLocalized("Voir les pièces d'abord", 'See the documents first'),
+          explain: explainStaffRefusal,
+          act: () => decide('APPROVED').finally(() => reloadStaff(holders)),
+        });
+
   const askInfo = pickLocalized('Demander un complément', 'Request information');
   const refuse = pickLocalized('Refuser', 'Reject');
   const suspend = pickLocalized('Suspendre', 'Suspend');
@@ -98,7 +125,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
     {
       label: pickLocalized('Approuver', 'Approve'),
       when: staffStatusesByFilter.PENDING,
-      onPress: () => mutate(() => decide('APPROVED')),
+      onPress: approve,
       isMain: true,
     },
     { label: askInfo, when: staffStatusesByFilter.PENDING, onPress: decideWith('INFO_REQUESTED', askInfo) },
@@ -124,19 +151,6 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   const offered = actions.filter(({ when }) => when.includes(status));
   const main = offered.find(({ isMain }) => isMain);
   const others = offered.filter(({ isMain }) => !isMain);
-  const missing = (checklist ?? []).filter(
-    ({ mandatory, state }) => mandatory && lackingPaperStates.includes(state),
-  ).length;
-  const unverified = (documents ?? []).filter((paper) => paper.status === 'TO_VERIFY').length;
-  // Nobody presses the button without having seen what stands against it.
-  const warnings = [
-    missing > 0 && missingPapersText(pickLocalized, missing),
-    unverified > 0 &&
-      pickLocalized(
-        `${countedInFrench(unverified, 'pièce')} à vérifier`,
-        `${countedInEnglish(unverified, 'document')} to verify`,
-      ),
-  ].filter(Boolean);
   if (offered.length === 0) return null;
   return (
     <>
@@ -149,7 +163,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
       </SectionCard>
       {main && (
         <BottomBar>
-          {warnings.length > 0 && <p className={styles.line}>{warnings.join(' • ')}</p>}
+          {warnings && <p className={styles.line}>{warnings}</p>}
           <PrimaryButton label={main.label} busy={isPending || submission.isBusy} onPress={main.onPress} />
         </BottomBar>
       )}

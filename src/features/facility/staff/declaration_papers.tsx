@@ -1,11 +1,13 @@
 import IcOutlineDescription from '~icons/ic/outline-description';
 import IcOutlineFolderOpen from '~icons/ic/outline-folder-open';
 import IcRoundAdd from '~icons/ic/round-add';
+import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundOpenInNew from '~icons/ic/round-open-in-new';
-import type {
-  ChecklistEntry,
-  StaffDeclarationDetail,
-  StaffDocumentRow,
+import {
+  type ChecklistEntry,
+  isLacking,
+  type StaffDeclarationDetail,
+  type StaffDocumentRow,
 } from '../../../../contract/facility/staff_declarations';
 import { usePage } from '../../../core/navigation/page_context';
 import { showErrorSnack } from '../../../core/navigation/snack';
@@ -13,6 +15,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
+import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { useOpenDocument } from '../../../core/ui/pages/document_view';
@@ -27,7 +30,9 @@ export function DeclarationPapers({ detail }: { detail: StaffDeclarationDetail }
   const pickLocalized = usePickLocalized();
   const page = usePage();
   const { status, can_manage, checklist, documents } = detail;
-  const takesPapers = can_manage && status !== 'REJECTED' && status !== 'ENDED';
+  const isOpen = status !== 'REJECTED' && status !== 'ENDED';
+  const takesPapers = can_manage && isOpen;
+  const hersToBring = !can_manage && isOpen ? (checklist ?? []).filter(isLacking) : [];
   const upload = (entry?: ChecklistEntry) => {
     void uploadStaffPaper(pickLocalized, page, detail, entry).catch(showErrorSnack);
   };
@@ -37,6 +42,15 @@ export function DeclarationPapers({ detail }: { detail: StaffDeclarationDetail }
         icon={<IcOutlineDescription />}
         title={pickLocalized('Pièces justificatives', 'Supporting documents')}
       >
+        {hersToBring.length > 0 && (
+          <InfoNote icon={<IcRoundInfo />} tone="orange">
+            {pickLocalized(
+              "Remettez ces pièces à l'établissement.",
+              'Hand these documents in at the facility.',
+            )}
+            <div>{hersToBring.map((entry) => pickLocalized(entry.label_fr, entry.label_en)).join(' • ')}</div>
+          </InfoNote>
+        )}
         {(checklist ?? []).map((entry) => (
           <RequiredPaper
             key={entry.requirement_id}

@@ -1,6 +1,11 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AppProcedures } from '../../../../contract/backend';
-import type { StaffCategory, StaffRelation } from '../../../../contract/facility/staff';
+import {
+  type StaffCategory,
+  type StaffRegisterRow,
+  type StaffRelation,
+  undecidedStaffStatuses,
+} from '../../../../contract/facility/staff';
 import { callAppRpc } from '../../../core/backend/backend';
 
 type Asked = Omit<AppProcedures['staff_register']['params'], 'p_org'>;
@@ -16,6 +21,12 @@ export const staffRegisterProvider = (facilityId: string, asked: Asked = everybo
     queryFn: async () => (await callAppRpc('staff_register', { p_org: facilityId, ...asked })) ?? [],
     ...isShared,
   });
+
+/** The choice of the register that shows whatever nobody has decided on; the backend has no such filter. */
+export const undecided = 'UNDECIDED';
+
+export const onlyUndecided = (rows: StaffRegisterRow[]): StaffRegisterRow[] =>
+  rows.filter(({ status }) => undecidedStaffStatuses.includes(status));
 
 export const staffDeclarationProvider = (id: string) =>
   queryOptions({

@@ -96,6 +96,8 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
     [pickLocalized('Établissement', 'Facility'), detail.organization],
   ];
   const known: [label: string, value: string | null][] = [
+    [pickLocalized('Téléphone', 'Phone'), detail.phone],
+    ['E-mail', detail.email],
     [pickLocalized('Service', 'Department'), detail.department],
     [pickLocalized('Fonction', 'Function'), detail.function_title],
     [pickLocalized('Spécialité', 'Specialty'), detail.specialty],
@@ -104,6 +106,7 @@ function Facts({ detail }: { detail: StaffDeclarationDetail }) {
     [pickLocalized('Superviseur', 'Supervisor'), detail.supervisor],
     [pickLocalized('Établissement de formation', 'Training institution'), detail.training_institution],
     [pickLocalized('Programme', 'Programme'), detail.training_program],
+    [pickLocalized('Objectifs', 'Objectives'), detail.training_objectives],
     [pickLocalized('Évaluation', 'Evaluation'), detail.training_evaluation],
     [
       pickLocalized('Attestation délivrée', 'Certificate issued'),

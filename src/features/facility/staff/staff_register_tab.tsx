@@ -24,7 +24,7 @@ import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import type { ConsoleChoices } from '../../../core/ui/pages/organisation_console';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import type { FacilityTabProps } from '../console/console_tab';
-import { reloadStaff, staffRegisterProvider } from './staff';
+import { onlyUndecided, reloadStaff, staffRegisterProvider, undecided } from './staff';
 import { StaffDeclarationForm } from './staff_declaration_form';
 import { missingPapersText, staffCategories, staffFilters, staffStatuses } from './staff_words';
 
@@ -56,17 +56,20 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
   const { chosen, choose } = choices;
   const statusName = areTrainees ? 'trainees' : 'staff';
   const status = staffFilters.has(chosen[statusName]) ? chosen[statusName] : null;
+  const isUndecided = chosen[statusName] === undecided;
   const category = !areTrainees && staffCategories.has(chosen.category) ? chosen.category : null;
   const typed = useAnswersOfVisit(kept, keptAs);
   const search = useSearch({
     start: textOf(typed.values().words),
-    searchFor: (words) =>
-      staffRegisterProvider(facilityId, {
+    searchFor: (words) => ({
+      ...staffRegisterProvider(facilityId, {
         p_status: status,
         p_category: category,
         p_query: words || null,
         p_training: areTrainees || null,
       }),
+      ...(isUndecided && { select: onlyUndecided }),
+    }),
     pause: 400,
   });
 
@@ -97,8 +100,12 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
         label={pickLocalized('État de la déclaration', 'State of the declaration')}
         isLabelHidden
         inOneLine
-        options={[{ value: all, label: pickLocalized('Tous', 'All') }, ...words(staffFilters.options)]}
-        value={status ?? all}
+        options={[
+          { value: all, label: pickLocalized('Tous', 'All') },
+          { value: undecided, label: pickLocalized('À traiter', 'To process') },
+          ...words(staffFilters.options),
+        ]}
+        value={status ?? (isUndecided ? undecided : all)}
         onChange={(next) => choose({ [statusName]: next })}
       />
       {!areTrainees && (
