@@ -63,9 +63,13 @@ test('what is marked stays marked in every list, and a sheet outlives a reload',
   await open(page, '/oncology/education');
   await fill(page, { "Rechercher (ex. sein, col de l'utérus)": 'mamelon' });
   await expect(page.getByRole('button', { name: /chimiothérapie/ })).toBeHidden();
+  // A list that can't be read again takes away nothing that is being read.
+  await page.route('**/rpc/onco_published', (route) => route.abort());
   await press(page, /^Les signes du cancer du sein/);
   await press(page, 'Ajouter aux favoris');
   await expect(page.getByRole('button', { name: 'Retirer des favoris' })).toBeEnabled();
+  await expect(page.getByRole('heading', { name: 'Les signes du cancer du sein' })).toBeVisible();
+  await page.unroute('**/rpc/onco_published');
   await page.reload();
   await unlock(page);
   await expect(page.getByRole('heading', { name: 'Les signes du cancer du sein' })).toBeVisible();
@@ -208,6 +212,36 @@ test('a sheet that was entered in error leaves the record of its patient', async
   await expect(doctor.getByText('Foie', { exact: true })).toBeHidden();
   await page.getByRole('button', { name: 'Actualiser' }).press('Enter');
   await expect(page.getByText('Foie', { exact: true })).toBeHidden();
+});
+
+test('a session that is moved is written to the patient, whose page marks its new date', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  await enter(page, 'doctor');
+  await open(page, `/pro/patients/${oncologyPatientId}`);
+  await pressInMenu(page, 'Oncologie');
+  await page
+    .getByRole('button', { name: /prévue/ })
+    .first()
+    .click();
+  await press(page, /\d\d:\d\d$/);
+  await fill(page, { Heure: '10:15' });
+  await press(page, 'OK');
+  await expect(
+    page.getByText(/^Votre séance du .* à 08:30 est déplacée\. Nouvelle date\s: .* à 10:15\.$/),
+  ).toBeVisible();
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Séance déplacée : le message est envoyé.')).toBeVisible();
+
+  const patient = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(patient, 'rachel');
+  await open(patient, '/oncology/treatment');
+  await expect(patient.getByText('Nouvelle date', { exact: true })).toBeVisible();
+  await open(patient, '/connect');
+  await press(patient, /Tshimanga Kalala Patrick/);
+  await expect(patient.getByText(/^Votre séance du .* est déplacée/)).toBeVisible();
 });
 
 test('what a colleague has changed meanwhile is only overwritten by who knows it', async ({

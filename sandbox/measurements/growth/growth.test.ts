@@ -53,7 +53,13 @@ test('a preterm child is placed by both ages, and weight by length until her sec
   const byAge = await read('WFA');
   expect(byAge).toMatchObject({ available: true, preterm: true, unit: 'kg' });
   const [birth, ...later] = byAge.points ?? [];
-  expect(birth).toMatchObject({ age_days: 0, value: 2.64, z_corrected: null, corrected_age_days: 0 });
+  expect(birth).toMatchObject({
+    age_days: 0,
+    value: 2.64,
+    z: null,
+    z_corrected: null,
+    corrected_age_days: 0,
+  });
   const [newest] = later.slice(-1);
   expect(newest?.corrected_age_days).toBe((newest?.age_days ?? 0) - 29);
   expect(newest?.z_corrected).toBeGreaterThan(newest?.z ?? 0);

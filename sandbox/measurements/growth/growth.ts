@@ -122,9 +122,11 @@ export const growthProcedures: Implementation<GrowthProcedures> = {
       const age = daysBetween(dateOfBirth, day);
       const corrected = preterm && age < correctedUntil ? age - (dueAfter - gestation) : null;
       const x = isByLength && length !== null ? length : age;
-      const z = rounded(zScore(indicator, sex, x, value), 2);
+      // The standards begin with a birth at term.
+      const isBeforeTerm = !isByLength && corrected !== null && corrected < 0;
+      const z = isBeforeTerm ? null : rounded(zScore(indicator, sex, x, value), 2);
       const zCorrected =
-        corrected === null || corrected < 0 || isByLength
+        corrected === null || isBeforeTerm || isByLength
           ? null
           : rounded(zScore(indicator, sex, corrected, value), 2);
       const point: GrowthPoint = {

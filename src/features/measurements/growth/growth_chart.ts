@@ -1,5 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { GrowthIndicator, GrowthPoint } from '../../../../contract/measurements/growth';
+import type {
+  GrowthChartAnswer,
+  GrowthIndicator,
+  GrowthPoint,
+} from '../../../../contract/measurements/growth';
 import { callAppRpc } from '../../../core/backend/backend';
 import { formatChildAge } from '../../../core/text/child_age';
 import type { PickLocalized } from '../../../core/text/language';
@@ -31,20 +35,46 @@ export const noDiagnosis: Wording = [
   'A low or high percentile is not a diagnosis: results are interpreted by a health professional.',
 ];
 
+type Reference = Pick<GrowthChartAnswer, 'preterm' | 'x_unit'>;
+
+/** The standards begin with a birth at term: a child who came early can't be compared before the day on which she was due. */
+const isBeforeTerm = ({ preterm, x_unit }: Reference, point: GrowthPoint): boolean =>
+  preterm && x_unit === 'DAYS' && point.corrected_age_days === 0 && point.z_corrected === null;
+
+/** Where a child stands on the curves: by the age since the day on which she was due, as long as that counts. */
+export const placedPoints = ({ points, ...reference }: GrowthChartAnswer): GrowthPoint[] =>
+  (points ?? []).flatMap((point) => {
+    if (isBeforeTerm(reference, point)) return [];
+    const { x, z_corrected, corrected_age_days } = point;
+    return z_corrected === null ? point : { ...point, x: corrected_age_days ?? x };
+  });
+
+/** Her score, as far as there is one for her age; by the corrected one where that counts. */
+export function scoreText(
+  pickLocalized: PickLocalized,
+  reference: Reference,
+  point: GrowthPoint,
+): string | null {
+  const { z, percentile, z_corrected, corrected_age_days } = point;
+  if (isBeforeTerm(reference, point))
+    return pickLocalized('Avant le terme prévu : pas de score Z', 'Before the due date: no z-score');
+  if (z_corrected !== null)
+    return `${pickLocalized('Âge corrigé', 'Corrected age')} ${formatChildAge(pickLocalized, corrected_age_days)} : Z ${z_corrected}`;
+  return z === null ? null : `${pickLocalized('Score Z', 'Z-score')} ${z} · percentile ${percentile}`;
+}
+
 /** What is known of one point, line by line. */
-export function pointFacts(pickLocalized: PickLocalized, format: Format, point: GrowthPoint): string[] {
-  const { at, age_days, z, percentile, z_corrected, corrected_age_days, trajectory_change } = point;
-  const score = pickLocalized('Score Z', 'Z-score');
+export function pointFacts(
+  pickLocalized: PickLocalized,
+  format: Format,
+  reference: Reference,
+  point: GrowthPoint,
+): string[] {
+  const { at, age_days, trajectory_change } = point;
   return [
     `${format.date(at)} · ${formatChildAge(pickLocalized, age_days)}`,
-    z === null
-      ? pickLocalized('Hors des limites de la référence OMS', 'Outside the WHO reference range')
-      : `${score} ${z} · percentile ${percentile}`,
-    ...(z_corrected === null
-      ? []
-      : [
-          `${pickLocalized('Âge corrigé', 'Corrected age')} ${formatChildAge(pickLocalized, corrected_age_days)} : Z ${z_corrected}`,
-        ]),
+    scoreText(pickLocalized, reference, point) ??
+      pickLocalized('Hors des limites de la référence OMS', 'Outside the WHO reference range'),
     ...(trajectory_change
       ? [pickLocalized('Changement de trajectoire à examiner', 'Trajectory change to review')]
       : []),

@@ -22,7 +22,14 @@ import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import styles from './growth.module.css';
-import { growthChartProvider, growthCodes, growthIndicators, noDiagnosis, pointFacts } from './growth_chart';
+import {
+  growthChartProvider,
+  growthCodes,
+  growthIndicators,
+  noDiagnosis,
+  placedPoints,
+  pointFacts,
+} from './growth_chart';
 import { GrowthChart } from './growth_curves';
 import { exportGrowthReport } from './growth_report';
 
@@ -106,7 +113,7 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
     <>
       <Card>
         <div className={styles.card}>
-          <GrowthChart {...answer} />
+          <GrowthChart {...answer} points={placedPoints(answer)} />
         </div>
       </Card>
       <ul className={styles.legend}>
@@ -119,8 +126,8 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
       {preterm && (
         <InfoNote icon={<IcOutlineInfo />} tone="blue">
           {pickLocalized(
-            "Né(e) prématuré(e) : le score Z selon l'âge corrigé est aussi indiqué.",
-            'Born preterm: the z-score for corrected age is also shown.',
+            "Né(e) prématuré(e) : le score Z est donné selon l'âge corrigé, à partir du terme prévu.",
+            'Born preterm: the z-score is given for corrected age, from the due date on.',
           )}
         </InfoNote>
       )}
@@ -135,12 +142,12 @@ function Growth({ answer }: { answer: GrowthChartAnswer }) {
   );
 }
 
-type PointsProps = Pick<GrowthChartAnswer, 'unit' | 'x_unit'> & {
+type PointsProps = Pick<GrowthChartAnswer, 'unit' | 'x_unit' | 'preterm'> & {
   points: NonNullable<GrowthChartAnswer['points']>;
 };
 
 /** The newest first. */
-function Points({ points, unit, x_unit }: PointsProps) {
+function Points({ points, unit, ...reference }: PointsProps) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
   if (points.length === 0) {
@@ -158,8 +165,8 @@ function Points({ points, unit, x_unit }: PointsProps) {
       key={index}
       leading={point.trajectory_change ? <IcRoundTrendingFlat /> : <IcRoundCircle />}
       tone={point.trajectory_change ? 'orange' : 'blue'}
-      title={`${point.value} ${unit}${x_unit === 'CM' ? ` — ${point.x} cm` : ''}`}
-      subtitle={pointFacts(pickLocalized, format, point).map((fact) => (
+      title={`${point.value} ${unit}${reference.x_unit === 'CM' ? ` — ${point.x} cm` : ''}`}
+      subtitle={pointFacts(pickLocalized, format, reference, point).map((fact) => (
         <span key={fact} className={styles.facts}>
           {fact}
         </span>

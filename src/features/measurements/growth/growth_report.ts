@@ -8,28 +8,23 @@ import { fileNameAbout } from '../../../core/text/names';
 import type { Format } from '../../../core/text/use_format';
 import { wordingText } from '../../../core/text/wording';
 import { handOutFile } from '../../../core/ui/dialogs/hand_out_file';
-import { growthChartProvider, growthCodes, growthIndicators, noDiagnosis } from './growth_chart';
+import { growthChartProvider, growthCodes, growthIndicators, noDiagnosis, scoreText } from './growth_chart';
 
 function sectionOf(
   pickLocalized: PickLocalized,
   format: Format,
   indicator: GrowthIndicator,
-  { points, unit, x_unit }: GrowthChartAnswer,
+  { points, unit, ...reference }: GrowthChartAnswer,
 ): PdfSection {
   const header = [
     pickLocalized('Date — âge', 'Date — age'),
     pickLocalized('Valeur', 'Value'),
     pickLocalized('Score Z (percentile)', 'Z-score (percentile)'),
   ];
-  const rows = (points ?? []).map(({ at, age_days, value, x, z, percentile, z_corrected }) => [
-    `${format.date(at)} — ${formatChildAge(pickLocalized, age_days)}`,
-    x_unit === 'CM' ? `${value} @ ${x} cm` : `${value}`,
-    z === null
-      ? '—'
-      : [
-          `${z} (${percentile} %)`,
-          ...(z_corrected === null ? [] : [`${pickLocalized('corrigé', 'corrected')} ${z_corrected}`]),
-        ].join(' — '),
+  const rows = (points ?? []).map((point) => [
+    `${format.date(point.at)} — ${formatChildAge(pickLocalized, point.age_days)}`,
+    reference.x_unit === 'CM' ? `${point.value} @ ${point.x} cm` : `${point.value}`,
+    scoreText(pickLocalized, reference, point) ?? '—',
   ]);
   return {
     title: `${growthIndicators.label(pickLocalized, indicator)} (${unit})`,

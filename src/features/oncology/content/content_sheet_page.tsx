@@ -31,11 +31,9 @@ interface ContentSheetPageProps {
 /** One approved piece of information, with who stands behind it. */
 export function ContentSheetPage({ kind, id, item }: ContentSheetPageProps) {
   const pickLocalized = usePickLocalized();
-  const items = useQuery({
-    ...oncologyContentProvider(kind, useLanguage()),
-    placeholderData: item ? [item] : undefined,
-  });
-  const content = items.data?.find((each) => each.id === id);
+  const items = useQuery(oncologyContentProvider(kind, useLanguage()));
+  // What she is reading stays, whether or not the list can be read again.
+  const content = items.data ? items.data.find((each) => each.id === id) : (item ?? undefined);
   const toggle = useToggleFavourite({ id, favorite: content?.favorite === true });
   return (
     <SimplePage
@@ -51,17 +49,17 @@ export function ContentSheetPage({ kind, id, item }: ContentSheetPageProps) {
         }
       }
     >
-      <AsyncContent of={items}>
-        {() =>
-          content ? (
-            <Content content={content} />
-          ) : (
+      {content ? (
+        <Content content={content} />
+      ) : (
+        <AsyncContent of={items}>
+          {() => (
             <EmptyNote>
               {pickLocalized("Cette fiche n'est plus publiée.", 'This information is no longer published.')}
             </EmptyNote>
-          )
-        }
-      </AsyncContent>
+          )}
+        </AsyncContent>
+      )}
       <SpecialistButton />
     </SimplePage>
   );

@@ -7,9 +7,11 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { IconButton } from '../../../core/ui/buttons/icon_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { StatusChip } from '../../../core/ui/facts/status_chip';
 import { Expandable } from '../../../core/ui/lists/expandable';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
+import { isMoved } from './moved_session';
 import {
   factLine,
   readableDate,
@@ -69,6 +71,12 @@ function Plan({ plan, editing }: { plan: TreatmentPlanRow; editing?: PlanEditing
         session.place,
         session.notes,
       )}
+      trailing={
+        session.status === 'SCHEDULED' &&
+        isMoved(session.notes) && (
+          <StatusChip label={pickLocalized('Nouvelle date', 'New date')} tone="orange" />
+        )
+      }
       onPress={editing && (() => editing.onEditSession(plan, session))}
     />
   );

@@ -1,0 +1,14 @@
+import type { PickLocalized } from '../../../core/text/language';
+
+/** Before the rest of a session's notes, where both sides read it: nothing else tells the patient of a new date. */
+const newDate = /^(?:Nouvelle date, à la place du|New date, in place of) [^\n]*\n?/;
+
+export const isMoved = (notes: string | null): boolean => newDate.test(notes ?? '');
+
+export const notesOfMoved = (pickLocalized: PickLocalized, notes: string, before: string): string =>
+  [
+    `${pickLocalized('Nouvelle date, à la place du', 'New date, in place of')} ${before}`,
+    notes.replace(newDate, ''),
+  ]
+    .filter(Boolean)
+    .join('\n');
