@@ -33,7 +33,8 @@ async function logDay(page: Page, date: Date): Promise<void> {
 
 test('six months of periods make a report that can be checked by hand', async ({ page }) => {
   test.slow();
-  await enter(page, 'midwife');
+  // She lives where the phone's clock says the same: in the east a day begins an hour earlier.
+  await enter(page, 'nurse');
   await page.route('**/rpc/cycle_report', (route) => route.abort(), { times: 2 });
   await open(page, '/cycle');
   await press(page, 'Réessayer');
