@@ -151,10 +151,12 @@ export function judgeReadings(world: World, readings: readonly Measurement[]): v
   const inOrder = readings.toSorted((one, other) => one.measuredAt.localeCompare(other.measuredAt));
   const alerts = inOrder.flatMap((reading) => {
     const { evaluation, raised } = judgeReading(world, reading);
-    const latest = latestLike(tables, reading);
-    // Nobody is frightened by what has passed since; her team learns of it all the same.
-    const hasPassed = latest.id !== reading.id && isWithinRange(tables, latest, 'usual');
-    tables.measurements.update(reading.id, { evaluation: hasPassed ? null : evaluation });
+    if (evaluation) {
+      const latest = latestLike(tables, reading);
+      // Nobody is frightened by what has passed since; her team learns of it all the same.
+      const hasPassed = latest.id !== reading.id && isWithinRange(tables, latest, 'usual');
+      if (!hasPassed) tables.measurements.update(reading.id, { evaluation });
+    }
     return raised ? { ...raised, reading } : [];
   });
   for (const patientId of new Set(readings.map((reading) => reading.patientId)))

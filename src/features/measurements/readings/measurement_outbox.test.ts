@@ -108,3 +108,33 @@ test('five rounds on five days without a network arrive as five, each with its t
     [40, 40.1, 40.2, 40.3, 40.4].map((value) => [value, 'URGENT_VALUE']),
   );
 });
+
+test.each([
+  [10_000, 'RECORDED'],
+  [Infinity, undefined],
+])('readings in three parts that each take %i ms are %s', async (pause, status) => {
+  vi.useFakeTimers({ now, toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  phone.isOffline = false;
+  phoneClock.setState({ behind: 0 });
+  phone.call = async (_name, params) => {
+    await new Promise((resolve) => pause < Infinity && setTimeout(resolve, pause));
+    const { p_items = [] } = params as { p_items?: { client_id: string }[] };
+    return p_items.map(({ client_id }) => ({
+      client_id,
+      status: 'RECORDED',
+      reason: null,
+      evaluation: null,
+    }));
+  };
+  const pulse = { type: 'HEART_RATE', value: 70, unit: 'bpm' };
+  const entries = Array.from({ length: 1001 }, () => ({
+    ...buildMeasurementEntry(patient, pulse),
+    _label: 'Nsimba',
+  }));
+  await BedsideOutbox.addAll(entries);
+  const sent = BedsideOutbox.sendNow(entries);
+  await vi.advanceTimersByTimeAsync(60_000);
+  const { verdicts, failure } = await sent;
+  expect(new Set(verdicts.map((verdict) => verdict?.status))).toEqual(new Set([status]));
+  expect(failure === null).toBe(status !== undefined);
+});

@@ -106,6 +106,23 @@ async function sendReadings(
 /** So long a page waits for an answer before it says that the readings will be sent later. */
 const longestWait = 15_000;
 
+/** Answers why it was given up. A month of a watch's readings goes in parts, and may take as long as these arrive. */
+async function waitWhileSent(
+  sending: Promise<unknown>,
+  count: number,
+  countLeft: () => Promise<number>,
+): Promise<unknown> {
+  for (let before = count; ; ) {
+    const late = await withTimeLimit(sending, longestWait).then(
+      () => null,
+      (failure: unknown) => failure,
+    );
+    const left = late === null ? 0 : await countLeft();
+    if (late === null || left >= before) return late;
+    before = left;
+  }
+}
+
 export interface Submitted {
   /** What the backend has said of each reading; null for one that it hasn't answered for. */
   verdicts: (MeasurementVerdict | null)[];
@@ -128,10 +145,11 @@ function readingOutbox(name: OutboxName) {
 
     /** Sends what lies on this phone already. Whoever is told of the answers by `isHeard` needn't hear them again. */
     async sendNow(entries: readonly MeasurementOutboxEntry[], isHeard = () => true): Promise<Submitted> {
-      const late = await withTimeLimit(readings.flush(), longestWait).then(
-        () => null,
-        (failure: unknown) => failure,
-      );
+      const sending = readings.flush();
+      const asked = new Set(entries.map(({ client_id }) => client_id));
+      const stillHere = async () =>
+        (await readings.read()).filter(({ client_id }) => asked.has(client_id)).length;
+      const late = await waitWhileSent(sending, asked.size, stillHere);
       const [waiting, answered] = await Promise.all([readings.read(), untold.read()]);
       // Another tab may have sent it.
       const answerTo = (id: string): MeasurementVerdict | null => {
