@@ -58,7 +58,11 @@ export function LabOrderCard({ order, patientName, isLatest }: LabOrderCardProps
             tone={toneOf(result)}
             title={name}
             subtitle={
-              result ? <Result result={result} /> : pickLocalized('Pas encore validé', 'Not yet validated')
+              result ? (
+                <Result result={result} isOwn={!patientName} />
+              ) : (
+                pickLocalized('Pas encore validé', 'Not yet validated')
+              )
             }
           />
         ))}
@@ -94,7 +98,7 @@ function CriticalHelp({ patientId, patientName }: { patientId: string; patientNa
   );
 }
 
-function Result({ result }: { result: LabResultRow }) {
+function Result({ result, isOwn }: { result: LabResultRow; isOwn: boolean }) {
   const pickLocalized = usePickLocalized();
   const { quantity } = useFormat();
   const { value_numeric, value_text, unit, flag, reference_low: low, reference_high: high } = result;
@@ -106,10 +110,15 @@ function Result({ result }: { result: LabResultRow }) {
     (low !== null || high !== null) && `${pickLocalized('réf.', 'ref.')} ${limit(low)}–${limit(high)}`,
     result.correction_reason && pickLocalized('corrigé par le laboratoire', 'corrected by the laboratory'),
     result.is_critical === true &&
-      pickLocalized(
-        'valeur critique : votre médecin est prévenu',
-        'critical value: your doctor has been informed',
-      ),
+      (isOwn
+        ? pickLocalized(
+            'valeur critique : votre médecin est prévenu',
+            'critical value: your doctor has been informed',
+          )
+        : pickLocalized(
+            'valeur critique : le médecin est prévenu',
+            'critical value: the doctor has been informed',
+          )),
   ];
   return (
     <>
