@@ -118,5 +118,6 @@ test('a doctor goes from a figure to the consultation behind it, and keeps her s
     .getByRole('button', { name: /Nsimba Makiese Grâce/ })
     .first()
     .click();
-  await expect(page.getByRole('heading', { name: 'Téléconsultation' })).toBeVisible();
+  // By the day she was seen on a call or in the room.
+  await expect(page.getByRole('heading', { name: /^(Téléc|C)onsultation$/ })).toBeVisible();
 });
