@@ -14,7 +14,7 @@ const simulatedSensorsKey = 'tuvela.simulated_sensors';
 export async function readSensorInventory(): Promise<SensorInventory> {
   if (import.meta.env.MODE === 'sandbox' && readPreference(simulatedSensorsKey) !== null)
     return (await import('./simulated_sensors')).simulateSensors(simulatedSensorsKey);
-  const [phone, cameras, accelerometer, ble] = await Promise.all([
+  const [phone, cameras, motion, bluetooth] = await Promise.all([
     describePhone(),
     findCameras(),
     tellsOfMotion(),
@@ -24,7 +24,7 @@ export async function readSensorInventory(): Promise<SensorInventory> {
   return {
     browser: true,
     ...phone,
-    sensors: { ...cameras, ...accelerometer, gps, ble, health_connect: false },
+    sensors: { ...cameras, ...motion, ...bluetooth, gps },
   };
 }
 
@@ -73,7 +73,8 @@ async function tellsOfMotion(): Promise<SensorInventory> {
   return { accelerometer };
 }
 
-async function findBluetooth(): Promise<boolean> {
+/** Nothing where the browser itself can't use it: the phone may well have it. */
+async function findBluetooth(): Promise<SensorInventory> {
   const { bluetooth } = navigator as { bluetooth?: { getAvailability(): Promise<boolean> } };
-  return (await bluetooth?.getAvailability().catch(() => true)) ?? false;
+  return bluetooth ? { ble: await bluetooth.getAvailability().catch(() => true) } : {};
 }

@@ -29,6 +29,7 @@ const levels = vocabulary({
   available: ['Disponible', 'Available', 'teal'],
   external: ['Appareil externe', 'External device', 'blue'],
   missing: ['Non disponible', 'Not available', 'grey'],
+  notHere: ['Pas dans ce navigateur', 'Not in this browser', 'grey'],
   untold: ['Le navigateur ne le dit pas : essayez', "The browser doesn't tell: try it", 'grey'],
 });
 
@@ -99,9 +100,16 @@ const features: readonly Feature[] = [
   },
 ];
 
+/** A browser tells of these only where it can use them. */
+const outOfReach = ['ble', 'health_connect'];
+
 const levelOf = (inventory: SensorInventory, { level, all = [], any }: Feature) => {
   const has = (sensor: string) => inventoryHasSensor(inventory, sensor);
   const lacks = (sensor: string) => !inventory.browser || inventoryLacksSensor(inventory, sensor);
+  const isTold = (sensor: string) => sensor in sensorsOf(inventory);
+  if (inventory.browser && all.some((sensor) => outOfReach.includes(sensor) && !isTold(sensor))) {
+    return 'notHere';
+  }
   if (all.every(has) && (any?.some(has) ?? true)) return level;
   return all.some((sensor) => !has(sensor) && lacks(sensor)) || any?.every(lacks) ? 'missing' : 'untold';
 };
@@ -183,7 +191,7 @@ function Capabilities({ inventory }: { inventory: SensorInventory }) {
       <Card>
         {features.map((feature) => {
           const level = levelOf(inventory, feature);
-          const page = level === 'missing' ? undefined : feature.page;
+          const page = level === 'missing' || level === 'notHere' ? undefined : feature.page;
           return (
             <ListRow
               key={feature.needs[0] + text(feature.name)}
