@@ -48,3 +48,32 @@ test('a lost number is a case for an agent, who asks back', async ({ page, sandb
   await expect(page.getByText('Demande annulée')).toBeVisible();
   await expect(lost).toBeEnabled();
 });
+
+test('how the check of an identity and a change of name have ended is told where no notification does', async ({
+  page,
+  sandbox,
+}) => {
+  await enter(page, 'doctor');
+  await open(page, '/identity');
+  await expect(page.getByRole('button', { name: 'Continuer' })).toBeVisible();
+  await open(page, '/personal-info');
+  await page.getByRole('button', { name: 'Demander une modification du nom' }).tap();
+  await page.getByRole('dialog').getByLabel(/^Nom/).fill('Tshimanga Neuf');
+  await page.getByLabel('Motif de la demande').fill('Mariage');
+  await page.getByRole('button', { name: 'Envoyer la demande' }).tap();
+  await expect(page.getByText('en cours de vérification')).toBeVisible();
+  await decide(sandbox, 'refuse_name_change', 'Tshimanga');
+  await decide(sandbox, 'expire_identity', 'Tshimanga');
+  await page.reload();
+  await unlock(page);
+  const refused = page.getByText("« TSHIMANGA NEUF KALALA Patrick » n'a pas été accepté");
+  await expect(refused).toBeVisible();
+  await page.getByRole('button', { name: "J'ai compris" }).tap();
+  await expect(refused).toBeHidden();
+
+  await open(page, '/');
+  await page.getByRole('button', { name: 'Mon identité : Expiré' }).tap();
+  await expect(page.getByText("Votre pièce d'identité a expiré.")).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Mon identité' })).toBeHidden();
+});

@@ -50,8 +50,8 @@ export const identityProcedures: Implementation<IdentityProcedures> = {
       status: 'SUBMITTED',
       createdAt: clock.now(),
     });
-    // A further document doesn't take away what the first one has proved.
-    if (tables.profiles.get(userId)?.identityStatus !== 'VERIFIED') {
+    // A further document doesn't take away what the first one has proved, nor end a suspension.
+    if (!['VERIFIED', 'SUSPENDED'].includes(tables.profiles.mustGet(userId).identityStatus)) {
       tables.profiles.update(userId, { identityStatus: 'SUBMITTED' });
     }
     return null;

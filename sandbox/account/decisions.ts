@@ -18,7 +18,8 @@ function decideIdentity(email: string, world: World, identityStatus: IdentitySta
   const { id } = profileOf(email, world);
   const { profiles, identityDocuments } = world.tables;
   profiles.update(id, { identityStatus });
-  const status = identityStatus === 'VERIFIED' ? 'ACCEPTED' : identityStatus;
+  const isAccepted = identityStatus === 'VERIFIED' || identityStatus === 'TO_CONFIRM';
+  const status = isAccepted ? 'ACCEPTED' : identityStatus;
   if (status !== 'ACCEPTED' && status !== 'REJECTED' && status !== 'CORRECTIONS_REQUIRED') return;
   for (const document of identityDocuments.where(
     (each) => each.userId === id && each.status === 'SUBMITTED',
@@ -42,6 +43,23 @@ export const accountDecisions: Record<string, Decision> = {
     title: 'Refuse an identity',
     subjects: people(({ identityStatus }) => identityStatus === 'SUBMITTED'),
     decide: (email, world) => decideIdentity(email, world, 'REJECTED'),
+  },
+  confirm_identity_later: {
+    title: 'Accept an identity document, but ask for the national card too',
+    subjects: people(({ identityStatus }) => identityStatus === 'SUBMITTED'),
+    decide: (email, world) => decideIdentity(email, world, 'TO_CONFIRM'),
+  },
+  expire_identity: {
+    title: 'Let an identity document expire',
+    subjects: people(
+      ({ identityStatus }) => identityStatus === 'VERIFIED' || identityStatus === 'TO_CONFIRM',
+    ),
+    decide: (email, world) => decideIdentity(email, world, 'EXPIRED'),
+  },
+  suspend_identity: {
+    title: 'Suspend an identity after a check',
+    subjects: people(({ identityStatus }) => identityStatus !== 'SUSPENDED'),
+    decide: (email, world) => decideIdentity(email, world, 'SUSPENDED'),
   },
   test_notifications: {
     title: 'Send somebody a notification, to see whether her phone shows it',

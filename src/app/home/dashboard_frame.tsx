@@ -23,10 +23,10 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
   const pickLocalized = usePickLocalized();
   // A weak phone shows the first screen before it draws what lies below.
   const isWhole = useDeferredValue(true, false);
-  const [UnsentCard, setUnsentCard] = useState<ComponentType | null>(null);
+  const [HomeNews, setHomeNews] = useState<ComponentType | null>(null);
   useEffect(() => {
-    import('./unsent_card').then(
-      (file) => setUnsentCard(() => file.UnsentCard),
+    import('./home_news').then(
+      (file) => setHomeNews(() => file.HomeNews),
       () => {},
     );
   }, []);
@@ -52,7 +52,7 @@ export function DashboardFrame({ now, children, actions, onRefresh }: DashboardF
             <WrongClockNote />
             <MailLinkNotice />
             <OfflineNote />
-            {UnsentCard && <UnsentCard />}
+            {HomeNews && <HomeNews />}
             {now}
           </div>
           <div className={styles.column}>{isWhole && children}</div>

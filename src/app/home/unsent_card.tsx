@@ -6,7 +6,6 @@ import type { OutboxName } from '../../core/platform/kept_names';
 import { isOffline } from '../../core/platform/network';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording, type Wording } from '../../core/text/wording';
-import { AnsweredReadingsCard } from './answered_readings_card';
 import { PromptCard } from './prompt_card';
 import { type OwnedReading, placeAbout, placeOfReading, useNamesOf } from './reading_places';
 import { openTile, type ToolTile } from './tool_grid';
@@ -125,18 +124,15 @@ export function UnsentCard() {
     .filter(Boolean)
     .join(' ');
   return (
-    <>
-      <AnsweredReadingsCard />
-      {first && (
-        <PromptCard
-          icon={<IcRoundCloudOff />}
-          tone={grave || refused ? 'red' : 'orange'}
-          urgent={grave !== undefined}
-          title={`${pickLocalized('Pas encore envoyé :', 'Not sent yet:')} ${counts.join(', ')}`}
-          subtitle={names ? `${names}. ${what}` : what}
-          onPress={first.opens}
-        />
-      )}
-    </>
+    first && (
+      <PromptCard
+        icon={<IcRoundCloudOff />}
+        tone={grave || refused ? 'red' : 'orange'}
+        urgent={grave !== undefined}
+        title={`${pickLocalized('Pas encore envoyé :', 'Not sent yet:')} ${counts.join(', ')}`}
+        subtitle={names ? `${names}. ${what}` : what}
+        onPress={first.opens}
+      />
+    )
   );
 }

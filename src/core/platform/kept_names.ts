@@ -33,6 +33,9 @@ export const keptNames = {
   'tuvela.unsent_registration_photos.v1': 'unfinished',
   /** Readings that were refused, or mean something, while nobody was looking. */
   'tuvela.refused_readings.v1': 'unfinished',
+  /** What she has seen of the check of her identity, and which name she has asked for: nothing else tells her the end. */
+  'tuvela.seen_identity.v1': 'unfinished',
+  'tuvela.asked_name.v1': 'unfinished',
   /** There is no other code as long as that payment waits. */
   'tuvela.agent_payment.v1': 'unfinished',
 

@@ -25,7 +25,7 @@ const profile = {
 };
 
 test('what nobody has touched goes back as it came', () => {
-  const known = knownAnswers({ profile, patient, pendingName: null, weight: 69.08 });
+  const known = knownAnswers({ profile, patient, pendingName: null, decidedName: null, weight: 69.08 });
   const answers = readAnswers(personalQuestions(true, false), { ...known });
   expect(answers.weight).toBe(known.weight);
   expect(personalInfoParams(answers, known)).toEqual({

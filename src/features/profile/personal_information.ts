@@ -7,7 +7,11 @@ import { contactRelationOf } from '../../core/reference/contact_relations';
 import { otherNationality } from '../../core/reference/nationalities';
 import { serverNow } from '../../core/state/server_clock';
 import { joinNames } from '../../core/text/names';
+import { decidedName } from './asked_name';
 import type { PersonalAnswers } from './personal_questions';
+
+const fullNameOf = (names: Record<'last_name' | 'middle_name' | 'first_name', string | null>): string =>
+  joinNames(names.last_name, names.middle_name, names.first_name);
 
 async function loadPersonalInformation() {
   const userId = signedInUserId();
@@ -36,12 +40,13 @@ async function loadPersonalInformation() {
       .maybeSingle()
       .throwOnError(),
   ]);
+  const pendingName = nameChange.data && fullNameOf(nameChange.data);
+  const ownName = profile.data ? fullNameOf(profile.data) : '';
   return {
     profile: profile.data,
     patient: patient.data,
-    pendingName:
-      nameChange.data &&
-      joinNames(nameChange.data.last_name, nameChange.data.middle_name, nameChange.data.first_name),
+    pendingName,
+    decidedName: await decidedName(ownName, pendingName).catch(() => null),
     weight: patient.data && (await newestWeight(patient.data.id).catch(() => null)),
   };
 }

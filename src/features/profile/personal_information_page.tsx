@@ -1,6 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
+import IcOutlineReport from '~icons/ic/outline-report';
+import IcRoundCheckCircle from '~icons/ic/round-check-circle';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
 import { homeSummaryProvider } from '../../core/account/home_summary';
 import { callAppRpc } from '../../core/backend/backend';
@@ -16,6 +18,7 @@ import { InfoNote } from '../../core/ui/facts/info_note';
 import { SectionCard } from '../../core/ui/lists/section_card';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { type DecidedName, forgetAskedName } from './asked_name';
 import { NameChangeDialog } from './name_change_dialog';
 import {
   knownAnswers,
@@ -48,7 +51,7 @@ interface KnownProps {
   known: PersonalInformation;
 }
 
-function OwnName({ known: { profile, pendingName } }: KnownProps) {
+function OwnName({ known: { profile, pendingName, decidedName } }: KnownProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const { last_name = '', middle_name = '', first_name = '' } = profile ?? {};
@@ -64,6 +67,7 @@ function OwnName({ known: { profile, pendingName } }: KnownProps) {
       title={pickLocalized('Nom, postnom et prénom', 'Last name, middle name and first name')}
     >
       <strong>{joinNames(names.last.toUpperCase(), names.middle.toUpperCase(), names.first)}</strong>
+      {decidedName && <NameDecision {...decidedName} />}
       {pendingName ? (
         <InfoNote icon={<IcRoundHourglassTop />} tone="orange">
           {pickLocalized(
@@ -80,6 +84,31 @@ function OwnName({ known: { profile, pendingName } }: KnownProps) {
         </div>
       )}
     </SectionCard>
+  );
+}
+
+function NameDecision({ name, isAccepted }: DecidedName) {
+  const pickLocalized = usePickLocalized();
+  const holders = useQueryClient();
+  async function close() {
+    await forgetAskedName();
+    await holders.invalidateQueries(personalInformationProvider);
+  }
+  return (
+    <>
+      <InfoNote
+        icon={isAccepted ? <IcRoundCheckCircle /> : <IcOutlineReport />}
+        tone={isAccepted ? 'teal' : 'red'}
+      >
+        {isAccepted
+          ? pickLocalized('Votre nouveau nom a été accepté.', 'Your new name has been accepted.')
+          : pickLocalized(
+              `Le nom « ${name} » n'a pas été accepté. Il doit être écrit comme sur votre pièce d'identité.`,
+              `The name “${name}” was not accepted. It has to be written as on your identity document.`,
+            )}
+      </InfoNote>
+      <TextButton label={pickLocalized("J'ai compris", 'Got it')} onPress={close} />
+    </>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineHourglassTop from '~icons/ic/outline-hourglass-top';
 import IcOutlineReport from '~icons/ic/outline-report';
@@ -24,6 +24,7 @@ import { askToSignOut } from '../ask_to_sign_out';
 import { identityStatusExplanation, isAwaitingDocument } from './identity_explanation';
 import { lookForNews } from './identity_news';
 import styles from './identity_page.module.css';
+import { rememberSeenStatus } from './seen_status';
 import { UnsentDocumentNote, useUnsentDocument } from './unsent_document';
 /** Where the check of the person's identity stands. Whoever isn't verified yet may have to wait here. */
 export function IdentityPage() {
@@ -92,6 +93,7 @@ function Standing({ status }: { status: IdentityStatus }) {
   const pickLocalized = usePickLocalized();
   const label = identityStatusLabel(pickLocalized, status);
   const unsent = useUnsentDocument();
+  useEffect(() => void rememberSeenStatus(status), [status]);
   return (
     <>
       <Card>
