@@ -25,7 +25,7 @@ import {
   describeReliabilityItems,
   type ReliabilityItemTexts,
 } from './reliability_item_texts';
-import { isAutostartManufacturer, missingReliabilityItems, type ReliabilityItem } from './reliability_items';
+import { knownReliabilityItems, missingReliabilityItems, type ReliabilityItem } from './reliability_items';
 
 export function ReliabilityChecklistCard({ onCover }: CoverProps) {
   const pickLocalized = usePickLocalized();
@@ -35,9 +35,8 @@ export function ReliabilityChecklistCard({ onCover }: CoverProps) {
     onCover(true);
     return () => onCover(false);
   }, [onCover]);
-  const items = describeReliabilityItems(pickLocalized).filter(
-    ({ item }) => item !== 'autostart' || isAutostartManufacturer(setup),
-  );
+  const known = knownReliabilityItems(setup);
+  const items = describeReliabilityItems(pickLocalized).filter(({ item }) => known.includes(item));
   return (
     <main className={styles.card}>
       <div className={styles.column}>

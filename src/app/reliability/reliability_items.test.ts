@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isChecklistExempt, missingReliabilityItems } from './reliability_items';
+import { isChecklistExempt, knownReliabilityItems, missingReliabilityItems } from './reliability_items';
 
 test.each([
   { setup: null, missing: [] },
@@ -16,6 +16,13 @@ test.each([
   },
 ])('$setup lacks $missing', ({ setup, missing }) => {
   expect(missingReliabilityItems(setup, false)).toEqual(missing);
+});
+
+test('only what the phone has answered is called on or off', () => {
+  expect(knownReliabilityItems({ manufacturer: 'samsung', notifications: true, camera: false })).toEqual([
+    'notifications',
+    'micCamera',
+  ]);
 });
 
 test('a confirmed auto-start is no longer missing', () => {

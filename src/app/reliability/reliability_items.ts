@@ -29,24 +29,35 @@ const autostartManufacturers = [
 export const isAutostartManufacturer = (setup: PhoneSetup | null): boolean =>
   autostartManufacturers.some((maker) => setup?.manufacturer?.includes(maker));
 
+/** What the phone tells of each item, in the order in which they are shown. */
+const measures: Record<ReliabilityItem, (keyof PhoneSetup)[]> = {
+  notifications: ['notifications'],
+  background: ['battery', 'backgroundAllowed'],
+  autostart: [],
+  data: ['dataSaverOff'],
+  fullScreen: ['fullScreen'],
+  micCamera: ['microphone', 'camera'],
+  location: ['location'],
+};
+
+const items = Object.keys(measures) as ReliabilityItem[];
+
+/** What can be said to be on or off: a browser can't tell all of it. */
+export const knownReliabilityItems = (setup: PhoneSetup | null): ReliabilityItem[] =>
+  items.filter((item) =>
+    item === 'autostart'
+      ? isAutostartManufacturer(setup)
+      : measures[item].some((key) => typeof setup?.[key] === 'boolean'),
+  );
+
 /** What still keeps calls from arriving; nothing as long as nobody knows the phone's setup. */
-export function missingReliabilityItems(
+export const missingReliabilityItems = (
   setup: PhoneSetup | null,
   isAutostartConfirmed: boolean,
-): ReliabilityItem[] {
-  if (!setup) return [];
-  const isOff = (...keys: (keyof PhoneSetup)[]) => keys.some((key) => setup[key] === false);
-  const items: [ReliabilityItem, boolean][] = [
-    ['notifications', isOff('notifications')],
-    ['background', isOff('battery', 'backgroundAllowed')],
-    ['autostart', isAutostartManufacturer(setup) && !isAutostartConfirmed],
-    ['data', isOff('dataSaverOff')],
-    ['fullScreen', isOff('fullScreen')],
-    ['micCamera', isOff('microphone', 'camera')],
-    ['location', isOff('location')],
-  ];
-  return items.filter(([, isMissing]) => isMissing).map(([item]) => item);
-}
+): ReliabilityItem[] =>
+  knownReliabilityItems(setup).filter((item) =>
+    item === 'autostart' ? !isAutostartConfirmed : measures[item].some((key) => setup?.[key] === false),
+  );
 
 /** Where nobody may be held up. */
 export function isChecklistExempt(location: string): boolean {

@@ -14,13 +14,13 @@ export function chosenLanguage(): Language | null {
   return stored === 'fr' || stored === 'en' ? stored : null;
 }
 
-/** The first of the phone's languages that the application speaks; English when it speaks none of them. */
+/** Who speaks one of these here went to school in French: Lingala, Swahili, Tshiluba, Kikongo, Portuguese. */
+const besideFrench = /^(fr|ln|sw|lua|kg|pt)\b/i;
+
+/** What the first of the phone's languages that says it tells; phones add English to all others by themselves. */
 export function deviceLanguage(languages: readonly string[]): Language {
-  for (const tag of languages) {
-    const code = tag.toLowerCase().split('-')[0];
-    if (code === 'fr' || code === 'en') return code;
-  }
-  return 'en';
+  const telling = languages.find((tag) => besideFrench.test(tag) || /^en\b/i.test(tag));
+  return telling && besideFrench.test(telling) ? 'fr' : 'en';
 }
 
 /** The one chosen here, else the phone's. */
