@@ -37,7 +37,8 @@ export const measurementTypes = {
   BLOOD_PRESSURE: {
     name: ['Tension artérielle', 'Blood pressure'],
     units: only('mmHg', 30, 300),
-    second: { bounds: [10, 200] },
+    // From 10 to 14 it is the other way of writing: "19/11".
+    second: { bounds: [15, 200] },
     slip: 10,
   },
   HEART_RATE: {
@@ -56,7 +57,8 @@ export const measurementTypes = {
   BLOOD_GLUCOSE: {
     name: ['Glycémie', 'Blood glucose'],
     units: {
-      'mmol/L': { bounds: [0.5, 50], decimals: 1 },
+      // No meter shows more, so that a 40 which was read in milligrams isn't taken for the opposite.
+      'mmol/L': { bounds: [0.5, 33.3], decimals: 1 },
       'mg/dL': { bounds: [10, 900], decimals: 0, perFirst: 18.016 },
     },
   },

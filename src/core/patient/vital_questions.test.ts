@@ -34,6 +34,7 @@ test.each<[JsonMap, ...string[]]>([
   [{ upper: '12,5', lower: '8' }, '125/80 ? {"upper":125,"lower":80}'],
   [{ upper: '19', lower: '11' }, '190/110 ? {"upper":190,"lower":110}'],
   [{ upper: '13', lower: '80' }, '130/80 ? {"upper":130,"lower":80}'],
+  [{ upper: '190', lower: '11' }, '190/110 ? {"upper":190,"lower":110}'],
   [{ upper: '130', lower: '8' }, '130/80 ? {"upper":130,"lower":80}'],
   [{ upper: '13/8' }, '130/80 ? {"upper":130,"lower":80}'],
   [{ upper: '80', lower: '130' }, 'Plus basse que la systolique'],
@@ -46,5 +47,6 @@ test.each<[JsonMap, ...string[]]>([
   [{ birthWeight: '95000' }, 'Valeur impossible : de 250 à 13000 g.'],
   [{ pulse: '0', pain: '11' }, 'Entrez un nombre entier de 0 à 10.'],
   [{ glucose: '110', unit: 'mmol/L' }, '110 mg/dL ? {"unit":"mg/dL"}'],
+  [{ glucose: '40', unit: 'mmol/L' }, '40 mg/dL ? {"unit":"mg/dL"}'],
   [{ glucose: '40', unit: 'mg/dL' }],
 ])('%j', (typed, ...said) => expect(saidOf(typed)).toEqual(said));
