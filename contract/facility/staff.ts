@@ -70,6 +70,9 @@ export const staffStatusesByFilter: Record<StaffFilter, readonly StaffStatus[]> 
   REJECTED: ['REJECTED'],
 };
 
+/** For how many days after its end an engagement still opens what it did, so that a late renewal locks nobody out. */
+export const renewalGrace = 7;
+
 /** Nobody has decided on these yet. */
 export const undecidedStaffStatuses = [...staffStatusesByFilter.OPEN, ...staffStatusesByFilter.PENDING];
 

@@ -81,6 +81,7 @@ test('a nurse is declared, handed her papers in, approved, and finds her ward un
   await nurse.reload();
   await unlock(nurse);
   await expect(nurse.getByText(/^Vous n'avez pas l'autorisation/)).toBeVisible();
+  await expect(nurse.getByRole('button', { name: /^Second facteur requis/ })).toBeVisible();
   await expect(patient).toBeHidden();
   await open(nurse, '/pro');
   await expect(nurse.getByRole('button', { name: /^Mes tâches/ })).toBeVisible();
@@ -123,6 +124,13 @@ test('a facility asks for a paper of its own, moves a colleague, and closes a tr
   await expect(dialog).toContainText('Ce champ est obligatoire.');
   await page.getByLabel('Nouveau service').selectOption('Urgences');
   await press(page, 'OK');
+  await press(page, 'Départ / fin');
+  const lastYear = dialog.getByRole('group', { name: /^Dernier jour/ }).getByLabel('Année');
+  await lastYear.fill(String(new Date().getFullYear() + 1));
+  await expect(dialog).toContainText('Ce jour devient la fin de sa période.');
+  await fill(dialog, { 'Motif (les accès professionnels sont adaptés automatiquement)': 'Fin de contrat' });
+  await press(page, 'OK');
+  await expect(page.getByText(/Renouvellement \/ prolongation .*Fin de contrat/)).toBeVisible();
   const moved = page.getByText(/Changement de service • Urgences/);
   await expect(moved).toBeVisible();
   await untilWritten(page, 'onic-20418');

@@ -1,5 +1,5 @@
 import type { AccountProcedures } from '../../contract/account';
-import { isAtWork } from '../engine/at_work';
+import { departmentsOf } from '../engine/at_work';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { zoneLabel } from '../geo/zones';
@@ -55,12 +55,9 @@ export const personProcedures: Implementation<PersonProcedures> = {
     };
   },
 
-  my_workspace(_params, caller, tables) {
+  my_workspace(_params, caller, tables, world) {
     const userId = caller.mustBeSignedIn();
     const professional = tables.professionals.get(userId);
-    const affiliations = tables.affiliations.where(
-      (affiliation) => affiliation.userId === userId && isAtWork(tables, affiliation),
-    );
     return {
       verified_professional: caller.isVerifiedProfessional(),
       mfa_ok: caller.hasSecondFactor,
@@ -68,13 +65,11 @@ export const personProcedures: Implementation<PersonProcedures> = {
       can_prescribe: mayPrescribe(caller, tables),
       eligible_responder: isResponder(tables, userId),
       responder_available: professional?.availableForEmergencies ?? false,
-      departments: tables.departments
-        .where((department) => affiliations.some(({ departmentId }) => departmentId === department.id))
-        .map(({ id, name, organisationId }) => ({
-          department_id: id,
-          name,
-          org_name: tables.organisations.get(organisationId)?.legalName ?? '',
-        })),
+      departments: departmentsOf(world, userId).map((departmentId) => {
+        const { name, organisationId } = tables.departments.mustGet(departmentId);
+        const orgName = tables.organisations.get(organisationId)?.legalName ?? '';
+        return { department_id: departmentId, name, org_name: orgName };
+      }),
       organizations: tables.organisations
         .where(({ id }) => caller.worksAt(id))
         .map(({ id, legalName, type, status }) => ({

@@ -1,11 +1,12 @@
 import type { AgreementProcedures, AgreementStatus } from '../../contract/coverage/agreements';
+import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { isAgreedOn } from './cover';
-import { isInsurer, mustSpeakFor, tellOrganisation } from './organisations';
+import { isInsurer, mustSpeakFor } from './organisations';
 import type { CoverageAgreement } from './tables';
 
 const isPartyTo = ({ insurerId, providerId }: CoverageAgreement, organisationId: string) =>
@@ -104,7 +105,7 @@ export const agreementProcedures: Implementation<AgreementProcedures> = {
       events: [{ at: clock.now(), action: 'PROPOSED', by: caller.userId }],
     });
     const titleKey = 'notifAgreementProposed';
-    tellOrganisation(world, other.id, { category: 'COVERAGE_AGREEMENT', titleKey });
+    notifyManagers(world, other.id, { category: 'COVERAGE_AGREEMENT', titleKey });
     return null;
   },
 
@@ -118,7 +119,7 @@ export const agreementProcedures: Implementation<AgreementProcedures> = {
     const signed = { status, startsOn: world.clock.today() } as const;
     take(world, agreement, p_accept ? signed : { status, endReason: p_note }, caller.userId);
     const titleKey = p_accept ? 'notifAgreementSigned' : 'notifAgreementRejected';
-    tellOrganisation(world, agreement.proposedBy, { category: 'COVERAGE_AGREEMENT', titleKey });
+    notifyManagers(world, agreement.proposedBy, { category: 'COVERAGE_AGREEMENT', titleKey });
     return null;
   },
 

@@ -1,4 +1,5 @@
 import { openInvoiceStatuses, type ProviderInvoiceProcedures } from '../../contract/coverage/invoices';
+import { notifyManagers } from '../account/managers';
 import { addDays } from '../engine/days';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -6,7 +7,6 @@ import type { World } from '../engine/world';
 import { agreementOn, termsOf } from './cover';
 import { balanceOf, insurerOf } from './invoice_rows';
 import { moveInvoice, mustReview } from './invoices';
-import { tellOrganisation } from './organisations';
 import { reckonShares, statusAfterReview, totalOf } from './reckoning';
 import type { InvoiceLine, ProviderInvoice } from './tables';
 
@@ -34,7 +34,7 @@ export function dueDayOf({ tables, clock }: World, invoice: ProviderInvoice): st
 }
 
 const tellProvider = (world: World, { providerId }: ProviderInvoice) =>
-  tellOrganisation(world, providerId, { category: 'PROVIDER_INVOICE', titleKey: 'notifInvoiceDecided' });
+  notifyManagers(world, providerId, { category: 'PROVIDER_INVOICE', titleKey: 'notifInvoiceDecided' });
 
 const isReason = (note: string | null | undefined) => (note ?? '').trim().length >= 2;
 

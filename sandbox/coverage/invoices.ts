@@ -4,6 +4,7 @@ import type {
   WrittenInvoice,
 } from '../../contract/coverage/invoices';
 import { roundMinor } from '../../contract/money';
+import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
@@ -12,7 +13,7 @@ import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { agreementOn } from './cover';
 import { detailOf, insurerOf, isOverdue, partiesTo, totalsOf } from './invoice_rows';
-import { isInsurer, mustSpeakFor, tellOrganisation } from './organisations';
+import { isInsurer, mustSpeakFor } from './organisations';
 import { type InvoiceLine, type ProviderInvoice, planCurrency } from './tables';
 
 /** Drafts are the provider's own. */
@@ -196,7 +197,7 @@ export const invoiceProcedures: Implementation<
     if (!isAgreed) throw new Refusal('AGREEMENT_REQUIRED');
     moveInvoice(world, invoice, { status: 'SUBMITTED' }, caller.userId);
     const titleKey = 'notifInvoiceSubmitted';
-    tellOrganisation(world, insurerId, { category: 'PROVIDER_INVOICE', titleKey });
+    notifyManagers(world, insurerId, { category: 'PROVIDER_INVOICE', titleKey });
     return { possible_duplicate: isSentBefore(tables, invoice) };
   },
 

@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import type { MembershipProcedures, MembershipTables } from '../../contract/coverage/memberships';
+import { notifyManagers } from '../account/managers';
 import { addDays, addYears } from '../engine/days';
 import type { Implementation, Views } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
@@ -60,12 +61,10 @@ const runningStatuses: readonly string[] = ['ACTIVE', 'PENDING_ACTIVATION', 'PEN
 /** Whoever was refused or has left may ask again. */
 const isRunning = ({ status }: Membership) => runningStatuses.includes(status);
 
-function tellOrganisation(world: World, organisationId: string): void {
-  const { ownerUserId } = world.tables.organisations.mustGet(organisationId);
-  if (!ownerUserId) return;
-  const titleKey = 'notifInsuranceSubscriptionRequest';
-  world.notify(ownerUserId, { category: 'INSURANCE_SUBSCRIPTION', titleKey });
-}
+const subscriptionRequest = {
+  category: 'INSURANCE_SUBSCRIPTION',
+  titleKey: 'notifInsuranceSubscriptionRequest',
+} as const;
 
 /** The step that the membership waits for; null when it has been taken already, and its answer alone was lost. */
 function awaited(membership: Membership, from: Membership['status'], to: Membership['status']) {
@@ -114,7 +113,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
     const { organisationId } = plan;
     const asked = { organisationId, planId: p_offer, patientId, form: p_form };
     const { memberNumber } = beginMembership(world, asked, asRequested);
-    tellOrganisation(world, organisationId);
+    notifyManagers(world, organisationId, subscriptionRequest);
     return { ok: true, member_number: memberNumber };
   },
 
@@ -134,7 +133,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
     const planId = known?.planId ?? null;
     const asked = { organisationId: p_org, planId, patientId, memberNumber, isExisting: true };
     beginMembership(world, asked, asRequested);
-    tellOrganisation(world, p_org);
+    notifyManagers(world, p_org, subscriptionRequest);
     return { ok: true };
   },
 
@@ -154,7 +153,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
       : { status: 'DECLINED', stage: 'REFUSED' };
     if (!awaited(membership, 'PENDING_PATIENT_CONSENT', answered.status)) return null;
     takeStep(world, p_member, answered);
-    if (p_accept) tellOrganisation(world, membership.organisationId);
+    if (p_accept) notifyManagers(world, membership.organisationId, subscriptionRequest);
     return null;
   },
 

@@ -1,5 +1,6 @@
 import type { MyCoverageProcedures } from '../../contract/coverage/my_coverage';
 import { putFirst } from '../../src/core/state/put_first';
+import { notifyManagers } from '../account/managers';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import { ownRecord } from '../permissions/own_record';
@@ -110,9 +111,10 @@ export const myCoverageProcedures: Implementation<MyCoverageProcedures> = {
       answer: null,
       createdAt: world.clock.now(),
     });
-    const { ownerUserId } = tables.organisations.mustGet(organisationId);
-    if (ownerUserId)
-      world.notify(ownerUserId, { category: 'COVERAGE_COMPLAINT', titleKey: 'notifCoverageComplaint' });
+    notifyManagers(world, organisationId, {
+      category: 'COVERAGE_COMPLAINT',
+      titleKey: 'notifCoverageComplaint',
+    });
     return null;
   },
 

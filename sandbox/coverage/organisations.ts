@@ -1,6 +1,5 @@
 import type { Organisation } from '../account/provider_tables';
 import type { Caller } from '../engine/caller';
-import type { World } from '../engine/world';
 import type { Tables } from '../tables';
 import { mustDecideFor } from './may_decide';
 
@@ -20,13 +19,4 @@ export function mustSpeakFor(caller: Caller, tables: Tables, organisationId: str
 /** For what insurers alone do. */
 export function mustInsureFor(caller: Caller, tables: Tables, organisationId: string): void {
   caller.must(isInsurer(mustSpeakFor(caller, tables, organisationId)));
-}
-
-export function tellOrganisation(
-  world: World,
-  organisationId: string,
-  news: Parameters<World['notify']>[1],
-): void {
-  const { ownerUserId } = world.tables.organisations.mustGet(organisationId);
-  if (ownerUserId) world.notify(ownerUserId, news);
 }

@@ -1,5 +1,5 @@
 import type { AffiliationProcedures, PositionParams } from '../../contract/dossier/affiliations';
-import { managersOf } from '../account/managers';
+import { askToConfirmWork, notifyManagers } from '../account/managers';
 import type { Affiliation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import type { World } from '../engine/world';
@@ -78,13 +78,10 @@ export const affiliationProcedures: Implementation<AffiliationProcedures> = {
     if (!declarationId) return null;
     const action = p_accept ? 'INVITATION_ACCEPTED' : 'INVITATION_DECLINED';
     staffEvents.insert({ declarationId, action, note: null, userId, at: world.clock.now() });
-    const payload = { org_id: organisationId };
-    for (const managerId of p_accept ? managersOf(tables, organisationId) : []) {
-      world.notify(managerId, {
-        category: 'FACILITY_ADMIN',
-        titleKey: 'notifStaffInvitationAccepted',
-        payload,
-      });
+    if (p_accept) {
+      const payload = { org_id: organisationId };
+      const titleKey = 'notifStaffInvitationAccepted';
+      notifyManagers(world, organisationId, { category: 'FACILITY_ADMIN', titleKey, payload });
     }
     return null;
   },
@@ -122,12 +119,10 @@ export const affiliationProcedures: Implementation<AffiliationProcedures> = {
   declare_affiliation({ p_org, ...position }, caller, tables, world) {
     const userId = caller.mustBeSignedIn();
     if (!tables.professionals.get(userId)) return { ok: false, reason: 'APPLICATION_NOT_STARTED' };
-    const { id: organisationId, ownerUserId } = tables.organisations.mustGet(p_org);
+    const { id: organisationId } = tables.organisations.mustGet(p_org);
     const declared = { organisationId, userId, initiatedBy: 'PROFESSIONAL' } as const;
     if (!declare(world, declared, position)) return { ok: false, reason: 'ALREADY_LINKED' };
-    if (ownerUserId) {
-      world.notify(ownerUserId, { category: 'AFFILIATION', titleKey: 'notifAffiliationRequest' });
-    }
+    askToConfirmWork(world, organisationId);
     return { ok: true };
   },
 };

@@ -7,9 +7,11 @@ import type {
   WorkplaceParams,
   WorkplaceRow,
 } from '../../contract/dossier/professional';
+import { askToConfirmWork } from '../account/managers';
 import type { Affiliation, Professional } from '../account/provider_tables';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
+import { leaveWork } from '../permissions/leave_work';
 import { cityOf } from '../reference/facility_search';
 import { diplomaTypes, trainingFields } from '../reference/training';
 import { trainingInstitutions } from '../reference/training_institutions';
@@ -184,14 +186,13 @@ function saveWorkplaces(
   if (!main || more.length > 0) throw new Refusal('ONE_PRIMARY_AFFILIATION');
 
   const before = ownAffiliations(tables, userId);
-  for (const { id, organisationId } of before) {
-    if (!workplaces.some(({ org_id }) => org_id === organisationId)) {
-      tables.affiliations.update(id, { status: 'ENDED' });
-    }
+  for (const work of before) {
+    if (workplaces.some(({ org_id }) => org_id === work.organisationId)) continue;
+    tables.affiliations.update(work.id, { status: 'ENDED' });
+    leaveWork(world, work);
   }
   for (const { org_id: organisationId } of workplaces) {
     if (!organisationId || before.some((each) => each.organisationId === organisationId)) continue;
-    const { ownerUserId } = tables.organisations.mustGet(organisationId);
     tables.affiliations.insert({
       organisationId,
       userId,
@@ -202,9 +203,7 @@ function saveWorkplaces(
       initiatedBy: 'PROFESSIONAL',
       createdAt: clock.now(),
     });
-    if (ownerUserId) {
-      world.notify(ownerUserId, { category: 'AFFILIATION', titleKey: 'notifAffiliationRequest' });
-    }
+    askToConfirmWork(world, organisationId);
   }
   return {
     mainWorkplace: main.org_id ?? main.other_name ?? null,

@@ -1,8 +1,7 @@
 import type { EmergencyCategory } from '../../contract/emergency';
 import { managersOf } from '../account/managers';
-import { isAtWork } from '../engine/at_work';
+import { staffOf } from '../engine/at_work';
 import type { World } from '../engine/world';
-import type { Tables } from '../tables';
 import type { Emergency } from './tables';
 
 const categoryNames: Record<EmergencyCategory, string> = {
@@ -15,16 +14,12 @@ const categoryNames: Record<EmergencyCategory, string> = {
 };
 
 /** Who takes somebody in: those of the department, or of every one where none is named. */
-export const receptionOf = (tables: Tables, organisationId: string, departmentId: string | null): string[] =>
-  tables.affiliations
-    .where(
-      (each) =>
-        each.organisationId === organisationId &&
-        each.departmentId !== null &&
-        (departmentId === null || each.departmentId === departmentId) &&
-        isAtWork(tables, each),
-    )
-    .map(({ userId }) => userId);
+export function receptionOf(world: World, organisationId: string, departmentId: string | null): string[] {
+  const departments = world.tables.departments.where(
+    (each) => each.organisationId === organisationId && (departmentId === null || each.id === departmentId),
+  );
+  return [...new Set(departments.flatMap(({ id }) => staffOf(world, id)))];
+}
 
 /** The facility finds who is coming: its staff among what waits for them, and whoever runs it among the planned stays. */
 export function askToTakeIn(world: World, emergency: Emergency, organisationId: string): void {
@@ -33,7 +28,7 @@ export function askToTakeIn(world: World, emergency: Emergency, organisationId: 
   const departments = tables.departments.where((each) => each.organisationId === organisationId);
   const department = departments.find(({ kind }) => kind === 'EMERGENCY') ?? departments[0];
   // Where nobody works there, whoever takes her in has her in a department of her own.
-  const isStaffed = department && receptionOf(tables, organisationId, department.id).length > 0;
+  const isStaffed = department && staffOf(world, department.id).length > 0;
   const toDepartmentId = isStaffed ? department.id : null;
   // Another hospital was chosen after the first answer had got lost.
   if (tables.transferRequests.get(id)) tables.transferRequests.remove(id);
@@ -70,9 +65,9 @@ export function askToTakeIn(world: World, emergency: Emergency, organisationId: 
     titleKey: 'notifEmergencyHandover',
     priority: 'critical',
   } as const;
-  const reception = new Set(receptionOf(tables, organisationId, toDepartmentId));
+  const reception = receptionOf(world, organisationId, toDepartmentId);
   for (const userId of reception) world.notify(userId, news);
   for (const userId of managersOf(tables, organisationId)) {
-    if (!reception.has(userId)) world.notify(userId, { ...news, payload: { org_id: organisationId } });
+    if (!reception.includes(userId)) world.notify(userId, { ...news, payload: { org_id: organisationId } });
   }
 }

@@ -1,25 +1,58 @@
+import { renewalGrace } from '../../contract/facility/staff';
 import type { Row, Tables } from '../tables';
+import type { Clock } from './clock';
+import type { World } from './world';
 
 type Affiliation = Row<'affiliations'>;
+type Now = Pick<World, 'tables' | 'clock'>;
 
 const declarationOf = ({ staffDeclarations }: Tables, { declarationId }: Affiliation) =>
   staffDeclarations.get(declarationId);
+
+/** The days that the facility has agreed, and some more in which it can still renew them. */
+export const isWithinPeriod = (
+  clock: Clock,
+  { starts_on, ends_on }: Pick<Row<'staffDeclarations'>, 'starts_on' | 'ends_on'>,
+): boolean =>
+  (starts_on ?? '') <= clock.latestToday() &&
+  (ends_on === null || ends_on >= clock.today({ days: -renewalGrace }));
 
 /** Both sides say that she belongs to the organisation, and it hasn't suspended her. */
 export const isEngaged = (tables: Tables, affiliation: Affiliation): boolean =>
   affiliation.status === 'CONFIRMED' && declarationOf(tables, affiliation)?.status !== 'SUSPENDED';
 
 /**
- * Whether her work there opens anything to her. Whoever has been declared must be approved and have a verified
- * qualification, and trainees work under somebody else's eyes.
+ * Whether her work there opens anything to her. Whoever has been declared must be approved for these days and have a
+ * verified qualification, and trainees work under somebody else's eyes.
  */
-export function isAtWork(tables: Tables, affiliation: Affiliation): boolean {
+export function isAtWork({ tables, clock }: Now, affiliation: Affiliation): boolean {
   if (affiliation.status !== 'CONFIRMED') return false;
   const declaration = declarationOf(tables, affiliation);
   if (!declaration) return true;
   return (
     declaration.status === 'APPROVED' &&
     !declaration.inTraining &&
+    isWithinPeriod(clock, declaration) &&
     tables.professionals.get(affiliation.userId)?.status === 'VERIFIED'
   );
+}
+
+/** Whoever works in a department; its head does so too, wherever else in the house. */
+const worksIn = ({ id, organisationId, headUserId }: Row<'departments'>, affiliation: Affiliation): boolean =>
+  affiliation.departmentId === id ||
+  (affiliation.organisationId === organisationId && affiliation.userId === headUserId);
+
+export function staffOf(now: Now, departmentId: string | null): string[] {
+  const department = now.tables.departments.get(departmentId);
+  if (!department) return [];
+  const staff = now.tables.affiliations.where((each) => worksIn(department, each) && isAtWork(now, each));
+  return [...new Set(staff.map(({ userId }) => userId))];
+}
+
+/** The departments in which somebody works. */
+export function departmentsOf(now: Now, userId: string | null): string[] {
+  const work = now.tables.affiliations.where((each) => each.userId === userId && isAtWork(now, each));
+  return now.tables.departments
+    .where((department) => work.some((each) => worksIn(department, each)))
+    .map(({ id }) => id);
 }

@@ -110,7 +110,8 @@ export class Caller {
   /** Works for the organisation, in whatever function. */
   worksAt(organisationId: string): boolean {
     return (
-      this.manages(organisationId) || this.isAffiliated(organisationId, (each) => isAtWork(this.tables, each))
+      this.manages(organisationId) ||
+      this.isAffiliated(organisationId, (each) => isAtWork({ tables: this.tables, clock: this.clock }, each))
     );
   }
 

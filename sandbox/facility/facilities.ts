@@ -1,18 +1,13 @@
-import type { OrganisationType } from '../../contract/dossier/organisation';
 import type {
   FacilityIdentityRow,
   FacilityProcedures,
   FacilityProfileField,
 } from '../../contract/facility/facilities';
+import { hasConsole } from '../account/managers';
 import type { Organisation } from '../account/provider_tables';
 import type { Implementation } from '../engine/implementation';
 import { zones, zonesAbove } from '../geo/zones';
 import { dashboardOf } from './dashboard';
-
-/** Dispatchers and insurers have consoles of their own. */
-const withoutConsole: OrganisationType[] = ['AMBULANCE_SERVICE', 'INSURANCE', 'MUTUAL'];
-
-export const hasConsole = ({ type }: Pick<Organisation, 'type'>): boolean => !withoutConsole.includes(type);
 
 /** What was told in the application and what its managers have changed since then are the same. */
 export function identityOf(organisation: Readonly<Organisation>): FacilityIdentityRow {

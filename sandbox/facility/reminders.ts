@@ -1,8 +1,7 @@
 import type { OtherTitleKey } from '../../contract/connect/notification_title_key';
-import { managersOf } from '../account/managers';
+import { hasConsole, managersOf } from '../account/managers';
 import type { World } from '../engine/world';
 import { daysLeft, documentBoard, renewalDays } from './documents';
-import { hasConsole } from './facilities';
 import { plannedAt } from './planned_admissions';
 
 /** How many days before its end a paper is spoken of again. */

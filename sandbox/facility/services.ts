@@ -4,11 +4,11 @@ import {
   facilityServiceKinds,
   facilityServiceStatuses,
 } from '../../contract/facility/services';
-import { isEngaged } from '../engine/at_work';
+import { isEngaged, isWithinPeriod, staffOf } from '../engine/at_work';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
 import type { Row, Tables } from '../tables';
-import { staffOf } from '../workspace/staff';
 import { bedsOf } from './beds';
 
 const shortestText = 2;
@@ -16,12 +16,15 @@ const shortestText = 2;
 export const servicesOf = ({ departments }: Tables, organisationId: string) =>
   departments.where((department) => department.organisationId === organisationId);
 
-/** Verified professionals whom both sides say to work there, and who aren't in training themselves. */
-export function supervisorsOf(tables: Tables, organisationId: string) {
+/** Verified professionals whom both sides say to work there now, and who aren't in training themselves. */
+export function supervisorsOf({ tables, clock }: World, organisationId: string) {
   const { affiliations, professionals, profiles, staffDeclarations } = tables;
   const working = affiliations
     .where((each) => each.organisationId === organisationId && isEngaged(tables, each))
-    .filter(({ declarationId }) => staffDeclarations.get(declarationId)?.inTraining !== true)
+    .filter(({ declarationId }) => {
+      const declaration = staffDeclarations.get(declarationId);
+      return !declaration || (!declaration.inTraining && isWithinPeriod(clock, declaration));
+    })
     .map(({ userId }) => userId);
   return professionals
     .where(({ id, status }) => status === 'VERIFIED' && working.includes(id))
@@ -29,8 +32,13 @@ export function supervisorsOf(tables: Tables, organisationId: string) {
     .sort((one, other) => one.name.localeCompare(other.name, 'fr'));
 }
 
-function rowOf(tables: Tables, department: Readonly<Row<'departments'>>) {
-  const { id, headUserId } = department;
+function rowOf(world: World, department: Readonly<Row<'departments'>>) {
+  const { tables } = world;
+  const { id } = department;
+  // Whoever has left the house is its head no longer.
+  const head = supervisorsOf(world, department.organisationId).find(
+    ({ user_id }) => user_id === department.headUserId,
+  );
   const beds = bedsOf(tables, id);
   const stays = tables.admissions.where((stay) => stay.departmentId === id && stay.dischargedAt === null);
   return {
@@ -39,8 +47,8 @@ function rowOf(tables: Tables, department: Readonly<Row<'departments'>>) {
     name: department.name,
     service_status: department.status,
     status_note: department.statusNote,
-    head: tables.profiles.get(headUserId)?.fullName ?? null,
-    head_user_id: headUserId,
+    head: head?.name ?? null,
+    head_user_id: head?.user_id ?? null,
     opening_hours: department.openingHours,
     internal_contact: department.internalContact,
     declared_beds: department.declaredBeds,
@@ -48,7 +56,7 @@ function rowOf(tables: Tables, department: Readonly<Row<'departments'>>) {
     beds_registered: beds.length,
     beds_occupied: beds.filter(({ state }) => state === 'OCCUPIED').length,
     stays_current: stays.length,
-    staff: new Set(staffOf(tables, id)).size,
+    staff: staffOf(world, id).length,
     updated_at: department.updatedAt,
   };
 }
@@ -61,17 +69,17 @@ function countIn(text: string): number | null {
 }
 
 export const serviceProcedures: Implementation<FacilityServiceProcedures> = {
-  facility_services({ p_org }, caller, tables) {
+  facility_services({ p_org }, caller, tables, world) {
     caller.mustManage(p_org);
-    return servicesOf(tables, p_org).map((department) => rowOf(tables, department));
+    return servicesOf(tables, p_org).map((department) => rowOf(world, department));
   },
 
-  facility_supervisors({ p_org }, caller, tables) {
+  facility_supervisors({ p_org }, caller, _tables, world) {
     caller.mustManage(p_org);
-    return supervisorsOf(tables, p_org);
+    return supervisorsOf(world, p_org);
   },
 
-  save_facility_service({ p_org, p_id, p }, caller, tables, { clock }) {
+  save_facility_service({ p_org, p_id, p }, caller, tables, world) {
     caller.mustManage(p_org);
     const before = p_id === null ? null : tables.departments.mustGet(p_id);
     caller.must(before === null || before.organisationId === p_org);
@@ -82,9 +90,9 @@ export const serviceProcedures: Implementation<FacilityServiceProcedures> = {
     const statusNote = p.status_note.trim();
     if (status !== 'ACTIVE' && statusNote.length < shortestText) throw new Refusal('REASON_REQUIRED');
     const headUserId = p.head_user_id || null;
-    // Who was the head before she left stays so until another one is chosen.
+    // A form that was open when she left doesn't fail for it: she isn't the head in any case.
     if (headUserId !== null && headUserId !== before?.headUserId) {
-      caller.must(supervisorsOf(tables, p_org).some(({ user_id }) => user_id === headUserId));
+      caller.must(supervisorsOf(world, p_org).some(({ user_id }) => user_id === headUserId));
     }
     const saved = {
       name,
@@ -95,7 +103,7 @@ export const serviceProcedures: Implementation<FacilityServiceProcedures> = {
       internalContact: p.internal_contact.trim() || null,
       declaredBeds: countIn(p.declared_beds),
       declaredRooms: countIn(p.declared_rooms),
-      updatedAt: clock.now(),
+      updatedAt: world.clock.now(),
     };
     if (before) tables.departments.update(before.id, saved);
     else tables.departments.insert({ ...saved, organisationId: p_org, kind: p.kind });

@@ -3,6 +3,7 @@ import type {
   PrescriptionTrackingRow,
   PurchaseRow,
 } from '../../contract/pharmacy/my_prescriptions';
+import { notifyManagers } from '../account/managers';
 import type { Caller } from '../engine/caller';
 import type { Clock } from '../engine/clock';
 import type { Implementation } from '../engine/implementation';
@@ -139,8 +140,7 @@ export const myPrescriptionProcedures: Implementation<MyPrescriptionProcedures> 
       note: null,
       createdAt: world.clock.now(),
     });
-    const owner = tables.organisations.get(asked.p_org)?.ownerUserId;
-    if (owner) world.notify(owner, { category: 'PHARMACY_ORDER', titleKey: 'notifPharmacyOrder' });
+    notifyManagers(world, asked.p_org, { category: 'PHARMACY_ORDER', titleKey: 'notifPharmacyOrder' });
     return null;
   },
 

@@ -171,7 +171,7 @@ export const missionProcedures: Implementation<
     const isColleague = (userId: string) =>
       tables.affiliations.find(
         (each) =>
-          each.organisationId === before.organisationId && each.userId === userId && isAtWork(tables, each),
+          each.organisationId === before.organisationId && each.userId === userId && isAtWork(world, each),
       ) !== undefined;
     caller.must(p_crew.every(isColleague));
     const mission = tables.transportMissions.update(p_mission, {

@@ -74,11 +74,9 @@ export const serviceProcedures: Implementation<
     return missionRows(tables, (mission) => mission.requesterUserId === userId || isInCrew(mission, userId));
   },
 
-  transport_board({ p_org }, caller, tables) {
+  transport_board({ p_org }, caller, tables, world) {
     caller.mustWorkAt(p_org);
-    const staff = tables.affiliations.where(
-      (each) => each.organisationId === p_org && isAtWork(tables, each),
-    );
+    const staff = tables.affiliations.where((each) => each.organisationId === p_org && isAtWork(world, each));
     return {
       missions: missionRows(tables, ({ organisationId }) => organisationId === p_org),
       vehicles: tables.vehicles

@@ -1,10 +1,6 @@
-import { isInForce } from '../engine/in_force';
 import type { World } from '../engine/world';
-import { endCare } from '../permissions/care_relations';
+import { endCareOfStay } from '../permissions/care_of_stays';
 import type { Admission } from './tables';
-
-/** By this the consent is known that a stay has brought, which ends with it. */
-export const stayPurpose = 'Hospitalisation en cours';
 
 type NewAdmission = Pick<Admission, 'patientId' | 'departmentId' | 'reason'> &
   Partial<Pick<Admission, 'id' | 'admittedAt'>>;
@@ -93,24 +89,4 @@ export function leaveBed({ tables, clock }: World, stayId: string): void {
   if (bedId === null) return;
   tables.admissions.update(stayId, { bedId: null });
   tables.beds.update(bedId, { state: 'AVAILABLE', note: null, since: clock.now() });
-}
-
-/** Takes back what the stay alone has opened; whoever was let in otherwise as well stays with the patient. */
-export function endCareOfStay(
-  world: World,
-  { patientId, careUserIds }: Pick<Admission, 'patientId' | 'careUserIds'>,
-): void {
-  const { consents } = world.tables;
-  for (const userId of careUserIds) {
-    const given = consents.where(
-      (consent) =>
-        consent.patientId === patientId &&
-        consent.granteeUserId === userId &&
-        isInForce(consent, world.clock),
-    );
-    const ofStay = given.filter(({ purpose }) => purpose === stayPurpose);
-    if (ofStay.length === 0) continue;
-    if (ofStay.length === given.length) endCare(world, patientId, userId);
-    else for (const { id } of ofStay) consents.update(id, { revokedAt: world.clock.now() });
-  }
 }

@@ -5,13 +5,12 @@ import type {
   CareTaskStatus,
   TaskProcedures,
 } from '../../contract/workspace/tasks';
-import { isAtWork } from '../engine/at_work';
+import { departmentsOf, isAtWork, staffOf } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { World } from '../engine/world';
 import type { Tables } from '../tables';
-import { departmentsOf, staffOf } from './staff';
 import type { CareTask } from './tables';
 
 const shortestText = 2;
@@ -26,8 +25,8 @@ const isOverdue = (task: Task, { clock }: World) =>
   isOpen(task) && task.dueAt !== null && task.dueAt < clock.now();
 
 /** Whoever has to do it: one person, or all of a department until one of them takes it. */
-const doersOf = (tables: Tables, { assignedUserId, assignedDepartmentId }: Task): string[] =>
-  assignedUserId ? [assignedUserId] : staffOf(tables, assignedDepartmentId);
+const doersOf = (world: World, { assignedUserId, assignedDepartmentId }: Task): string[] =>
+  assignedUserId ? [assignedUserId] : staffOf(world, assignedDepartmentId);
 
 function tell(world: World, userIds: string[], titleKey: OtherTitleKey): void {
   for (const userId of userIds) world.notify(userId, { category: 'CARE_TASK', titleKey });
@@ -54,7 +53,7 @@ export function remindOfTasks(world: World): void {
   for (const task of tables.careTasks.where((each) => isOverdue(each, world))) {
     if (!wasTold(task, 'OVERDUE_NOTIFIED')) {
       note(world, task.id, 'OVERDUE_NOTIFIED');
-      tell(world, doersOf(tables, task), 'notifTaskOverdue');
+      tell(world, doersOf(world, task), 'notifTaskOverdue');
     }
     const isEscalated =
       (task.dueAt ?? '') < clock.now(patience) && task.assignedUserId !== task.createdByUserId;
@@ -65,21 +64,38 @@ export function remindOfTasks(world: World): void {
   }
 }
 
-const isForCaller = (caller: Caller, tables: Tables, task: Task): boolean =>
+const isForCaller = (caller: Caller, world: World, task: Task): boolean =>
   task.assignedUserId === caller.userId ||
   (task.assignedDepartmentId !== null &&
-    departmentsOf(tables, caller.userId).includes(task.assignedDepartmentId));
+    departmentsOf(world, caller.userId).includes(task.assignedDepartmentId));
 
 /** The author, who does it, and who cares for the patient. */
-function mustSeeTask(caller: Caller, tables: Tables, taskId: string): Task {
-  const task = tables.careTasks.mustGet(taskId);
+function mustSeeTask(caller: Caller, world: World, taskId: string): Task {
+  const task = world.tables.careTasks.mustGet(taskId);
   const { createdByUserId, patientId } = task;
   caller.must(
     createdByUserId === caller.userId ||
-      isForCaller(caller, tables, task) ||
+      isForCaller(caller, world, task) ||
       (patientId !== null && caller.caresFor(patientId)),
   );
   return task;
+}
+
+/** To whom she can give a task: verified, and at work where she is. */
+function colleaguesOf(caller: Caller, world: World): string[] {
+  const userId = caller.mustBeSignedIn();
+  const { affiliations, professionals } = world.tables;
+  const colleagues = affiliations.where(
+    (each) => isAtWork(world, each) && each.userId !== userId && caller.worksAt(each.organisationId),
+  );
+  return [...new Set(colleagues.map((colleague) => colleague.userId))].filter(
+    (id) => professionals.get(id)?.status === 'VERIFIED',
+  );
+}
+
+/** Nobody else hears of a patient by way of a task. */
+function mustBeColleague(caller: Caller, world: World, userId: string | null): void {
+  caller.must(userId === null || userId === caller.userId || colleaguesOf(caller, world).includes(userId));
 }
 
 function rowOf(task: Task, caller: Caller, tables: Tables, world: World): CareTaskRow {
@@ -131,7 +147,7 @@ export const taskProcedures: Implementation<TaskProcedures> = {
     const isWanted = (task: Task) => {
       if (params.p_scope === 'PATIENT') return task.patientId === params.p_patient;
       if (params.p_scope === 'CREATED') return task.createdByUserId === caller.userId;
-      return isOpen(task) && isForCaller(caller, tables, task);
+      return isOpen(task) && isForCaller(caller, world, task);
     };
     return tables.careTasks
       .where(isWanted)
@@ -141,7 +157,7 @@ export const taskProcedures: Implementation<TaskProcedures> = {
 
   care_task_history({ p_task }, caller, tables, world) {
     remindOfTasks(world);
-    const task = mustSeeTask(caller, tables, p_task);
+    const task = mustSeeTask(caller, world, p_task);
     return {
       task: rowOf(task, caller, tables, world),
       events: tables.careTaskEvents
@@ -156,14 +172,8 @@ export const taskProcedures: Implementation<TaskProcedures> = {
     };
   },
 
-  task_assignees(_params, caller, tables) {
-    const userId = caller.mustBeSignedIn();
-    const { affiliations, professionals, profiles } = tables;
-    const colleagues = affiliations.where(
-      (each) => isAtWork(tables, each) && each.userId !== userId && caller.worksAt(each.organisationId),
-    );
-    return [...new Set(colleagues.map((colleague) => colleague.userId))]
-      .filter((id) => professionals.get(id)?.status === 'VERIFIED')
+  task_assignees(_params, caller, { profiles }, world) {
+    return colleaguesOf(caller, world)
       .map((id) => ({ id, name: profiles.get(id)?.fullName ?? '' }))
       .sort((one, other) => one.name.localeCompare(other.name, 'fr'));
   },
@@ -182,6 +192,10 @@ export const taskProcedures: Implementation<TaskProcedures> = {
     const title = p.title.trim();
     if (title.length < shortestText || title.length > longestTitle) throw new Refusal('FIELDS_MISSING');
     if (p.patient_id) caller.mustCareFor(p.patient_id);
+    mustBeColleague(caller, world, p.assigned_user_id);
+    if (p.assigned_department_id !== null) {
+      caller.mustWorkAt(tables.departments.mustGet(p.assigned_department_id).organisationId);
+    }
     const isOwn = p.assigned_user_id === null && p.assigned_department_id === null;
     const task = tables.careTasks.insert({
       patientId: p.patient_id,
@@ -202,7 +216,7 @@ export const taskProcedures: Implementation<TaskProcedures> = {
     note(world, task.id, 'CREATED', { userId });
     tell(
       world,
-      doersOf(tables, task).filter((id) => id !== userId),
+      doersOf(world, task).filter((id) => id !== userId),
       'notifTaskAssigned',
     );
     return null;
@@ -210,7 +224,7 @@ export const taskProcedures: Implementation<TaskProcedures> = {
 
   set_care_task_status({ p_task, p_status, p_note }, caller, tables, world) {
     const userId = caller.mustBeSignedIn();
-    const task = mustSeeTask(caller, tables, p_task);
+    const task = mustSeeTask(caller, world, p_task);
     const text = p_note?.trim() || null;
     const isReasonNeeded = p_status === 'NOT_DONE' || p_status === 'CANCELLED';
     if (isReasonNeeded && (text ?? '').length < shortestText) throw new Refusal('REASON_REQUIRED');
@@ -235,23 +249,27 @@ export const taskProcedures: Implementation<TaskProcedures> = {
     return null;
   },
 
-  comment_care_task({ p_task, p_note }, caller, tables, world) {
-    mustSeeTask(caller, tables, p_task);
+  comment_care_task({ p_task, p_note }, caller, _tables, world) {
+    mustSeeTask(caller, world, p_task);
     if (p_note.trim() === '') throw new Refusal('EMPTY_MESSAGE');
     note(world, p_task, 'COMMENT', { userId: caller.mustBeSignedIn(), note: p_note });
     return null;
   },
 
   reassign_care_task({ p_task, p_user, p_due, p_note }, caller, tables, world) {
-    const task = mustSeeTask(caller, tables, p_task);
+    const task = mustSeeTask(caller, world, p_task);
     if (!isOpen(task)) throw new Refusal('ALREADY_DECIDED', 409);
     const userId = caller.mustBeSignedIn();
+    mustBeColleague(caller, world, p_user);
     tables.careTasks.update(p_task, {
       dueAt: p_due ?? task.dueAt,
       assignedUserId: p_user ?? task.assignedUserId,
     });
     if (p_due) note(world, p_task, 'RESCHEDULED', { userId, note: p_note });
-    if (p_user) note(world, p_task, 'REASSIGNED', { userId, note: p_note });
+    if (p_user) {
+      note(world, p_task, 'REASSIGNED', { userId, note: p_note });
+      if (p_user !== userId) tell(world, [p_user], 'notifTaskAssigned');
+    }
     return null;
   },
 };

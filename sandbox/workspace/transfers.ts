@@ -11,13 +11,13 @@ import type { Tables } from '../tables';
 import { admitPatient, endStay, moveFreeBeds, moveStay } from './admissions';
 import type { TransferRequest } from './tables';
 
-const mayDecide = (caller: Caller, tables: Tables, transfer: Readonly<TransferRequest>): boolean =>
+const mayDecide = (caller: Caller, world: World, transfer: Readonly<TransferRequest>): boolean =>
   caller.isVerifiedProfessional() &&
-  receptionOf(tables, transfer.toOrganisationId, transfer.toDepartmentId).includes(caller.userId ?? '');
+  receptionOf(world, transfer.toOrganisationId, transfer.toDepartmentId).includes(caller.userId ?? '');
 
-export const transferItems = (caller: Caller, tables: Tables): WorklistRow[] =>
+export const transferItems = (caller: Caller, tables: Tables, world: World): WorklistRow[] =>
   tables.transferRequests
-    .where((transfer) => transfer.status === 'REQUESTED' && mayDecide(caller, tables, transfer))
+    .where((transfer) => transfer.status === 'REQUESTED' && mayDecide(caller, world, transfer))
     .map(({ id, toDepartmentId, createdAt }) => ({
       kind: 'TRANSFER_REQUEST',
       item_id: id,
@@ -55,19 +55,19 @@ function takeOver(world: World, patientId: string, reason: string, department: D
 
 export const transferProcedures: Implementation<Pick<WardProcedures, 'transfer_brief' | 'decide_transfer'>> =
   {
-    transfer_brief({ p_transfer }, caller, tables, { clock }) {
+    transfer_brief({ p_transfer }, caller, tables, world) {
       const transfer = tables.transferRequests.mustGet(p_transfer);
-      caller.must(mayDecide(caller, tables, transfer));
+      caller.must(mayDecide(caller, world, transfer));
       const { reason, patientId } = transfer;
       if (!patientId) return { reason, patient_age_years: null, patient_sex: null };
       const { sex, dateOfBirth } = tables.patients.mustGet(patientId);
-      return { reason, patient_age_years: clock.ageOf(dateOfBirth), patient_sex: sex };
+      return { reason, patient_age_years: world.clock.ageOf(dateOfBirth), patient_sex: sex };
     },
 
     decide_transfer(params, caller, tables, world) {
       const { p_transfer, p_accept } = params;
       const transfer = tables.transferRequests.mustGet(p_transfer);
-      caller.must(mayDecide(caller, tables, transfer));
+      caller.must(mayDecide(caller, world, transfer));
       const note = params.p_note?.trim() || null;
       const status = p_accept ? 'ACCEPTED' : 'REJECTED';
       if (transfer.status !== 'REQUESTED') {

@@ -43,7 +43,7 @@ test('a patient who is taken over lies on the ward, and her record opens to who 
     patient_age_years: 39,
     patient_sex: 'FEMALE',
   });
-  await expect((await signedIn('doctor')).call('decide_transfer', accept)).rejects.toThrow('FORBIDDEN');
+  await expect((await signedIn('midwife')).call('decide_transfer', accept)).rejects.toThrow('FORBIDDEN');
   const elsewhere = seedId(`department ${seedId('organisation Centre de santé de Tshikula')} MATERNITY`);
   await expect(doctor.call('decide_transfer', { ...accept, p_department: elsewhere })).rejects.toThrow(
     'FORBIDDEN',

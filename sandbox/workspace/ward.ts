@@ -1,26 +1,27 @@
 import type { WardProcedures } from '../../contract/workspace/ward';
+import { staffOf } from '../engine/at_work';
 import type { Caller } from '../engine/caller';
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import type { World } from '../engine/world';
+import { stayPurpose } from '../permissions/care_of_stays';
 import { letIntoRecord } from '../permissions/care_relations';
 import type { CareRelation } from '../permissions/tables';
-import type { Tables } from '../tables';
-import { endStay, stayPurpose } from './admissions';
-import { staffOf } from './staff';
+import { endStay } from './admissions';
 
 const shortestNote = 3;
 
 const roles: Record<string, CareRelation['role']> = { NURSE: 'NURSE', MIDWIFE: 'MIDWIFE' };
 
-function mustWorkOnWard(caller: Caller, tables: Tables, departmentId: string): string {
+function mustWorkOnWard(caller: Caller, world: World, departmentId: string): string {
   const userId = caller.mustBeSignedIn();
-  caller.must(caller.isVerifiedProfessional() && staffOf(tables, departmentId).includes(userId));
+  caller.must(caller.isVerifiedProfessional() && staffOf(world, departmentId).includes(userId));
   return userId;
 }
 
 export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief' | 'decide_transfer'>> = {
-  department_board({ p_department: departmentId }, caller, tables, { clock }) {
-    mustWorkOnWard(caller, tables, departmentId);
+  department_board({ p_department: departmentId }, caller, tables, world) {
+    mustWorkOnWard(caller, world, departmentId);
     return tables.admissions
       .where((stay) => stay.departmentId === departmentId && stay.dischargedAt === null)
       .map(({ id, patientId, admittedAt, reason }) => {
@@ -29,7 +30,7 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
           admission_id: id,
           patient_id: patientId,
           label: fullName,
-          age_years: clock.ageOf(dateOfBirth),
+          age_years: world.clock.ageOf(dateOfBirth),
           admitted_at: admittedAt,
           reason,
           i_have_access: caller.caresFor(patientId),
@@ -38,13 +39,13 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
       .sort((one, other) => one.label.localeCompare(other.label, 'fr'));
   },
 
-  report_department_capacity(params, caller, tables, { clock }) {
+  report_department_capacity(params, caller, tables, world) {
     const { p_department: id, p_total: totalBeds, p_available: freeBeds } = params;
-    mustWorkOnWard(caller, tables, id);
+    mustWorkOnWard(caller, world, id);
     if (!Number.isInteger(totalBeds) || totalBeds < 0 || freeBeds < 0 || freeBeds > totalBeds) {
       throw new Refusal('VALUE_OUT_OF_PLAUSIBLE_RANGE');
     }
-    const declared = { totalBeds, freeBeds, declaredAt: clock.now() };
+    const declared = { totalBeds, freeBeds, declaredAt: world.clock.now() };
     if (tables.bedDeclarations.get(id)) tables.bedDeclarations.update(id, declared);
     else tables.bedDeclarations.insert({ id, ...declared });
     return null;
@@ -52,7 +53,7 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
 
   join_admission_care({ p_admission }, caller, tables, world) {
     const { departmentId, patientId, dischargedAt, careUserIds } = tables.admissions.mustGet(p_admission);
-    const userId = mustWorkOnWard(caller, tables, departmentId);
+    const userId = mustWorkOnWard(caller, world, departmentId);
     caller.must(dischargedAt === null);
     if (!caller.caresFor(patientId)) {
       const profession = tables.professionals.get(userId)?.profession ?? '';
@@ -67,7 +68,7 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
 
   discharge_patient({ p_admission, p_note }, caller, tables, world) {
     const stay = tables.admissions.mustGet(p_admission);
-    const userId = mustWorkOnWard(caller, tables, stay.departmentId);
+    const userId = mustWorkOnWard(caller, world, stay.departmentId);
     const dischargeNote = p_note.trim();
     if (dischargeNote.length < shortestNote) throw new Refusal('REASON_REQUIRED');
     if (stay.dischargedAt !== null) {

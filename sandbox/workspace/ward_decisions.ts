@@ -1,9 +1,9 @@
 import { seedUserId } from '../account/seeds';
+import { staffOf } from '../engine/at_work';
 import type { Decision } from '../engine/implementation';
 import { seedId } from '../engine/seed_id';
 import type { Tables } from '../tables';
 import { raiseClinicalAlert } from './alerts';
-import { staffOf } from './staff';
 import { seedWardId, wardDoctorId } from './ward_seeds';
 
 const isInpatient = ({ admissions }: Tables, patientId: string) =>
@@ -30,7 +30,7 @@ export const wardDecisions: Record<string, Decision> = {
         note: null,
         createdAt: clock.now(),
       });
-      for (const userId of staffOf(tables, seedWardId)) {
+      for (const userId of staffOf(world, seedWardId)) {
         world.notify(userId, {
           category: 'TRANSFER_REQUESTED',
           titleKey: 'notifTransferRequested',

@@ -3,9 +3,10 @@ import { seedDoctorId } from '../care_team/seeds';
 import { openProfessional } from '../dossier/seeds/open_professional';
 import { seedId } from '../engine/seed_id';
 import type { World } from '../engine/world';
+import { stayPurpose } from '../permissions/care_of_stays';
 import { letIntoRecord } from '../permissions/care_relations';
 import type { Patient } from '../profile/tables';
-import { admitPatient, stayPurpose } from './admissions';
+import { admitPatient } from './admissions';
 
 export const seedHospitalId = seedId('organisation HOSPITAL');
 export const seedWardId = seedId(`department ${seedHospitalId} INTERNAL_MEDICINE`);

@@ -21,9 +21,9 @@ const shortestException = 10;
 
 type Declaration = Readonly<StaffDeclaration>;
 
-function missingFields({ tables }: World, declaration: Declaration): MissingStaffField[] {
+function missingFields(world: World, declaration: Declaration): MissingStaffField[] {
   const { category, inTraining, organisationId, supervisor_user_id: supervisorId } = declaration;
-  const isSupervisor = supervisorsOf(tables, organisationId).some(({ user_id }) => user_id === supervisorId);
+  const isSupervisor = supervisorsOf(world, organisationId).some(({ user_id }) => user_id === supervisorId);
   const wanted: [field: MissingStaffField, isMissing: boolean][] = [
     ['category_other', category === 'OTHER' && declaration.category_other === ''],
     ['specialty', category === 'SPECIALIST' && declaration.specialty === ''],

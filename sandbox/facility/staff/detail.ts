@@ -40,7 +40,7 @@ export const staffReadingProcedures: Implementation<ReadingProcedures> = {
       org_id: organisationId,
       status,
       can_manage: canManage,
-      clinical_access: hasClinicalAccess(tables, declaration),
+      clinical_access: hasClinicalAccess(world, declaration),
       reference,
       organization: tables.organisations.get(organisationId)?.legalName ?? '',
       department: department(fields.department_id),

@@ -1,8 +1,8 @@
 import type { EngagementStatus } from '../../../contract/facility/staff_declarations';
-import { isAtWork } from '../../engine/at_work';
+import { isAtWork, isWithinPeriod } from '../../engine/at_work';
 import type { World } from '../../engine/world';
+import { leaveWork } from '../../permissions/leave_work';
 import type { Tables } from '../../tables';
-import { endCareOfStay } from '../../workspace/admissions';
 import type { StaffDeclaration } from './tables';
 
 type Declaration = Readonly<StaffDeclaration>;
@@ -22,12 +22,12 @@ export function engagementStatus(tables: Tables, declaration: Declaration): Enga
 }
 
 /** The declaration lets her into its department, and nothing else does. */
-export function hasClinicalAccess(tables: Tables, declaration: Declaration): boolean {
-  const engagement = engagementOf(tables, declaration);
+export function hasClinicalAccess(world: World, declaration: Declaration): boolean {
+  const engagement = engagementOf(world.tables, declaration);
   return (
     engagement?.declarationId === declaration.id &&
     engagement.departmentId !== null &&
-    isAtWork(tables, engagement)
+    isAtWork(world, engagement)
   );
 }
 
@@ -80,31 +80,34 @@ export function linkAccount(
   return true;
 }
 
-/** The records that she reads only because of a stay in a department that is closed to her now. */
-function leaveDepartment(world: World, userId: string, departmentId: string | null): void {
-  const stays = world.tables.admissions.where(
-    (stay) =>
-      stay.departmentId === departmentId && stay.dischargedAt === null && stay.careUserIds.includes(userId),
-  );
-  for (const stay of stays) endCareOfStay(world, { patientId: stay.patientId, careUserIds: [userId] });
-}
-
-/** Brings what is open to the person in line with her declaration, after any change of it. */
+/** Brings what is open to the person in line with her declaration, after any change of it and with its days. */
 export function keepAccessCurrent(world: World, declarationId: string): void {
-  const { tables } = world;
+  const { tables, clock } = world;
   const declaration = tables.staffDeclarations.mustGet(declarationId);
   const before = engagementOf(tables, declaration);
   if (!before) return;
-  const isDecisive = declaration.status === 'APPROVED' || before.declarationId === declarationId;
+  const { status, starts_on: startsOn } = declaration;
+  const hasEnded = status === 'ENDED' || status === 'REJECTED';
+  const wasApproved = tables.staffAssignments.find((each) => each.declarationId === declarationId);
+  // Whoever has worked there before keeps what she has until the first day.
+  const isDecisive =
+    before.declarationId === declarationId ||
+    (status === 'APPROVED' ? (startsOn ?? '') <= clock.latestToday() : wasApproved !== undefined);
   if (!isDecisive) return;
-  const hasEnded = declaration.status === 'ENDED' || declaration.status === 'REJECTED';
   const after = tables.affiliations.update(before.id, {
     declarationId,
     departmentId: declaration.department_id,
     functionTitle: declaration.function_title || null,
     ...(hasEnded && { status: 'ENDED' }),
   });
-  if (after.departmentId !== before.departmentId || !isAtWork(tables, after)) {
-    leaveDepartment(world, before.userId, before.departmentId);
+  if (after.departmentId !== before.departmentId || !isAtWork(world, after)) leaveWork(world, before);
+}
+
+/** The days of an engagement begin and end without anybody doing anything. */
+export function followPeriods(world: World): void {
+  for (const declaration of world.tables.staffDeclarations.where(({ status }) => status === 'APPROVED')) {
+    const engagement = engagementOf(world.tables, declaration);
+    const isOther = engagement?.declarationId !== declaration.id;
+    if (isOther || !isWithinPeriod(world.clock, declaration)) keepAccessCurrent(world, declaration.id);
   }
 }

@@ -7,13 +7,12 @@ import type { StaffDeclaration } from './tables';
 export const traineeNotice = 14;
 export const renewalNotice = 30;
 
-/** An approved engagement with an end that is near. */
+/** An approved engagement with an end that is near, or has passed without anybody renewing or closing it. */
 export const endsWithin = (
   { clock }: World,
   { status, ends_on: endsOn }: Readonly<StaffDeclaration>,
   days: number,
-): boolean =>
-  status === 'APPROVED' && endsOn !== null && endsOn >= clock.today() && endsOn <= clock.today({ days });
+): boolean => status === 'APPROVED' && endsOn !== null && endsOn <= clock.today({ days });
 
 /** Approved, and within its days. */
 export function isRunning(

@@ -67,7 +67,7 @@ export const staffRegisterProcedures: Implementation<RegisterProcedures> = {
         ends_on: declaration.ends_on,
         missing_documents: missingPapers(world, declaration).length,
         in_training: declaration.inTraining,
-        clinical_access: hasClinicalAccess(tables, declaration),
+        clinical_access: hasClinicalAccess(world, declaration),
       }))
       .sort((one, other) => one.name.localeCompare(other.name, 'fr'));
   },

@@ -1,4 +1,5 @@
 import type { OtherTitleKey } from '../../../contract/connect/notification_title_key';
+import { isWithinPeriod } from '../../engine/at_work';
 import type { World } from '../../engine/world';
 import { isNight, remind } from '../reminders';
 import { isOpen } from './engagement';
@@ -21,6 +22,10 @@ function remindersOf(world: World, declaration: Readonly<StaffDeclaration>): Rem
   }
   if (endsWithin(world, declaration, inTraining ? traineeNotice : renewalNotice)) {
     reminders.push([inTraining ? 'notifTraineeEnding' : 'notifStaffRenewal', String(endsOn)]);
+    // Once more when it has closed what was open to her.
+    if (!inTraining && !isWithinPeriod(clock, declaration)) {
+      reminders.push(['notifStaffRenewal', `${endsOn} closed`]);
+    }
   }
   for (const paper of papersOf(world, id)) {
     if (isOpen(declaration) && stateOf(world, paper) === 'TO_RENEW') {

@@ -1,6 +1,7 @@
 import { staffDecisionProcedures } from './decisions';
 import { staffReadingProcedures } from './detail';
 import { staffBuckets, staffDocumentProcedures } from './documents';
+import { followPeriods } from './engagement';
 import { staffInvitationProcedures } from './invitations';
 import { staffRegisterProcedures } from './register';
 import { remindOfStaff } from './reminders';
@@ -18,6 +19,6 @@ export const facilityStaff = {
     staffInvitationProcedures,
   ],
   buckets: [staffBuckets],
-  routines: [remindOfStaff],
+  routines: [followPeriods, remindOfStaff],
   seeds: [seedStaff],
 };

@@ -1,7 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcOutlineAccountBalanceWallet from '~icons/ic/outline-account-balance-wallet';
 import IcOutlineDomain from '~icons/ic/outline-domain';
-import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { managedFacilitiesProvider } from '../../core/account/managed_facilities';
 import {
@@ -14,6 +13,7 @@ import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { ListRow } from '../../core/ui/lists/list_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { SecondFactorRow } from '../../core/ui/pages/second_factor_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { professionalSpaceEntries } from './professional_space_entries';
 
@@ -71,19 +71,7 @@ function Entries({ access }: { access: WorkspaceAccess }) {
   }
   return (
     <>
-      {!access.mfaOk && (
-        <ListRow
-          leading={<IcOutlineShield />}
-          tone="orange"
-          title={pickLocalized('Second facteur requis', 'Second factor required')}
-          subtitle={pickLocalized(
-            "Vos actes professionnels exigent un second facteur d'authentification.",
-            'Your professional actions require a second authentication factor.',
-          )}
-          trailing={<IcRoundChevronRight aria-hidden="true" />}
-          onPress={() => push('/mfa')}
-        />
-      )}
+      <SecondFactorRow />
       {professionalSpaceEntries(access).map(({ icon, title, subtitle, opens }) => (
         <ListRow
           key={opens}

@@ -1,10 +1,16 @@
+import { Suspense } from 'react';
 import IcRoundCloudOff from '~icons/ic/round-cloud-off';
 import IcRoundErrorOutline from '~icons/ic/round-error-outline';
 import IcRoundRefresh from '~icons/ic/round-refresh';
 import { toAppError } from '../../errors/app_error';
+import { lazyPage } from '../../navigation/lazy_page';
+import { readCurrentLocation } from '../../navigation/page_stack';
 import { useLanguage, usePickLocalized } from '../../text/language';
 import { TonalButton } from '../buttons/tonal_button';
 import styles from './failure_panel.module.css';
+
+/** The hosted backend may refuse professionals for that alone. */
+const secondFactorRow = lazyPage(async () => (await import('./second_factor_row')).SecondFactorRow);
 
 interface FailurePanelProps {
   /** What couldn't be read, where the page doesn't say it already. */
@@ -30,6 +36,9 @@ export function FailurePanel({ name, failure, words, onRetry, busy }: FailurePan
         {name && <strong>{name}</strong>}
         {words ?? error.messageIn(language)}
       </p>
+      {error.kind === 'forbidden' && readCurrentLocation().startsWith('/pro/') && (
+        <Suspense>{secondFactorRow({})}</Suspense>
+      )}
       <TonalButton
         label={pickLocalized('Réessayer', 'Try again')}
         icon={<IcRoundRefresh />}

@@ -98,6 +98,12 @@ const toPlannedOr =
   (_titleKey, { org_id: id }) =>
     typeof id === 'string' ? `/facility?tab=stays&stays=PLANNED&org=${encodeURIComponent(id)}` : worklist;
 
+/** Whoever runs an organisation answers there, and a professional in her own file. */
+const toWorkplace: Rule = (titleKey, { org_id: id }) =>
+  titleKey === 'notifAffiliationRequest' && typeof id === 'string'
+    ? `/facility?tab=staff&org=${encodeURIComponent(id)}`
+    : '/application';
+
 /** What has no page of its own leads to the child whom it is about. */
 const toChild: Rule = (_titleKey, _payload, whom) =>
   whom.is === 'family' ? `/family/${encodeURIComponent(whom.id)}` : null;
@@ -175,7 +181,7 @@ const rules = new Map<string, PageLocation | Rule>([
   ['HOSPITAL_ADMISSION', toRecord],
   ['HOSPITAL_DISCHARGE', toRecord],
   ['FACILITY_ADMIN', toFacility],
-  ['AFFILIATION', '/application'],
+  ['AFFILIATION', toWorkplace],
   ['COVERAGE_AGREEMENT', '/coverage'],
   ['COVERAGE_COMPLAINT', when('notifComplaintAnswered', '/my-coverage', '/coverage')],
   ['PROVIDER_INVOICE', '/coverage'],

@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
 import { toJsonMapList } from '../../../core/backend/json_map';
 import { showErrorSnack } from '../../../core/navigation/snack';
@@ -35,7 +36,11 @@ export function useAnswerAffiliation(list: { queryKey: readonly unknown[] }) {
   return useMutation({
     mutationFn: ({ affiliationId, accept }: Answer) =>
       callAppRpc('answer_affiliation', { p_affiliation: affiliationId, p_accept: accept }),
-    onSuccess: () => holders.invalidateQueries({ queryKey: list.queryKey }),
+    onSuccess() {
+      // A ward may have opened with it.
+      void holders.invalidateQueries(workspaceAccessProvider);
+      return holders.invalidateQueries({ queryKey: list.queryKey });
+    },
     onError: showErrorSnack,
   });
 }

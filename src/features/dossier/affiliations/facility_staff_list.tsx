@@ -1,12 +1,32 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcOutlinePerson from '~icons/ic/outline-person';
 import IcOutlinePersonAdd from '~icons/ic/outline-person-add';
+import type { StaffRow } from '../../../../contract/dossier/affiliations';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { AffiliationList } from './affiliation_list';
+import { AffiliationList, type AffiliationSide, AskedAffiliations } from './affiliation_list';
 import { orgStaffProvider } from './affiliations';
 import { DeclareStaffSheet } from './declare_staff_sheet';
+
+const staffSide = (organisationId: string) =>
+  ({
+    of: orgStaffProvider(organisationId),
+    side: 'ORGANIZATION',
+    icon: <IcOutlinePerson />,
+    nameOf: (row) => row.full_name,
+    detailOf: (row) => row.license_number,
+  }) satisfies AffiliationSide<StaffRow>;
+
+/** Professionals who say that they work there. */
+export function StaffToConfirm({ organisationId }: { organisationId: string }) {
+  const pickLocalized = usePickLocalized();
+  const title = pickLocalized(
+    'À confirmer : travaillent-ils chez vous ?',
+    'To confirm: do they work for you?',
+  );
+  return <AskedAffiliations {...staffSide(organisationId)} title={title} />;
+}
 
 /** Who works for an organisation. */
 export function FacilityStaffList({ organisationId }: { organisationId: string }) {
@@ -21,11 +41,7 @@ export function FacilityStaffList({ organisationId }: { organisationId: string }
   return (
     <>
       <AffiliationList
-        of={staff}
-        side="ORGANIZATION"
-        icon={<IcOutlinePerson />}
-        nameOf={(row) => row.full_name}
-        detailOf={(row) => row.license_number}
+        {...staffSide(organisationId)}
         waiting={pickLocalized('En attente du professionnel', 'Awaiting the professional')}
         empty={pickLocalized('Aucun membre du personnel déclaré.', 'No staff declared.')}
       />

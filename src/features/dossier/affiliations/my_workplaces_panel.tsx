@@ -1,12 +1,27 @@
 import { useQueryClient } from '@tanstack/react-query';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcRoundAdd from '~icons/ic/round-add';
+import type { MyAffiliationRow } from '../../../../contract/dossier/affiliations';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { TextButton } from '../../../core/ui/buttons/text_button';
-import { AffiliationList } from './affiliation_list';
+import { AffiliationList, type AffiliationSide, AskedAffiliations } from './affiliation_list';
 import { myAffiliationsProvider } from './affiliations';
 import { DeclareWorkplaceSheet } from './declare_workplace_sheet';
+
+const hers = {
+  of: myAffiliationsProvider,
+  side: 'PROFESSIONAL',
+  icon: <IcOutlineLocalHospital />,
+  nameOf: (row) => row.org_name,
+} satisfies AffiliationSide<MyAffiliationRow>;
+
+/** The facilities that say that she works there. */
+export function WorkplacesToConfirm() {
+  const pickLocalized = usePickLocalized();
+  const title = pickLocalized('À confirmer : travaillez-vous ici ?', 'To confirm: do you work here?');
+  return <AskedAffiliations {...hers} title={title} />;
+}
 
 /** Where the signed-in professional works. */
 export function MyWorkplacesPanel() {
@@ -20,10 +35,7 @@ export function MyWorkplacesPanel() {
   return (
     <>
       <AffiliationList
-        of={myAffiliationsProvider}
-        side="PROFESSIONAL"
-        icon={<IcOutlineLocalHospital />}
-        nameOf={(row) => row.org_name}
+        {...hers}
         waiting={pickLocalized('En attente de la structure', 'Awaiting the facility')}
         empty={pickLocalized('Aucun établissement inscrit sur Tuvela.', 'No workplace registered on Tuvela.')}
         emptyHint={pickLocalized(

@@ -7,7 +7,13 @@ import { educationSummary, filledInEntry } from './education_entry';
 import { educationQuestions } from './education_questions';
 import { experienceSince } from './practice_start';
 import { adoptLegacySpecialty, specialtiesPayload } from './specialties';
-import { affiliationsPayload, withoutWorkplace, withWorkplace } from './workplaces';
+import {
+  affiliationsPayload,
+  joinWorkplaces,
+  removedWorkplaces,
+  withoutWorkplace,
+  withWorkplace,
+} from './workplaces';
 
 describe('where a professional works', () => {
   const elikya = { org_id: '1', name: 'Hôpital Elikya', type: 'HOSPITAL', city: 'Kinshasa' };
@@ -19,6 +25,19 @@ describe('where a professional works', () => {
     expect(withWorkplace(both, { ...elikya, name: 'Elikya' })).toBe(both);
     expect(withoutWorkplace(both, 0)).toEqual([{ ...practice, is_primary: true }]);
     expect(withoutWorkplace(withoutWorkplace(both, 0), 0)).toEqual([]);
+  });
+
+  test('what others have confirmed or ended since she began is none of her changes', () => {
+    const here = { ...elikya, status: 'CONFIRMED', is_primary: true };
+    const village = { org_id: '2', name: 'Tshikula', status: 'PENDING', is_primary: false };
+    const confirmed = { org_id: '3', name: 'Nguvu', status: 'CONFIRMED', is_primary: false };
+    const added = { org_id: '4', name: 'Mapendo' };
+    const left = [here, added];
+    const removed = removedWorkplaces([here, village], left, []);
+    expect(removed).toEqual(['2']);
+    expect(joinWorkplaces(left, removed, [here, village, confirmed])).toEqual([here, added, confirmed]);
+    expect(joinWorkplaces(left, removed, [village])).toEqual([{ ...added, is_primary: true }]);
+    expect(removedWorkplaces(left, [...left, village], removed)).toEqual([]);
   });
 
   test('a registered facility is sent by its id, another one by its name', () => {

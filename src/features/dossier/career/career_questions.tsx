@@ -1,4 +1,4 @@
-import { entriesOf } from '../../../core/form/answer_list';
+import { entriesOf, listOf } from '../../../core/form/answer_list';
 import { useFormField } from '../../../core/form/form_field';
 import type { FormItem } from '../../../core/form/form_item';
 import type { Problems } from '../../../core/form/form_map';
@@ -11,12 +11,12 @@ import { practiceStartProblem } from './practice_start';
 import { PracticeStartField } from './practice_start_field';
 import { primarySpecialtyCode, type SpecialtyEntry } from './specialties';
 import { SpecialtiesField } from './specialties_field';
-import { mainWorkplaceName, type Workplace } from './workplaces';
+import { mainWorkplaceName, removedWorkplaces, type Workplace } from './workplaces';
 import { WorkplacesField } from './workplaces_field';
 
 /** What a form asks about a professional's career, when she applies and later in her dossier. */
 
-/** Kept under "workplaces"; the name of the main one stands under "affiliation". */
+/** Kept under "workplaces", beside "removed_workplaces"; the name of the main one stands under "affiliation". */
 export const workplacesQuestion = (isParamedic: boolean): FormItem => ({
   kind: 'own',
   view: <WorkplacesQuestion isParamedic={isParamedic} />,
@@ -60,12 +60,20 @@ const missingUnless = (isThere: boolean, name: string): Problems =>
 
 function WorkplacesQuestion({ isParamedic }: { isParamedic: boolean }) {
   const { value, error, changeAll } = useFormField('workplaces');
+  const { value: removed } = useFormField('removed_workplaces');
+  const before = entriesOf<Workplace>(value);
   return (
     <WorkplacesField
-      workplaces={entriesOf<Workplace>(value)}
+      workplaces={before}
       showsMissing={error !== null}
       isParamedic={isParamedic}
-      onChange={(workplaces) => changeAll({ workplaces, affiliation: mainWorkplaceName(workplaces) })}
+      onChange={(workplaces) =>
+        changeAll({
+          workplaces,
+          removed_workplaces: removedWorkplaces(before, workplaces, listOf(removed)),
+          affiliation: mainWorkplaceName(workplaces),
+        })
+      }
     />
   );
 }

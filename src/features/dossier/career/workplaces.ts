@@ -20,6 +20,35 @@ export function withoutWorkplace(workplaces: readonly Workplace[], removed: numb
   return left.some(({ is_primary }) => is_primary) ? left : withMainWorkplace(left, 0);
 }
 
+const keyOf = (workplace: Workplace): string => workplace.org_id ?? workplaceName(workplace);
+
+/** Those of them that she has taken away herself, together with the earlier ones. */
+export const removedWorkplaces = (
+  before: readonly Workplace[],
+  after: readonly Workplace[],
+  earlier: readonly string[],
+): string[] => {
+  const left = after.map(keyOf);
+  return [...new Set([...earlier, ...before.map(keyOf)])].filter((key) => !left.includes(key));
+};
+
+/**
+ * What she has changed, joined with where she works by now: what was confirmed since she began stays unless she has
+ * removed it herself, and what has ended since isn't asked for anew.
+ */
+export function joinWorkplaces(
+  typed: readonly Workplace[],
+  removed: readonly string[],
+  now: readonly Workplace[],
+): Workplace[] {
+  const known = now.map(keyOf);
+  const kept = typed.filter((each) => !each.org_id || !each.status || known.includes(each.org_id));
+  const mentioned = [...kept.map(keyOf), ...removed];
+  const added = now.filter((each) => !mentioned.includes(keyOf(each)));
+  const joined = [...kept, ...added.map((each) => ({ ...each, is_primary: false }))];
+  return joined.some(({ is_primary }) => is_primary) ? joined : withMainWorkplace(joined, 0);
+}
+
 export function mainWorkplaceName(workplaces: readonly Workplace[]): string | null {
   const main = workplaces.find(({ is_primary }) => is_primary === true);
   return main ? workplaceName(main) : null;

@@ -11,7 +11,7 @@ import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
-import { FacilityStaffList } from '../affiliations/facility_staff_list';
+import { FacilityStaffList, StaffToConfirm } from '../affiliations/facility_staff_list';
 import { organisationApplicationsProvider } from '../applications';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/required_documents_list';
 import { trimmedOrNull } from '../filing/sent_values';
@@ -101,6 +101,9 @@ function OrganisationDossier({ accountKind, applications, kept }: OrganisationDo
     <>
       <VerificationStatusCard status={status} reason={application?.rejection_reason} />
       <StartWorking status={status} />
+      {application && !isInsurer({ org_type: application.type }) && (
+        <StaffToConfirm organisationId={application.org_id} />
+      )}
       {!isLocked && <WantedDocumentsButton documents={application?.documents ?? []} />}
       <DossierForm
         form={form}

@@ -11,7 +11,7 @@ import { usePickLocalized } from '../../../core/text/language';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { myAffiliationsProvider } from '../affiliations/affiliations';
-import { MyWorkplacesPanel } from '../affiliations/my_workplaces_panel';
+import { MyWorkplacesPanel, WorkplacesToConfirm } from '../affiliations/my_workplaces_panel';
 import { myProfessionalApplicationProvider } from '../applications';
 import { RequiredDocumentsList, WantedDocumentsButton } from '../documents/required_documents_list';
 import { applicationSubmitMessage } from '../filing/application_submit_message';
@@ -87,6 +87,7 @@ function ProfessionalFile({ role, application, kept }: ProfessionalFileProps) {
     <>
       <VerificationStatusCard status={status} reason={application.rejection_reason} />
       <StartWorking status={status} />
+      {isSaved && <WorkplacesToConfirm />}
       {!isLocked && <WantedDocumentsButton documents={application.documents ?? []} />}
       <DossierForm
         form={form}

@@ -6,11 +6,11 @@ import type {
 import { callAppRpc } from '../../../core/backend/backend';
 import { type JsonMap, toJsonMapOrNull } from '../../../core/backend/json_map';
 import { refusalSentences } from '../../../core/errors/refusal';
-import { entriesOf } from '../../../core/form/answer_list';
+import { entriesOf, listOf } from '../../../core/form/answer_list';
 import type { Language } from '../../../core/text/language';
 import type { EducationEntry } from '../career/education_entry';
 import { type SpecialtyEntry, specialtiesPayload } from '../career/specialties';
-import { affiliationsPayload, type Workplace } from '../career/workplaces';
+import { affiliationsPayload, joinWorkplaces, type Workplace } from '../career/workplaces';
 import { trimmedOrNull } from '../filing/sent_values';
 
 /** The signed-in professional's career. It is read anew for each editor, which then holds it. */
@@ -32,6 +32,19 @@ export const careerValues = (extras: Partial<ProfessionalExtrasRow>): JsonMap =>
   workplaces: extras.affiliations ?? [],
   specialties: extras.specialties ?? [],
   education: extras.education ?? [],
+});
+
+/** The answers with where she works by now: what others have confirmed or ended since is none of her changes. */
+export const withPresentWorkplaces = (
+  values: JsonMap,
+  { affiliations }: Partial<ProfessionalExtrasRow>,
+): JsonMap => ({
+  ...values,
+  workplaces: joinWorkplaces(
+    entriesOf<Workplace>(values.workplaces),
+    listOf(values.removed_workplaces),
+    affiliations ?? [],
+  ),
 });
 
 /** All of it, so that what was taken away is gone. Diplomas that have been verified stay without being sent. */

@@ -7,6 +7,7 @@ import IcOutlineMedicalServices from '~icons/ic/outline-medical-services';
 import IcOutlineSchool from '~icons/ic/outline-school';
 import IcOutlineWorkHistory from '~icons/ic/outline-work-history';
 import type { ProfessionalExtrasRow } from '../../../../contract/dossier/professional';
+import { workspaceAccessProvider } from '../../../core/account/workspace_access';
 import { callAppRpc } from '../../../core/backend/backend';
 import type { JsonMap } from '../../../core/backend/json_map';
 import { FormMapProvider } from '../../../core/form/form_field';
@@ -35,6 +36,7 @@ import {
   careerValues,
   professionalExtrasProvider,
   professionalProfileErrorMessage,
+  withPresentWorkplaces,
 } from './professional_profile';
 import styles from './professional_profile_editor.module.css';
 
@@ -98,7 +100,9 @@ function CareerForm({ extras, kept }: CareerFormProps) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
   const language = useLanguage();
-  const [form] = useState(() => createFormMap(careerValues(extras), kept));
+  const [form] = useState(() =>
+    createFormMap(careerValues(extras), kept.workplaces ? withPresentWorkplaces(kept, extras) : kept),
+  );
   const [isIncomplete, setIncomplete] = useState(false);
   const markSaved = useUnsavedAnswers(form, keptAs);
   const hasProblems = useStore(form.state, ({ problems }) => Object.keys(problems).length > 0);
@@ -108,14 +112,16 @@ function CareerForm({ extras, kept }: CareerFormProps) {
     const isComplete = checkForm(form, items);
     setIncomplete(!isComplete);
     if (!isComplete) return;
-    const params = careerParams(extras.profession, form.values());
+    // A facility may have confirmed her since the page was opened, or ended her work there.
+    const present = (await callAppRpc('my_professional_extras', { p_lang: language })) ?? extras;
+    const params = careerParams(extras.profession, withPresentWorkplaces(form.values(), present));
     showSaved(await callAppRpc('save_professional_extras', { p: params }));
   }
 
   function showSaved(saved: ProfessionalExtrasRow) {
     holders.setQueryData(professionalExtrasProvider(language).queryKey, saved);
     const { workplaces, education } = careerValues(saved);
-    form.change({ workplaces, education });
+    form.change({ workplaces, education, removed_workplaces: undefined });
     markSaved();
     // The file is saved together with the main specialty, which mustn't be the one from before.
     holders.setQueryData(
@@ -124,6 +130,7 @@ function CareerForm({ extras, kept }: CareerFormProps) {
     );
     void holders.invalidateQueries(myProfessionalApplicationProvider);
     void holders.invalidateQueries(myAffiliationsProvider);
+    void holders.invalidateQueries(workspaceAccessProvider);
     showMessageSnack(pickLocalized('Profil professionnel enregistré.', 'Professional profile saved.'));
   }
 

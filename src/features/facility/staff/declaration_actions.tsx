@@ -20,6 +20,7 @@ import { confirmAction } from '../../../core/ui/dialogs/confirm_action';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import { useSubmission } from './declaration_submission';
+import { DepartureDialog } from './departure_dialog';
 import { MovementDialog } from './movement_dialog';
 import { reloadStaff } from './staff';
 import { StaffDeclarationForm } from './staff_declaration_form';
@@ -105,6 +106,7 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
   const refuse = pickLocalized('Refuser', 'Reject');
   const suspend = pickLocalized('Suspendre', 'Suspend');
   const reactivate = pickLocalized('Réactiver', 'Reactivate');
+  const leave = pickLocalized('Départ / fin', 'Departure / end');
   const actions: Action[] = [
     {
       label: pickLocalized('Modifier', 'Edit'),
@@ -143,8 +145,13 @@ export function DeclarationActions({ detail }: { detail: StaffDeclarationDetail 
       onPress: open(<TraineeshipDialog detail={detail} name={name} />, 'dialog'),
     },
     {
-      label: pickLocalized('Départ / fin', 'Departure / end'),
-      when: [...staffStatusesByFilter.OPEN, ...staffStatusesByFilter.PENDING, 'APPROVED', 'SUSPENDED'],
+      label: leave,
+      when: ['APPROVED'],
+      onPress: open(<DepartureDialog detail={detail} name={name} />, 'dialog'),
+    },
+    {
+      label: leave,
+      when: [...staffStatusesByFilter.OPEN, ...staffStatusesByFilter.PENDING, 'SUSPENDED'],
       onPress: setStatus('ENDED', pickLocalized('Enregistrer le départ', 'Record departure')),
     },
   ];

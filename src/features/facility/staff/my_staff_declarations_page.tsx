@@ -11,6 +11,7 @@ import { ItemCard } from '../../../core/ui/lists/item_card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { InvitationForm } from './invitation_form';
+import { PeriodNote } from './period_note';
 import { myStaffDeclarationsProvider, reloadStaff } from './staff';
 import { staffCategories, staffStatuses } from './staff_words';
 
@@ -74,6 +75,7 @@ function DeclarationCard({ row }: { row: MyStaffDeclarationRow }) {
         .join(' • ')}
       onPress={() => void push(`/my-staff-declarations/${id}`)}
     >
+      <PeriodNote of={row} canRenew={false} />
       {isAsked(row) && <TonalButton label={pickLocalized('Répondre', 'Answer')} onPress={confirm} />}
     </ItemCard>
   );

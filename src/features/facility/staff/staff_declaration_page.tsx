@@ -20,6 +20,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { DeclarationAccount } from './declaration_account';
 import { DeclarationActions } from './declaration_actions';
 import { DeclarationPapers } from './declaration_papers';
+import { PeriodNote } from './period_note';
 import { staffDeclarationProvider } from './staff';
 import styles from './staff_declaration_page.module.css';
 import { movementKinds, staffActions, staffCategories, staffRelations, staffStatuses } from './staff_words';
@@ -58,6 +59,7 @@ function Declaration({ detail }: { detail: StaffDeclarationDetail }) {
           {pickLocalized('Motif / note', 'Reason / note')} : {status_note}
         </InfoNote>
       )}
+      <PeriodNote of={detail} canRenew={detail.can_manage} />
       {exception_reason && (
         <InfoNote icon={<IcRoundWarningAmber />} tone="orange">
           {pickLocalized('Soumis avec exception', 'Submitted with an exception')} : {exception_reason}

@@ -9,6 +9,8 @@ import { textOf } from '../../../core/form/text_answer';
 import { useAnswersOfVisit, useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { push, pushView, readCurrentLocation } from '../../../core/navigation/page_stack';
 import { queryOf } from '../../../core/navigation/route';
+import { useToday } from '../../../core/state/today';
+import { formatIsoDate } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
@@ -23,6 +25,8 @@ import { SearchResults } from '../../../core/ui/lists/search_results';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
 import type { ConsoleChoices } from '../../../core/ui/pages/organisation_console';
 import { PageBody } from '../../../core/ui/pages/page_body';
+import { orgStaffProvider } from '../../dossier/affiliations/affiliations';
+import { StaffToConfirm } from '../../dossier/affiliations/facility_staff_list';
 import type { FacilityTabProps } from '../console/console_tab';
 import { onlyUndecided, reloadStaff, staffRegisterProvider, undecided } from './staff';
 import { StaffDeclarationForm } from './staff_declaration_form';
@@ -73,6 +77,8 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
     pause: 400,
   });
 
+  const refresh = () =>
+    Promise.all([search.results.refetch(), holders.invalidateQueries(orgStaffProvider(facilityId))]);
   const openDeclaration = async (id: string) => {
     // The console lies below it with all that was chosen there, also after a reload.
     await push(`/facility/staff/${id}${queryOf(readCurrentLocation())}`);
@@ -87,7 +93,8 @@ function Register({ facilityId, areTrainees, choices, kept, keptAs }: RegisterPr
     (Object.keys(options) as Code[]).map((value) => ({ value, label: text(options[value]) }));
 
   return (
-    <PageBody wide onRefresh={async () => search.results.refetch()}>
+    <PageBody wide onRefresh={refresh}>
+      {!areTrainees && <StaffToConfirm organisationId={facilityId} />}
       <SearchField
         label={pickLocalized('Nom, référence, numéro professionnel', 'Name, reference, professional number')}
         {...search.field}
@@ -145,6 +152,8 @@ function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void
   const format = useFormat();
   const { name, status, category, department, supervisor, ends_on, in_training, clinical_access } = row;
   const missing = row.missing_documents ?? 0;
+  const today = formatIsoDate(useToday());
+  const isOver = status === 'APPROVED' && ends_on !== null && ends_on < today;
   return (
     <ListRow
       leading={in_training ? <IcOutlineSchool /> : <IcOutlineBadge />}
@@ -155,7 +164,8 @@ function StaffRow({ row, onPress }: { row: StaffRegisterRow; onPress: () => void
         staffCategories.label(pickLocalized, category),
         department,
         supervisor && `${pickLocalized('superviseur', 'supervisor')} ${supervisor}`,
-        ends_on && `${pickLocalized('fin', 'ends')} ${format.date(ends_on)}`,
+        ends_on &&
+          `${isOver ? pickLocalized('période finie', 'period over') : pickLocalized('fin', 'ends')} ${format.date(ends_on)}`,
         missing > 0 && missingPapersText(pickLocalized, missing),
       ]
         .filter(Boolean)

@@ -1,0 +1,92 @@
+import { beforeEach, expect, test } from 'vitest';
+import { seedUserId } from '../../account/seeds';
+import { departmentsOf } from '../../engine/at_work';
+import { Clock } from '../../engine/clock';
+import { seedId } from '../../engine/seed_id';
+import { FileStore } from '../../engine/storage/file_store';
+import { World } from '../../engine/world';
+import * as everything from '../../everything';
+import { stayPurpose } from '../../permissions/care_of_stays';
+import { letIntoRecord } from '../../permissions/care_relations';
+import { createTables } from '../../tables';
+import { moveStay } from '../../workspace/admissions';
+import { secondNurseId } from '../../workspace/nursing_seeds';
+import { seedHospitalId, seedWardId, wardDoctorId, wardPatientId } from '../../workspace/ward_seeds';
+import { staffFigures } from './figures';
+import { seedDeclarationId } from './seeds';
+
+const maternity = seedId(`department ${seedHospitalId} MATERNITY`);
+const manager = seedUserId('HOSPITAL');
+
+let now: number;
+let world: World;
+beforeEach(() => {
+  now = Date.parse('2026-03-02T10:00:00Z');
+  const tables = createTables();
+  world = new World(everything, tables, new Clock(() => now), new FileStore(tables));
+  everything.sowSeeds(world);
+});
+
+function pass(days: number): void {
+  now += days * 86_400_000;
+  everything.goOn(world);
+}
+
+test('an engagement closes a week after its last day, wherever her patients lie by then, and opens when it is renewed', () => {
+  const { tables, clock } = world;
+  const patientId = wardPatientId('Irène');
+  const stay = tables.admissions.find((each) => each.patientId === patientId);
+  const since = clock.now();
+  letIntoRecord(world, { patientId, userId: secondNurseId, role: 'NURSE', since, purpose: stayPurpose });
+  const careUserIds = [...(stay?.careUserIds ?? []), secondNurseId];
+  tables.admissions.update(stay?.id ?? '', { careUserIds });
+  moveStay(world, stay?.id ?? '', maternity);
+  const [known] = tables.careTasks.all();
+  if (!known) throw new Error('There is no task to copy');
+  const asked = { assignedUserId: secondNurseId, assignedDepartmentId: null, createdByUserId: wardDoctorId };
+  const task = tables.careTasks.insert({
+    ...known,
+    ...asked,
+    id: undefined,
+    patientId: null,
+    status: 'PLANNED',
+  });
+  const caresFor = () => world.careTeamOf(patientId, 'MEDICAL_RECORDS').includes(secondNurseId);
+  const renewals = () =>
+    tables.notifications.where((line) => line.userId === manager && line.titleKey === 'notifStaffRenewal');
+
+  // Her last day is in 25 days.
+  pass(32);
+  expect(departmentsOf(world, secondNurseId)).toEqual([seedWardId]);
+  expect(caresFor()).toBe(true);
+  expect(renewals()).toHaveLength(1);
+  pass(1);
+  expect(departmentsOf(world, secondNurseId)).toEqual([]);
+  expect(caresFor()).toBe(false);
+  expect(tables.careTasks.get(task.id)).toMatchObject({
+    assignedUserId: null,
+    assignedDepartmentId: seedWardId,
+  });
+  expect(renewals()).toHaveLength(2);
+  expect(staffFigures(world, seedHospitalId).renewals_30).toBe(1);
+
+  tables.staffDeclarations.update(seedDeclarationId('Clarisse'), { ends_on: clock.today({ days: 90 }) });
+  pass(0);
+  expect(departmentsOf(world, secondNurseId)).toEqual([seedWardId]);
+});
+
+test('whoever worked there before keeps her ward until the first day of what has been agreed since', () => {
+  const { tables, clock } = world;
+  const nurse = seedUserId('NURSE');
+  const work = tables.affiliations.find((each) => each.userId === nurse && each.departmentId === seedWardId);
+  tables.staffDeclarations.update(seedDeclarationId('Odette'), {
+    status: 'APPROVED',
+    starts_on: clock.today({ days: 30 }),
+    department_id: maternity,
+    affiliationId: work?.id ?? null,
+  });
+  pass(29);
+  expect(departmentsOf(world, nurse)).toEqual([seedWardId]);
+  pass(1);
+  expect(departmentsOf(world, nurse)).toEqual([maternity]);
+});
