@@ -3,9 +3,12 @@ import type { ReactNode } from 'react';
 import type { AffiliationRow } from '../../../../contract/dossier/affiliations';
 import { useKeptPlaces } from '../../../core/state/use_kept_places';
 import { usePickLocalized } from '../../../core/text/language';
-import { TextButton } from '../../../core/ui/buttons/text_button';
+import buttons from '../../../core/ui/buttons/button_pair.module.css';
+import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { Card } from '../../../core/ui/lists/card';
+import { CardColumns } from '../../../core/ui/lists/card_columns';
+import { HeldHeight } from '../../../core/ui/lists/held_height';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionTitle } from '../../../core/ui/lists/section_title';
@@ -95,36 +98,38 @@ export function AskedAffiliations<Row extends AffiliationRow>(props: AskedAffili
   return (
     <KeptRoom of={rows} name={`asked_work.${side}`}>
       {shown.length > 0 && <SectionTitle title={title} />}
-      {shown.map((row) => {
-        const isOpen = isListed(row);
-        const answered = isConfirmed(row)
-          ? pickLocalized('Confirmé', 'Confirmed')
-          : pickLocalized('Refusé', 'Declined');
-        return (
-          <ItemCard
-            key={row.affiliation_id}
-            leading={icon}
-            title={nameOf(row) ?? ''}
-            subtitle={joined([...factsOf(props, row), !isOpen && answered])}
-          >
-            {isOpen && (
-              <>
-                <TextButton
-                  label={pickLocalized('Refuser', 'Decline')}
-                  danger
-                  disabled={answer.isPending}
-                  onPress={() => send(row, false)}
-                />
-                <TonalButton
-                  label={pickLocalized('Accepter', 'Accept')}
-                  disabled={answer.isPending}
-                  onPress={() => send(row, true)}
-                />
-              </>
-            )}
-          </ItemCard>
-        );
-      })}
+      <CardColumns>
+        {shown.map((row) => {
+          const isOpen = isListed(row);
+          const answered = isConfirmed(row)
+            ? pickLocalized('Confirmé', 'Confirmed')
+            : pickLocalized('Refusé', 'Declined');
+          return (
+            <HeldHeight key={row.affiliation_id} isHeld={!isOpen}>
+              <ItemCard
+                leading={icon}
+                title={nameOf(row) ?? ''}
+                subtitle={joined([...factsOf(props, row), !isOpen && answered])}
+              >
+                {isOpen && (
+                  <div className={buttons.pair}>
+                    <OutlinedButton
+                      label={pickLocalized('Refuser', 'Decline')}
+                      disabled={answer.isPending}
+                      onPress={() => send(row, false)}
+                    />
+                    <TonalButton
+                      label={pickLocalized('Accepter', 'Accept')}
+                      disabled={answer.isPending}
+                      onPress={() => send(row, true)}
+                    />
+                  </div>
+                )}
+              </ItemCard>
+            </HeldHeight>
+          );
+        })}
+      </CardColumns>
     </KeptRoom>
   );
 }

@@ -21,10 +21,7 @@ const staffSide = (organisationId: string) =>
 /** Professionals who say that they work there. */
 export function StaffToConfirm({ organisationId }: { organisationId: string }) {
   const pickLocalized = usePickLocalized();
-  const title = pickLocalized(
-    'À confirmer : travaillent-ils chez vous ?',
-    'To confirm: do they work for you?',
-  );
+  const title = pickLocalized('Travaillent-ils ici ?', 'Do they work here?');
   return <AskedAffiliations {...staffSide(organisationId)} title={title} />;
 }
 

@@ -19,7 +19,7 @@ const hers = {
 /** The facilities that say that she works there. */
 export function WorkplacesToConfirm() {
   const pickLocalized = usePickLocalized();
-  const title = pickLocalized('À confirmer : travaillez-vous ici ?', 'To confirm: do you work here?');
+  const title = pickLocalized('Travaillez-vous ici ?', 'Do you work here?');
   return <AskedAffiliations {...hers} title={title} />;
 }
 

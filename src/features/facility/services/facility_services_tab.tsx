@@ -73,7 +73,9 @@ function ServiceCard({ service, onPress }: { service: FacilityServiceRow; onPres
       subtitle={[
         serviceStatuses.label(pickLocalized, service_status),
         status_note,
-        head && `${pickLocalized('resp.', 'head')} ${head}`,
+        head
+          ? `${pickLocalized('resp.', 'head')} ${head}`
+          : pickLocalized('aucun responsable', 'no head of service'),
         beds.join(' / '),
         people.join(' • '),
         opening_hours,
