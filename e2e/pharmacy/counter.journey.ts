@@ -206,7 +206,7 @@ test('an order is accepted, ready and handed over, and none is refused without a
   await order('Nouvelle').getByRole('button', { name: 'Accepter' }).click();
   await field(page, /^Message/).fill('Vers 16 h');
   await press(page, 'Continuer');
-  await expect(page.getByRole('heading', { name: 'À répondre' })).toBeHidden();
+  await expect(page.getByRole('heading', { name: 'Attend votre réponse' })).toBeHidden();
   await order('Acceptée').getByRole('button', { name: 'Prête' }).click();
   const card = page.getByRole('listitem').first();
   await expect(card.getByText('Prête', { exact: true })).toBeVisible();

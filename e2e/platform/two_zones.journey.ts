@@ -98,12 +98,12 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await press(patient, /Tshimanga/);
   await patient.getByRole('radio', { name: 'Au cabinet' }).check();
   await press(patient, /^Demain, .* créneaux libres$/);
-  await sees(patient, /^Demain\s\(UTC\+2\)$/);
+  await sees(patient, /^Demain, heure de Lubumbashi$/);
   await press(patient, '09:00');
   await press(patient, 'Envoyer la demande');
-  await expect(appointment(patient)).toContainText(/^Demain à 09:00\s\(UTC\+2\)/);
+  await expect(appointment(patient)).toContainText(/^Demain à 09:00, heure de Lubumbashi/);
   await open(doctor, '/pro/agenda');
-  await expect(appointment(doctor)).toContainText(/^Demain à 08:00\s\(UTC\+1\)/);
+  await expect(appointment(doctor)).toContainText(/^Demain à 08:00, heure de Kinshasa/);
 
   await open(patient, '/medications');
   const evening = patient.locator('[data-holds-rows]').filter({ hasText: /^23:30Amoxicilline/ });
@@ -124,11 +124,13 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await expect(appointment(list)).toContainText(/^Demain à 09:00/);
   ahead += anHour;
   for (const phone of [patient, doctor]) await phone.clock.setSystemTime(now());
-  await expect(appointment(list)).toContainText(/^Aujourd'hui à 09:00\s\(UTC\+2\)/, { timeout: 30_000 });
+  await expect(appointment(list)).toContainText(/^Aujourd'hui à 09:00, heure de Lubumbashi/, {
+    timeout: 30_000,
+  });
   // Last evening's stands there still, as taken.
   await expect(evening.filter({ hasText: 'Prévue' })).toBeVisible();
   await open(doctor, '/pro/agenda');
-  await expect(appointment(doctor)).toContainText(/^Demain à 08:00\s\(UTC\+1\)/);
+  await expect(appointment(doctor)).toContainText(/^Demain à 08:00, heure de Kinshasa/);
 });
 
 test("a phone set by hand to Kinshasa's hour in China's zone is told, and knows what day and hour it is", async ({

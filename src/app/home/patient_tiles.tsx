@@ -47,7 +47,7 @@ const services: ToolTile[] = [
     opens: '/prescriptions',
   },
   {
-    label: ['Suivi de cure', 'Treatment follow-up'],
+    label: ['Mes traitements', 'My medicines'],
     icon: <IcRoundMedication />,
     tone: 'blue',
     opens: '/medications',

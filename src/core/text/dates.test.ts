@@ -36,7 +36,7 @@ test.each([
   '2025-02-01T00:30',
 ])('the instant %s is shown in local time', (text) => {
   process.env.TZ = 'Africa/Kinshasa';
-  expect(formatDateTimeText('fr', text)).toBe('1\u00a0févr.\u00a02025 00:30');
+  expect(formatDateTimeText('fr', text)).toBe('1er\u00a0févr.\u00a02025 00:30');
   expect(formatTimeText('en', text)).toBe('00:30');
 });
 
@@ -48,14 +48,14 @@ test('a phone that travels to the next zone shows the time there', () => {
 });
 
 test.each([
-  ['Africa/Kinshasa', '(UTC+1)'],
-  ['Africa/Lubumbashi', '(UTC+2)'],
-  ['UTC', '(UTC)'],
-  ['Asia/Kolkata', '(UTC+5:30)'],
-  ['America/St_Johns', '(UTC-3:30)'],
+  ['Africa/Kinshasa', ', heure de Kinshasa'],
+  ['Africa/Lubumbashi', ', heure de Lubumbashi'],
+  ['UTC', '\u00a0(UTC)'],
+  ['Asia/Kolkata', '\u00a0(UTC+5:30)'],
+  ['America/St_Johns', '\u00a0(UTC-3:30)'],
 ])('a phone in %s names its zone %s', (zone, name) => {
   process.env.TZ = zone;
-  expect(formatZone('2027-01-31T08:00:00Z')).toBe(`\u00a0${name}`);
+  expect(formatZone('fr', '2027-01-31T08:00:00Z')).toBe(name);
 });
 
 test.each([

@@ -48,7 +48,9 @@ function formatDay(language: Language, date: Date, style: keyof typeof dayStyles
     dayFormats.get(key) ??
     new Intl.DateTimeFormat(language === 'en' ? 'en-GB' : 'fr', { ...dayStyles[style], timeZone: 'UTC' });
   dayFormats.set(key, format);
-  const day = format.format(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
+  const plain = format.format(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
+  const isFirst = language === 'fr' && style !== 'month' && date.getDate() === 1;
+  const day = isFirst ? plain.replace(/\b1\b/, '1er') : plain;
   // Among other facts a day stays in one line; as a title it may need two.
   return style === 'full' || style === 'short' ? day.replaceAll(' ', '\u00a0') : day;
 }
@@ -74,11 +76,19 @@ export function formatTimeText(_language: Language, value: DateValue): string {
   return date ? formatClock(date) : unreadable;
 }
 
-/** The phone's own zone, " (UTC+2)", for behind an hour that somebody else reads in another place. */
-export function formatZone(value: DateValue): string {
+/** The two hours that the country reads, by their minutes ahead of UTC. */
+const ownHours = new Map<number, Record<Language, string>>([
+  [60, { fr: 'heure de Kinshasa', en: 'Kinshasa time' }],
+  [120, { fr: 'heure de Lubumbashi', en: 'Lubumbashi time' }],
+]);
+
+/** The phone's own zone, ", heure de Lubumbashi", for behind an hour that somebody else reads in another place. */
+export function formatZone(language: Language, value: DateValue): string {
   const date = parseDateText(value);
   if (!date) return '';
   const ahead = -date.getTimezoneOffset();
+  const own = ownHours.get(ahead)?.[language];
+  if (own) return `, ${own}`;
   const [hours, minutes] = [Math.trunc(Math.abs(ahead) / 60), Math.abs(ahead) % 60];
   const offset = minutes ? `${hours}:${padded(minutes, 2)}` : hours;
   return `\u00a0(UTC${ahead ? (ahead < 0 ? '-' : '+') + offset : ''})`;

@@ -29,8 +29,8 @@ export const formatIn = (language: Language) => ({
   /** "Décembre 2026". */
   monthTitle: (date: Date) => formatMonthTitle(language, date),
   time: (value: DateValue) => formatTimeText(language, value),
-  /** " (UTC+2)"; for behind a time that somebody reads elsewhere too. */
-  zone: formatZone,
+  /** ", heure de Lubumbashi"; for behind a time that somebody reads elsewhere too. */
+  zone: (value: DateValue) => formatZone(language, value),
   quantity: (value: number) => formatQuantity(language, value),
   minorUnits: (amount: number, currency: string) => formatMinorUnits(language, amount, currency),
   minorAmount: (amount: number, currency: string) => formatMinorAmount(language, amount, currency),

@@ -9,7 +9,7 @@ const questions = [
   {
     kind: 'date',
     name: 'day',
-    label: ['Date des dernières règles', 'First day of last period'],
+    label: ['Premier jour des dernières règles', 'First day of last period'],
     required: true,
     range: (today) => ({ first: formatIsoDate(earliestPeriod(today)), last: formatIsoDate(today) }),
   },
@@ -22,7 +22,7 @@ export function LastPeriodDialog({ known }: { known: Date | null }) {
   return (
     <FormDialog
       name="last_period"
-      title={pickLocalized('Date des dernières règles', 'First day of last period')}
+      title={pickLocalized('Premier jour des dernières règles', 'First day of last period')}
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
       start={known ? { day: formatIsoDate(known) } : {}}

@@ -145,7 +145,7 @@ function LastPeriodRow({ lastPeriod }: { lastPeriod: Date | null }) {
     <ListRow
       leading={<IcRoundCalendarMonth />}
       tone="pink"
-      title={pickLocalized('Date des dernières règles', 'First day of last period')}
+      title={pickLocalized('Premier jour des dernières règles', 'First day of last period')}
       subtitle={lastPeriod ? format.date(lastPeriod) : pickLocalized('Non renseignée', 'Not provided')}
       action={
         lastPeriod ? (

@@ -27,7 +27,7 @@ const shortcuts: Shortcut[] = [
   { icon: <IcRoundBiotech />, label: ['Résultats', 'Results'], location: '/results' },
   {
     icon: <IcRoundMedication />,
-    label: ['Suivi de cure', 'Treatment follow-up'],
+    label: ['Mes traitements', 'My medicines'],
     location: '/medications',
   },
 ];

@@ -17,7 +17,7 @@ export function NewOrders({ orders, organisationId }: OrdersProps) {
   return (
     waiting.length > 0 && (
       <section>
-        <SectionTitle title={pickLocalized('À répondre', 'To answer')} />
+        <SectionTitle title={pickLocalized('Attend votre réponse', 'Awaits your answer')} />
         <OrderCards orders={waiting} organisationId={organisationId} />
       </section>
     )

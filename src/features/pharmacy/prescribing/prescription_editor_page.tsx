@@ -168,8 +168,8 @@ function PrescriptionForm({ patientId, requestId, kept, onSigning }: Prescriptio
         />
         <p>
           {pickLocalized(
-            'Le contenu est figé et haché avant la signature ; toute modification ultérieure crée une nouvelle version.',
-            'Content is frozen and hashed before signing; any later change creates a new version.',
+            "Une fois signée, l'ordonnance ne peut plus être modifiée : tout changement crée une nouvelle version.",
+            "Once signed, the prescription can't be changed: any change creates a new version.",
           )}
         </p>
       </TaskForm>

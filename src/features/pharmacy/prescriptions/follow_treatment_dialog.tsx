@@ -56,7 +56,7 @@ export function FollowTreatmentDialog({ line, treatments }: FollowTreatmentDialo
           )
         : pickLocalized('Rappel ajouté à « Mes traitements ».', 'Reminder added to “My medicines”.'),
       {
-        label: pickLocalized('Suivi de cure', 'Treatment follow-up'),
+        label: pickLocalized('Mes traitements', 'My medicines'),
         onPress: () => void push(treatments),
       },
     );

@@ -57,7 +57,7 @@ export const organisationTexts = {
     'You have an administrative task: check when it is due.',
   ],
   notifAdminTaskStatus: [
-    'Du nouveau sur une tâche administrative : consultez-la.',
+    'Du nouveau sur une tâche administrative : ouvrez-la.',
     'Update on an administrative task: take a look.',
   ],
   notifAdminTaskComment: [
@@ -85,7 +85,7 @@ export const organisationTexts = {
     'A facility has sent you an invoice: please review it.',
   ],
   notifInvoiceDecided: [
-    'Votre facture a reçu une réponse : consultez-la.',
+    'Votre facture a reçu une réponse : ouvrez-la.',
     'Your invoice has been answered: see the decision.',
   ],
   notifCoverageComplaint: [

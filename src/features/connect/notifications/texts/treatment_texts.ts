@@ -39,7 +39,7 @@ export const treatmentTexts = {
     what: ['Du nouveau sur une commande en pharmacie', 'Update on a pharmacy order'],
     toDo: ['regardez-la', 'take a look'],
     plain: [
-      'Du nouveau sur votre commande en pharmacie : consultez-la.',
+      'Du nouveau sur votre commande en pharmacie : ouvrez-la.',
       'Update on your pharmacy order: take a look.',
     ],
   },
@@ -130,7 +130,7 @@ export const treatmentTexts = {
   notifLabResultAvailable: {
     what: ["Résultats d'analyses disponibles", 'Test results available'],
     toDo: ['regardez-les', 'take a look'],
-    plain: ["Résultats d'analyses disponibles : consultez-les.", 'Test results are available: take a look.'],
+    plain: ["Résultats d'analyses disponibles : ouvrez-les.", 'Test results are available: take a look.'],
   },
   notifLabResultCorrected: {
     what: ["Résultat d'analyse corrigé", 'Test result corrected'],
@@ -140,7 +140,7 @@ export const treatmentTexts = {
     what: ['Résultat critique non pris en compte', 'Critical result not acknowledged'],
     toDo: ['ouvrez-le maintenant', 'open it now'],
     plain: [
-      'Résultat critique non acquitté : ouvrez-le maintenant.',
+      'Un résultat critique attend toujours une réponse : ouvrez-le maintenant.',
       'Critical result not acknowledged: open it now.',
     ],
   },
@@ -215,7 +215,7 @@ export const treatmentTexts = {
     what: ['Un vaccin approche', 'A vaccination is due soon'],
     toDo: ['préparez le carnet de vaccination', 'get the vaccination card ready'],
     plain: [
-      'Un vaccin de votre enfant approche : préparez sa carte.',
+      'Un vaccin de votre enfant approche : préparez son carnet de vaccination.',
       'Your child has a vaccination soon: get the card ready.',
     ],
   },
