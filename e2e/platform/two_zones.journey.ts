@@ -91,7 +91,7 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
     await date.getByRole('combobox', { name: 'Mois' }).selectOption('janvier');
   }
   await press(patient, 'Enregistrer');
-  await sees(patient, /^1\sjanv\.\s2027 → 3\sjanv\.\s2027$/);
+  await sees(patient, /^1er\sjanv\.\s2027 → 3\sjanv\.\s2027$/);
 
   await open(patient, '/appointment-book');
   await press(patient, 'Pour moi');
