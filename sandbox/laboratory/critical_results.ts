@@ -160,7 +160,9 @@ export function acknowledgeResult(world: World, caller: Caller, alertId: string,
   caller.must(result.status === 'VALIDATED' && mayAcknowledge(caller, tables, result));
   if (tables.resultAcknowledgements.get(alertId)) return;
   tables.resultAcknowledgements.insert({ id: alertId, userId, note, at: clock.now() });
-  // She had the old value before her.
+  // She may have had an old value before her; a new one that is critical waits for her by itself.
   const current = validResultOf(tables, result.itemId);
-  if (current && current.id !== alertId) tellOfCorrection(world, current.id, userId);
+  if (!current || current.id === alertId) return;
+  const isWaiting = current.isCritical && mayAcknowledge(caller, tables, current);
+  if (!isWaiting) tellOfCorrection(world, current.id, userId);
 }

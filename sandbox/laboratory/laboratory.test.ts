@@ -301,6 +301,12 @@ test('a critical result that nobody acknowledges reaches the care team, and one 
   );
   await colleague.call('acknowledge_critical_result', seen);
   expect(await worklists()).toEqual([0, 0]);
+  // Who has acted on it hears of its correction, as does who ordered the test.
+  await laboratory.call('record_lab_result', { ...nothing, p_item, p_value_numeric: 9, p_critical_high: 15 });
+  const [corrected] = await preliminary(laboratory, p_item);
+  await laboratory.call('validate_lab_result', { p_org, p_result: corrected?.id ?? '' });
+  expect(await worklists()).toEqual([1, 1]);
+  expect((await colleague.call('my_alert_center'))?.[0]?.why).toMatch(/ : 9 \(corrigé, avant : 19\)$/);
   await decide(sandbox, 'move_clock', 'clock', { days: '0' });
 });
 
