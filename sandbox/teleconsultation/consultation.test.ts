@@ -79,6 +79,14 @@ test('what phones send is written down unless it is paused, and sealed with the 
   await expect(doctor.call('complete_appointment', { ...end, p_summary: ' ' })).rejects.toThrow('SUMMARY');
   await doctor.call('complete_appointment', end);
   expect(await state()).toMatchObject({ transcript_status: 'SEALED' });
+  const [newest] = await mother.call('read_patient_timeline', {
+    p_patient: seedId('patient PATIENT'),
+    p_purpose: 'READ',
+    p_before: null,
+    p_before_id: null,
+    p_limit: 1,
+  });
+  expect(newest).toMatchObject({ entry_type: 'ENCOUNTER', label: 'Téléconsultation' });
   expect(await send([700])).toBe(409);
   const read = await mother.call('get_transcript', { p_transcript, p_purpose: 'READ' });
   expect(read).toMatchObject({

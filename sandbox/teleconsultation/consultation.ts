@@ -7,6 +7,7 @@ import { isOpenNow } from '../appointments/upcoming';
 import { placeInRoom } from '../call_service/place_in_room';
 import type { Implementation, Requests } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
+import { writeEvent } from '../record/clinical_events';
 import { nextWords } from './simulated_words';
 import { mustTakePart, settingsOf, transcriptionState } from './transcription';
 import { patientSpeaker, sealTranscript } from './transcripts';
@@ -32,6 +33,15 @@ export const consultationProcedures: Implementation<
     if (appointment.status !== 'confirmed') throw new Refusal('INVALID_APPOINTMENT_TRANSITION', 409);
     if (p_summary.trim() === '') throw new Refusal('SUMMARY_REQUIRED');
     tables.appointments.update(p_appt, { status: 'completed' });
+    const { patientId, practitionerUserId: userId, mode, reason, startedAt, startsAt } = appointment;
+    const kind = mode === 'IN_PERSON' ? 'Consultation' : 'Téléconsultation';
+    writeEvent(world, {
+      patientId,
+      type: 'ENCOUNTER',
+      label: [kind, reason].filter(Boolean).join(' : '),
+      occurredAt: startedAt ?? startsAt,
+      userId,
+    });
     const transcript = tables.transcripts.find(({ appointmentId }) => appointmentId === p_appt);
     if (transcript) sealTranscript(transcript, caller, world);
     return null;

@@ -10,6 +10,7 @@ import { Refusal } from '../engine/refusal';
 import { fingerprint } from '../engine/seal';
 import type { World } from '../engine/world';
 import { logAccess } from '../permissions/record_access';
+import { writeEvent } from '../record/clinical_events';
 import type { Tables } from '../tables';
 import { isActive } from './open_item';
 import { proposeSections } from './proposed_sections';
@@ -91,6 +92,8 @@ export const reportDraftProcedures: Implementation<
       sha256: fingerprint(content),
     });
     logAccess(world, caller, { patientId, itemId: id, action: 'REPORT_SIGNED' });
+    const { diagnostic: label } = content;
+    if (label) writeEvent(world, { patientId, type: 'DIAGNOSIS', label, userId: caller.userId });
     world.notifySideOf(patientId, { category: 'MEDICAL', titleKey: 'notifReportSigned' });
     return null;
   },

@@ -70,6 +70,10 @@ test('a draft is proposed, saved and signed once; then the patient reads it and 
     'Grâce REPORT_READ ALLOWED',
     'Patrick REPORT_SIGNED ALLOWED',
   ]);
+  const history = { p_patient: grace, p_purpose: 'READ', p_before: null, p_before_id: null, p_limit: 1 };
+  expect(await doctor.call('read_patient_timeline', history)).toMatchObject([
+    { entry_type: 'DIAGNOSIS', label: content.diagnostic, source: 'CLINICIAN' },
+  ]);
 });
 
 test('what is shared can be read until it is withdrawn or its time is over', async () => {

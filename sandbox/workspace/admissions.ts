@@ -1,5 +1,6 @@
 import type { World } from '../engine/world';
 import { endCareOfStay } from '../permissions/care_of_stays';
+import { writeEvent } from '../record/clinical_events';
 import type { Admission } from './tables';
 
 type NewAdmission = Pick<Admission, 'patientId' | 'departmentId' | 'reason'> &
@@ -59,15 +60,12 @@ export function endStay(world: World, id: string, { status, note, event, userId 
   const dischargedAt = clock.now();
   const stay = tables.admissions.update(id, { status, dischargedAt, dischargeNote: note });
   tables.hospitalStays.update(id, { dischargedAt });
-  tables.clinicalEvents.insert({
+  writeEvent(world, {
     patientId: stay.patientId,
     type: 'ENCOUNTER',
     label: event,
     occurredAt: dischargedAt,
-    source: 'CLINICIAN',
-    status: 'ACTIVE',
-    enteredByUserId: userId,
-    createdAt: dischargedAt,
+    userId,
   });
   moveFreeBeds(tables, stay.departmentId, 1);
   endCareOfStay(world, stay);
