@@ -76,12 +76,16 @@ test('every kind of dose stands in a plan, and what a parent declares waits for 
     p_administered_by_name: null,
   };
   await patient.call('record_vaccination', dose);
+  const recorded = async () => {
+    const { doses } = await doctor.call('patient_vaccination_plan', { p_patient: daniella });
+    return doses?.find(({ vaccine_code }) => vaccine_code === 'IPV');
+  };
+  expect(await recorded()).toMatchObject({ status: 'DONE', given: { verification: null } });
+  const otherDay = { ...dose, p_administered_on: '2026-12-01' };
+  await expect(doctor.call('record_vaccination', otherDay)).rejects.toThrow('DOSE_ALREADY_RECORDED');
+  await doctor.call('record_vaccination', dose);
+  expect(await recorded()).toMatchObject({ given: { verification: 'CONFIRMED' } });
   await expect(doctor.call('record_vaccination', dose)).rejects.toThrow('DOSE_ALREADY_RECORDED');
-  const { doses: after } = await doctor.call('patient_vaccination_plan', { p_patient: daniella });
-  expect(after?.find(({ vaccine_code }) => vaccine_code === 'IPV')).toMatchObject({
-    status: 'DONE',
-    given: { verification: null },
-  });
 });
 
 test('a parent reads a record until the child is of age', async () => {

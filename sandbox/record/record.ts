@@ -1,4 +1,5 @@
 import { recordBuckets } from './buckets';
+import { recordDecisions } from './decisions';
 import { recordProcedures } from './procedures';
 import { seedRecords } from './seeds';
 import { vaccinationProcedures } from './vaccinations';
@@ -8,6 +9,7 @@ export const record = {
   procedures: [recordProcedures, vaccinationProcedures],
   views: [recordViews],
   inserts: [recordInserts],
+  decisions: [recordDecisions],
   seeds: [seedRecords],
   buckets: [recordBuckets],
 };

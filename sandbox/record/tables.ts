@@ -4,7 +4,7 @@ import { Table } from '../engine/table';
 export type EntrySource = 'CLINICIAN' | 'PATIENT_REPORTED' | 'IMPORTED_DOCUMENT' | 'EMERGENCY_PROVISIONAL';
 
 /** What all entries of a record have in common. */
-interface Entry {
+export interface Entry {
   id: string;
   patientId: string;
   source: EntrySource;

@@ -135,15 +135,20 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
     if (administeredOn < dateOfBirth || administeredOn > clock.latestToday()) {
       throw new Refusal('MEASURED_AT_OUT_OF_RANGE');
     }
-    const isKnown = tables.vaccinations.find(
+    const known = tables.vaccinations.find(
       (dose) =>
         dose.patientId === patientId &&
         dose.vaccineCode === vaccineCode &&
         dose.doseNumber === doseNumber &&
         dose.status === 'ACTIVE',
     );
-    if (isKnown) throw new Refusal('DOSE_ALREADY_RECORDED', 409);
     const isProfessional = caller.caresFor(patientId);
+    // A family has copied it from the card, and a professional says the same.
+    if (isProfessional && known?.verification === null && known.administeredOn === administeredOn) {
+      tables.vaccinations.update(known.id, { verification: 'CONFIRMED' });
+      return null;
+    }
+    if (known) throw new Refusal('DOSE_ALREADY_RECORDED', 409);
     tables.vaccinations.insert({
       patientId,
       vaccineCode,

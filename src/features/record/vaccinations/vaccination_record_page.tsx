@@ -22,6 +22,7 @@ import { OfflineCopyBanner } from '../../../core/ui/pages/offline_copy_banner';
 import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Muted } from '../overview/record_section';
+import { confirmDeclaredDose, isDeclared } from './declared_dose';
 import { openDeferralSheet } from './deferral_sheet';
 import { openRecordDoseSheet } from './record_dose_sheet';
 import {
@@ -123,7 +124,7 @@ function Plan({ plan, ...page }: VaccinationRecordPageProps & { plan: Vaccinatio
                     tone={doseStatuses.has(dose.status) ? doseStatuses.tone(dose.status) : 'blue'}
                     title={doseTitle(pickLocalized, dose)}
                     subtitle={doseLines(pickLocalized, format, dose)}
-                    action={dose.status !== 'DONE' && <DoseActions {...page} dose={dose} />}
+                    action={<DoseActions {...page} dose={dose} />}
                   />
                 ))}
               </Card>
@@ -160,6 +161,17 @@ function DoseActions({
   professionalMode,
 }: VaccinationRecordPageProps & { dose: VaccinationDoseRow }) {
   const pickLocalized = usePickLocalized();
+  if (dose.status === 'DONE') {
+    return (
+      professionalMode &&
+      isDeclared(dose) && (
+        <TextButton
+          label={pickLocalized('Confirmer', 'Confirm')}
+          onPress={() => confirmDeclaredDose(dose, patientId)}
+        />
+      )
+    );
+  }
   return (
     <>
       <TextButton
