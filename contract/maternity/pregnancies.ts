@@ -1,13 +1,17 @@
 /** Beyond it a child has long been born; in days since the last period began. */
 export const longestPregnancy = 300;
 
-/** What professionals write down about a pregnancy. Its texts are "" where nothing was typed. */
+/**
+ * What professionals write down about a pregnancy. Its texts are "" where nothing was typed. What the overview doesn't
+ * give back in a field of its own also stands in words in `observations`, `mother_observations`, `newborn_observations`
+ * and `mother_outcome`.
+ */
 export interface PregnancyProcedures {
   pregnancy_overview: { params: { p_patient: string }; answer: PregnancySummary[] | null };
   open_pregnancy: { params: { p_patient: string; p: NewPregnancy }; answer: null };
   add_prenatal_visit: { params: { p_pregnancy: string; p: PrenatalVisit }; answer: null };
   add_labour_observation: { params: LabourObservation & { p_pregnancy: string }; answer: null };
-  /** Each newborn gets a record of her own. */
+  /** Each newborn gets a record of her own; a stillborn child isn't among them. */
   record_delivery: { params: { p_pregnancy: string; p: Delivery }; answer: null };
   add_postnatal_visit: { params: { p_pregnancy: string; p: PostnatalVisit }; answer: null };
 }

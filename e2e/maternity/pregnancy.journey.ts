@@ -168,7 +168,7 @@ test('a pregnancy is followed from its first visit to twins, also while the netw
   await openBoth(home);
   // Nobody registers them a second time.
   await press(home, 'Inscrire un enfant');
-  await press(home, /^Nouveau-né 2 .* a déjà un dossier/);
+  await press(home, /^Nouveau-né 2 .* A déjà un dossier/);
   await press(home, /^Le nom de l'enfant manque encore/);
   await says(home, 'Écrire au support Tuvela');
 

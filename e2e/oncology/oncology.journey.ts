@@ -3,7 +3,17 @@ import { seedId } from '../../sandbox/engine/seed_id';
 import { oncologyPatientId } from '../../sandbox/oncology/patient_seeds';
 import { signedInDevice } from '../../sandbox/test_client';
 import { fill, press, pressInMenu } from '../filling_in';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import {
+  anotherPhone,
+  enter,
+  expect,
+  loseAnswer,
+  open,
+  test,
+  unlock,
+  untilOpensOffline,
+  untilWritten,
+} from '../tuvela';
 
 // Each is a long way on a machine that does other things too.
 test.describe.configure({ timeout: 180_000 });
@@ -140,10 +150,14 @@ test('a strong side effect waits for the network, says that nobody knows, and re
   await choose(page, 'Douleurs', 'Forte');
   await fill(page, { 'Autre chose à signaler (facultatif)': 'Depuis minuit' });
   await untilWritten(page, 'Depuis minuit');
+  await untilOpensOffline(page);
+  await context.setOffline(true);
   await page.reload();
   await unlock(page);
   await press(page, 'Déclarer un effet');
-  await context.setOffline(true);
+  await expect(
+    page.getByRole('group', { name: 'Douleurs' }).getByRole('radio', { name: 'Forte' }),
+  ).toBeChecked();
   await press(page, 'Envoyer');
   const waits = page.getByText("Pas encore envoyé : personne n'est prévenu");
   await expect(waits).toBeVisible();
@@ -282,6 +296,12 @@ test('what a mother asks for her child stays about her child, also after a reloa
   sandbox,
 }) => {
   await enter(page, 'patient');
+  await open(page, `/family/${seedId('patient Nathan')}`);
+  await press(page, /^Traitement contre le cancer/);
+  await press(page, 'Déclarer un effet');
+  await fill(page, { 'Autre chose à signaler (facultatif)': 'Il ne mange plus' });
+  await press(page, 'Envoyer');
+  await expect(page.getByText(/Il ne mange plus$/)).toBeVisible();
   await open(page, `/oncology/support?patient=${seedId('patient Nathan')}&acting`);
   await page.getByRole('button', { name: 'Demander un accompagnement' }).first().click();
   await fill(page, { 'Téléphone où vous joindre': '+243810000000' });

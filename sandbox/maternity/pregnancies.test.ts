@@ -165,7 +165,10 @@ test('a pregnancy is followed from its first visit to twins, whose records every
   });
   expect(answer?.output?.content).toMatchObject({
     alerts: [expect.stringContaining('38,6')],
-    observations: expect.arrayContaining(['Accouchement à 35 SA + 2 j, 2 nouveau-nés.']),
+    observations: expect.arrayContaining([
+      'Accouchement à 35 SA + 2 j, 2 nouveau-nés.',
+      "À l'accouchement : Stable",
+    ]),
   });
 });
 

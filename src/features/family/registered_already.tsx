@@ -8,7 +8,6 @@ import { displayName } from '../../core/account/represented_patients';
 import { useFormField } from '../../core/form/form_field';
 import { push } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
-import { useFormat } from '../../core/text/use_format';
 import { ListRow } from '../../core/ui/lists/list_row';
 
 /** So a midwife's birth report calls a child whose name nobody has entered yet. */
@@ -17,7 +16,6 @@ const isNameless = (child: RepresentedPatientRow): boolean => /^Nouveau-né(\s|$
 /** A child who was born with a midwife of Tuvela has a record from her first day: a second one would part her vaccines. */
 export function RegisteredAlready() {
   const pickLocalized = usePickLocalized();
-  const format = useFormat();
   const { value: birthday } = useFormField('date_of_birth');
   const family = useQuery(keptFamilyProvider).data?.data ?? [];
   return family
@@ -27,13 +25,10 @@ export function RegisteredAlready() {
         key={child.patient_id}
         leading={<IcRoundChildCare />}
         tone="orange"
-        title={pickLocalized(
-          `${displayName(child)} a déjà un dossier`,
-          `${displayName(child)} already has a record`,
-        )}
+        title={displayName(child)}
         subtitle={pickLocalized(
-          `Date de naissance : ${format.date(child.date_of_birth)}. Ouvrez son dossier, sans l'inscrire une deuxième fois.`,
-          `Born on ${format.date(child.date_of_birth)}. Open this record instead of registering the child twice.`,
+          'A déjà un dossier : ouvrez-le, sans inscrire cet enfant une deuxième fois.',
+          'Already has a record: open it instead of registering this child twice.',
         )}
         trailing={<IcRoundChevronRight aria-hidden="true" />}
         onPress={() => void push(`/family/${child.patient_id}`)}

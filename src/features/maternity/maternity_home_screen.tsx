@@ -9,13 +9,14 @@ import IcRoundEmergency from '~icons/ic/round-emergency';
 import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
+import { afterBirth } from '../../../contract/measurements/limits';
 import { useOnboardingState } from '../../core/account/onboarding';
 import { toAppError } from '../../core/errors/app_error';
 import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
 import { forgetLastPeriod, lastPeriodDateProvider, termSince } from '../../core/patient/last_period';
 import { currentPregnancy } from '../../core/patient/pregnancies';
-import { localNow } from '../../core/state/server_clock';
+import { localNow, serverNow } from '../../core/state/server_clock';
 import { countedInEnglish, countedInFrench } from '../../core/text/counted';
 import { usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
@@ -40,10 +41,12 @@ export function MaternityHomeScreen() {
   const pickLocalized = usePickLocalized();
   const { data: lastPeriod = null } = useQuery(lastPeriodDateProvider);
   const pregnancy = useOwnPregnancy();
-  const isCountedHere = !pregnancy?.recorded || pregnancy.began === null;
+  const latest = currentPregnancy(useOwnPregnancies().data?.data ?? []);
+  const hasJustGivenBirth = pregnancy === null && isRecentBirth(latest?.delivery?.delivered_at);
+  const isCountedHere = !hasJustGivenBirth && (!pregnancy?.recorded || pregnancy.began === null);
   return (
     <SimplePage title={pickLocalized('Maternité', 'Maternity')}>
-      <TermCard lastPeriod={pregnancy?.began ?? null} />
+      {!hasJustGivenBirth && <TermCard lastPeriod={pregnancy?.began ?? null} />}
       {isCountedHere && (
         <>
           <LastPeriodRow lastPeriod={lastPeriod} />
@@ -62,6 +65,10 @@ export function MaternityHomeScreen() {
     </SimplePage>
   );
 }
+
+/** Nobody asks then when her last period was. */
+const isRecentBirth = (deliveredAt: string | undefined): boolean =>
+  deliveredAt !== undefined && serverNow().getTime() - Date.parse(deliveredAt) < afterBirth * 86_400_000;
 
 /** What professionals have written about her latest pregnancy, as far as she may read it. */
 function RecordedPregnancy() {
