@@ -110,8 +110,9 @@ test('an appointment, a dose and a hospital stay read the same in Lubumbashi and
   await button(evening, 'Pris').click();
   await expect(evening).toContainText('Prise');
   await open(doctor, `/pro/patients/${seedId('patient PATIENT')}?label=Nsimba`);
+  await press(doctor, 'Afficher plus');
   await expect(doctor.locator('[data-holds-rows]').filter({ hasText: 'Typhoïde' })).toContainText(
-    /Typhoïde\s*1\sjanv\.\s2027/,
+    /Typhoïde\s*1er\sjanv\.\s2027/,
   );
   await press(doctor, 'Soins et transmissions');
   const given = doctor.getByRole('tabpanel').locator('[data-holds-rows]').filter({ hasText: 'Amoxicilline' });
