@@ -92,6 +92,25 @@ test("a hospital's report of last month is validated by a second manager and han
   });
   expect(table).toContain('mso-number-format');
   await expect(page.getByText("Fiche d'identification • v2 • CSV")).toHaveCount(1);
+
+  // What this phone hasn't made can't be read once the services have changed.
+  const service = { kind: 'PHARMACY', name: 'Dépôt', service_status: 'ACTIVE', status_note: '' };
+  const unsaid = {
+    head_user_id: '',
+    opening_hours: '',
+    internal_contact: '',
+    declared_beds: '',
+    declared_rooms: '',
+  };
+  await counting.call('save_facility_service', {
+    p_org: hospitalId,
+    p_id: null,
+    p: { ...service, ...unsaid },
+  });
+  const services = page.getByRole('listitem').filter({ hasText: 'Liste des services • v1' });
+  await services.getByRole('button', { name: 'Lire' }).click();
+  await expect(page.getByText('La version 2 a été faite : elle doit être validée.')).toBeVisible();
+  await expect(page.getByText('Liste des services • v2 • PDF')).toBeVisible();
 });
 
 test('a doctor goes from a figure to the consultation behind it, and keeps her summary', async ({ page }) => {
