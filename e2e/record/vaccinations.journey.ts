@@ -1,10 +1,13 @@
 import { readFile } from 'node:fs/promises';
 import { seedId } from '../../sandbox/engine/seed_id';
-import { newDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
-import { enter, expect, loseAnswer, open, test } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, test } from '../tuvela';
 
-test("a mother copies her child's vaccination card, and gives out the record", async ({ page, sandbox }) => {
+test("a mother copies her child's vaccination card, a doctor confirms it, and she gives out the record", async ({
+  page,
+  sandbox,
+  browser,
+}) => {
   await page.addInitScript(() => Object.assign(navigator, { canShare: () => false }));
   const child = seedId('patient Daniella');
   await enter(page, 'patient');
@@ -12,7 +15,8 @@ test("a mother copies her child's vaccination card, and gives out the record", a
   await page.getByRole('button', { name: 'Calendrier vaccinal' }).click();
 
   /** The whole row of a dose, around its title. */
-  const dose = (name: string) => page.getByText(name, { exact: true }).locator('xpath=ancestor::div[2]');
+  const dose = (name: string, on = page) =>
+    on.getByText(name, { exact: true }).locator('xpath=ancestor::div[2]');
   const declare = async (name: string) => {
     await dose(name).getByRole('button', { name: 'Déclarer (carnet de vaccination)' }).click();
     await field(page, 'Centre de vaccination').fill('Maternité Elikya');
@@ -27,18 +31,25 @@ test("a mother copies her child's vaccination card, and gives out the record", a
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(dose('Polio injectable (VPI) — dose 1')).toContainText('Maternité Elikya (déclaré)');
 
-  const doctor = newDevice(sandbox);
-  await doctor.signIn('doctor@tuvela.test');
-  await doctor.register('doctor');
-  await doctor.call('record_vaccination', {
-    p_patient: child,
-    p_vaccine_code: 'YF',
-    p_dose_number: 1,
-    p_administered_on: new Date().toISOString().slice(0, 10),
-    p_lot: null,
-    p_center: 'Hôpital Mwinda',
-    p_administered_by_name: null,
-  });
+  const doctor = await (await anotherPhone(browser, sandbox)).newPage();
+  await enter(doctor, 'doctor');
+  await open(doctor, `/pro/patients/${child}`);
+  await press(doctor, 'Vaccination');
+  const declared = dose('Polio injectable (VPI) — dose 1', doctor);
+  await declared.getByRole('button', { name: 'Confirmer' }).click();
+  await expect(doctor.getByRole('dialog')).toContainText('Maternité Elikya');
+  // Only the answer is lost: what she has confirmed counts.
+  await doctor.route('**/rpc/record_vaccination', loseAnswer, { times: 1 });
+  await press(doctor.getByRole('dialog'), 'Confirmer');
+  await expect(doctor.getByRole('dialog')).toBeHidden();
+  await expect(declared).not.toContainText('déclaré');
+  await dose('Fièvre jaune (VAA) — dose 1', doctor)
+    .getByRole('button', { name: 'Enregistrer la vaccination' })
+    .click();
+  await field(doctor, 'Centre de vaccination').fill('Hôpital Mwinda');
+  await press(doctor, 'Enregistrer');
+  await expect(doctor.getByRole('dialog')).toBeHidden();
+
   await declare('Fièvre jaune (VAA) — dose 1');
   await expect(page.getByRole('alert')).toHaveText('Cette dose est déjà enregistrée.');
   await press(page, 'Fermer');
