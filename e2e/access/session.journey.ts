@@ -64,8 +64,11 @@ test('a sign-out without a network frees the account for the next phone once the
 }) => {
   await enter(page, 'patient');
   await page.getByRole('navigation').getByText('Profil').click();
+  // On a busy machine the page's own file still has to come.
+  const signsOut = page.getByRole('button', { name: 'Se déconnecter' });
+  await signsOut.waitFor();
   await context.setOffline(true);
-  await page.getByRole('button', { name: 'Se déconnecter' }).click();
+  await signsOut.click();
   const question = page.getByRole('dialog');
   await expect(question).toContainText("Vous ne pourrez vous reconnecter qu'une fois le réseau revenu.");
   await question.getByRole('button', { name: 'Se déconnecter' }).click();
