@@ -6,6 +6,7 @@ const good = {
   VITE_BACKEND_KEY: 'key',
   VITE_SERVICE_URL: '/api',
   VITE_CALL_URL: 'wss://calls.example',
+  VITE_EMERGENCY_NUMBERS: '600, +243 600 000 112',
 };
 
 const push = {
@@ -24,6 +25,8 @@ test.each([
   [{ VITE_BACKEND_URL: 'http://backend.example' }, ['VITE_BACKEND_URL is "http://backend.example", not']],
   [{ VITE_SERVICE_URL: 'operator.example' }, ['VITE_SERVICE_URL is "operator.example", not']],
   [{ VITE_SERVICE_URL: '//operator.example' }, ['VITE_SERVICE_URL is "//operator.example", not']],
+  [{ VITE_EMERGENCY_NUMBERS: '' }, ['VITE_EMERGENCY_NUMBERS is missing']],
+  [{ VITE_EMERGENCY_NUMBERS: 'police, 600' }, ['VITE_EMERGENCY_NUMBERS is "police, 600", not']],
   [{ VITE_PUSH_API_KEY: '', VITE_PUSH_KEY: '' }, []],
   [{ ...push }, []],
   [{ ...push, VITE_PUSH_KEY: ' ' }, ['VITE_PUSH_KEY is missing']],

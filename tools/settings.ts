@@ -8,12 +8,16 @@ const address = (protocol: string) => ({
   what: `an address that begins with ${protocol}://, or with / for one behind the application's own`,
 });
 
-/** Without one of these nobody could sign in, or call. */
+/** Without one of these nobody could sign in, or call, or find help where the application can't send for it. */
 const needed = {
   VITE_BACKEND_URL: address('https'),
   VITE_BACKEND_KEY: { isGood: (text: string) => text.trim() !== '', what: "the backend's publishable key" },
   VITE_SERVICE_URL: address('https'),
   VITE_CALL_URL: address('wss'),
+  VITE_EMERGENCY_NUMBERS: {
+    isGood: (text: string) => text.split(',').every((number) => /^\s*\+?\d[\d ]+$/.test(number)),
+    what: 'the public emergency numbers, separated by commas',
+  },
 };
 
 /** With some of these the application would offer what never arrives. */

@@ -29,6 +29,8 @@ test('a newcomer chooses a PIN, which opens the application from then on', async
 
   await page.reload();
   await expect(lock(page)).toBeVisible();
+  const help = page.getByRole('link', { name: /^Urgence : appeler/ });
+  await expect(help).toHaveAttribute('href', 'tel:+243600000112');
   await tap(page, '111111');
   await expect(page.getByRole('alert')).toHaveText('Code incorrect. Encore 4 essais avant déconnexion.');
   await page.reload();

@@ -60,7 +60,7 @@ test('somebody in danger presses a button, the first responder comes, and the di
 
   await callForHelp(patient);
   await expect(patient.getByText(alerted)).toBeVisible();
-  await expect(patient.getByText('112')).toBeVisible();
+  await expect(patient.getByRole('link', { name: /^Appeler le .+112$/ })).toHaveAttribute('href', /^tel:/);
 
   await open(dispatcher, '/pro/regulation');
   const onBoard = dispatcher.getByRole('button', { name: /Malaise \/ maladie · Sans répondant/ });

@@ -65,7 +65,10 @@ test('alerts reach further with time, until nobody is left and the dispatcher ta
   await standAt(nurse, 0.02);
   await standAt(paramedic, 0.1);
   const { event_id: id, ...answer } = await trigger('11111111-1111-4111-8111-111111111111');
-  expect(answer).toEqual({ responders_notified: 1, public_numbers: ['112', '118'] });
+  expect(answer).toEqual({
+    responders_notified: 1,
+    public_numbers: ['+243 600 000 112', '+243 600 000 118'],
+  });
   expect(await itemsOf(nurse)).toMatchObject([{ kind: 'EMERGENCY', patient_label: null, distance_km: 2.2 }]);
   expect(await itemsOf(paramedic)).toEqual([]);
   // The answer to the first try may have been lost.

@@ -7,7 +7,8 @@ import { askToTakeIn } from './hand_over';
 import type { Emergency } from './tables';
 import { widenSearches } from './waves';
 
-const publicNumbers = ['112', '118'];
+/** They reach nobody: whoever tries the application taps them too. */
+const publicNumbers = ['+243 600 000 112', '+243 600 000 118'];
 
 /** From which states an emergency comes into another one. */
 const ways: Record<EmergencyStatus, readonly EmergencyStatus[]> = {

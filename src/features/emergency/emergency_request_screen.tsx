@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import IcRoundEmergency from '~icons/ic/round-emergency';
 import type { EmergencyCategory } from '../../../contract/emergency';
+import { knownEmergencyNumbers } from '../../core/platform/emergency_numbers';
 import { usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ErrorBanner } from '../../core/ui/facts/error_banner';
@@ -10,7 +11,7 @@ import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { EarlierAlert } from './earlier_alert';
 import { isForSelf } from './emergency_alert';
-import { EmergencyNumbers, knownEmergencyNumbers } from './emergency_numbers';
+import { EmergencyNumbers } from './emergency_numbers';
 import { emergencyCategories } from './emergency_words';
 import { RunningAlert } from './running_alert';
 import { useEmergencyAlert } from './use_emergency_alert';

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useReadOnce } from '../../core/form/use_read_once';
 import { usePage, useWhileOpen } from '../../core/navigation/page_context';
 import { isPageOpen, keepOpen } from '../../core/navigation/page_stack';
+import { rememberEmergencyNumbers } from '../../core/platform/emergency_numbers';
 import { bestCurrentPosition, keepPositionReady } from '../../core/platform/location';
 import { isOffline, repeatUntilReachable } from '../../core/platform/network';
 import { withTimeLimit } from '../../core/platform/time_limit';
@@ -15,7 +16,6 @@ import {
   mayStillGoOut,
   readKeptAlert,
 } from './emergency_alert';
-import { rememberEmergencyNumbers } from './emergency_numbers';
 import { EmergencyService } from './emergency_service';
 import { tellPlaceOnceTaken } from './tell_place';
 

@@ -1,6 +1,9 @@
+import IcRoundPhone from '~icons/ic/round-phone';
+import { callAddress, knownEmergencyNumbers } from '../../../core/platform/emergency_numbers';
 import { heavyHaptic } from '../../../core/platform/haptics';
 import { countedInEnglish, countedInFrench } from '../../../core/text/counted';
 import { usePickLocalized } from '../../../core/text/language';
+import { LinkButton } from '../../../core/ui/buttons/link_button';
 import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
@@ -35,6 +38,16 @@ export function UnlockPanel() {
           : pickLocalized('Tapez votre code PIN.', 'Type your PIN.')
       }
       onFingerprint={hasFingerprint ? promptBiometricUnlock : undefined}
-    />
+    >
+      {/* Whoever has fallen may lie beside somebody who doesn't know her PIN. */}
+      {knownEmergencyNumbers().map((number) => (
+        <LinkButton
+          key={number}
+          icon={<IcRoundPhone />}
+          label={pickLocalized(`Urgence : appeler le ${number}`, `Emergency: call ${number}`)}
+          href={callAddress(number)}
+        />
+      ))}
+    </PinPad>
   );
 }
