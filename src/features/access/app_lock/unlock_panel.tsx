@@ -8,6 +8,8 @@ import { appLock } from './app_lock';
 import { checkPin, pinsLeft, promptBiometricUnlock } from './lock_keeper';
 import { PinPad, useTypedPin } from './pin_pad';
 
+const inOneLine = (number: string): string => number.replaceAll(' ', '\u00a0');
+
 export function UnlockPanel() {
   const pickLocalized = usePickLocalized();
   const { biometricEnabled, biometricAvailable } = appLock();
@@ -44,7 +46,10 @@ export function UnlockPanel() {
         <LinkButton
           key={number}
           icon={<IcRoundPhone />}
-          label={pickLocalized(`Urgence : appeler le ${number}`, `Emergency: call ${number}`)}
+          label={pickLocalized(
+            `Urgence : appeler le ${inOneLine(number)}`,
+            `Emergency: call ${inOneLine(number)}`,
+          )}
           href={callAddress(number)}
         />
       ))}
