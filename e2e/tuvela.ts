@@ -8,6 +8,7 @@ import {
 } from '@playwright/test';
 import { seedPassword } from '../sandbox/account/seeds';
 import { type Sandbox, startSandbox } from '../sandbox/server';
+import { confirmedDevice } from '../sandbox/test_client';
 import { sessionStorageKey } from '../src/core/backend/stored_session';
 import type { SealedData } from '../src/core/platform/secure_storage';
 
@@ -75,14 +76,13 @@ export async function unlock(page: Page): Promise<void> {
   await page.keyboard.type((await choice.isVisible()) ? pin + pin : pin);
 }
 
-/** The session of somebody who has signed in on this phone earlier. */
+/** The session of somebody who has signed in on this phone earlier, with her second factor if she has one. */
 async function bringSession(page: Page, account: string): Promise<void> {
-  const answer = await page.request.post('/backend/auth/v1/token?grant_type=password', {
-    headers: { apikey: 'test-key' },
-    data: { email: `${account}@tuvela.test`, password: seedPassword },
-  });
   // A small file of the same address opens its storage without starting the application.
   await page.goto('/favicon.svg');
+  const { auth } = await confirmedDevice({ url: new URL(page.url()).origin }, account);
+  const { data } = await auth.getSession();
+  if (!data.session) throw new Error(`${account} can't sign in`);
   await page.evaluate(
     ([name, session]) => {
       // By the phone's own clock, as the application keeps it.
@@ -90,7 +90,7 @@ async function bringSession(page: Page, account: string): Promise<void> {
       localStorage.setItem(name, JSON.stringify({ ...session, expires_at }));
       location.replace('/');
     },
-    [sessionStorageKey, await answer.json()] as const,
+    [sessionStorageKey, data.session] as const,
   );
 }
 

@@ -16,7 +16,7 @@ type Arguments<Name extends keyof AppProcedures> = [ParamsOf<AppProcedures[Name]
  * A device as the sandbox sees it, on a network of its own: the hosted backend's own clients, with storage that can be
  * looked into.
  */
-export function newDevice({ url }: Sandbox) {
+export function newDevice({ url }: Pick<Sandbox, 'url'>) {
   const stored = new Map<string, string>();
   const headers = { apikey, Authorization: `Bearer ${apikey}`, 'x-forwarded-for': crypto.randomUUID() };
   const auth = new AuthClient({
@@ -82,10 +82,27 @@ export function newDevice({ url }: Sandbox) {
   };
 }
 
+/** What the authenticator application of a seeded person shows now. */
+export async function shownCode({ url }: Pick<Sandbox, 'url'>, account: string): Promise<string> {
+  const codes: { account: string; code: string }[] = await (
+    await fetch(`${url}/operator/second_factor_codes`)
+  ).json();
+  return codes.find((each) => each.account === `${account}@tuvela.test`)?.code ?? '';
+}
+
+/** A device on which a seeded person has signed in, with her second factor if she has one. */
+export async function confirmedDevice(sandbox: Pick<Sandbox, 'url'>, account: string) {
+  const device = newDevice(sandbox);
+  const { data } = await device.signIn(`${account}@tuvela.test`);
+  const factorId = data.user?.factors?.[0]?.id;
+  if (factorId)
+    await device.auth.mfa.challengeAndVerify({ factorId, code: await shownCode(sandbox, account) });
+  return device;
+}
+
 /** The device of a seeded person, who is signed in and has the account in use there. */
 export async function signedInDevice(sandbox: Sandbox, account: string) {
-  const device = newDevice(sandbox);
-  await device.signIn(`${account}@tuvela.test`);
+  const device = await confirmedDevice(sandbox, account);
   await device.register(account);
   return device;
 }

@@ -1,10 +1,12 @@
-import { choice, field, fill, itemCard, press } from '../filling_in';
+import { shownCode } from '../../sandbox/test_client';
+import { button, choice, field, fill, itemCard, press } from '../filling_in';
 import {
   anotherPhone,
   enter,
   expect,
   loseAnswer,
   open,
+  signIn,
   test,
   unlock,
   untilOpensOffline,
@@ -137,11 +139,24 @@ test('somebody who is covered already answers, links and declares, and asks her 
   await expect(card.getByText('Carte perdue • Envoyée')).toBeVisible();
 });
 
-test('an insurer without a second factor is told what to do first', async ({ page }) => {
-  await enter(page, 'mokili');
+test('an insurer who signed in with her password alone gives her code, and goes on where she was', async ({
+  page,
+  sandbox,
+}) => {
+  await signIn(page, 'insurance');
+  await unlock(page);
+  await page.getByRole('navigation').waitFor();
   await open(page, '/insurer');
-  const plan = page.getByRole('switch', { name: 'Essentiel' });
+  await page.getByRole('tab', { name: 'Mes offres' }).click();
+  const plan = page.getByRole('switch', { name: 'Formule solo' });
   await plan.click();
-  await expect(page.getByText(/la double authentification doit être activée/)).toBeVisible();
+  await expect(page.getByRole('status').getByText(/^Assurances et mutuelles/)).toBeVisible();
   await expect(plan).toBeChecked();
+  await press(page, 'Nouvelle offre');
+  await fill(page, { "Nom de l'offre": 'Formule marché' });
+  await page.getByRole('dialog').getByRole('button', { name: 'Saisir le code' }).first().click();
+  await fill(page, { 'Code à 6 chiffres': await shownCode(sandbox, 'insurance') });
+  await press(page, 'Vérifier');
+  await expect(field(page, "Nom de l'offre")).toHaveValue('Formule marché');
+  await expect(button(page, 'Saisir le code')).toHaveCount(0);
 });

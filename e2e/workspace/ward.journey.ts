@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
+import { shownCode } from '../../sandbox/test_client';
 import { seedWardId } from '../../sandbox/workspace/ward_seeds';
 import { fill, press } from '../filling_in';
 import { choose, sign } from '../pharmacy/prescription_steps';
-import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilWritten } from '../tuvela';
+import { anotherPhone, enter, expect, loseAnswer, open, signIn, test, unlock, untilWritten } from '../tuvela';
 
 // Several people work on phones of their own.
 test.describe.configure({ timeout: 180_000 });
@@ -15,14 +16,12 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   sandbox,
   browser,
 }) => {
-  await enter(doctor, 'florence');
+  await signIn(doctor, 'florence');
+  await unlock(doctor);
+  await doctor.getByRole('navigation').waitFor();
   await open(doctor, '/pro');
   await press(doctor, /^Second facteur requis/);
-  const codes: { account: string; code: string }[] = await (
-    await fetch(`${sandbox.url}/operator/second_factor_codes`)
-  ).json();
-  const own = codes.find(({ account }) => account.startsWith('florence'));
-  await fill(doctor, { 'Code à 6 chiffres': own?.code ?? '' });
+  await fill(doctor, { 'Code à 6 chiffres': await shownCode(sandbox, 'florence') });
   await press(doctor, 'Vérifier');
   await press(doctor, /^Mes tâches/);
   const requests = doctor.getByRole('button', { name: /Demande de transfert/ });

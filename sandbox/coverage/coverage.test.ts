@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { Clock } from '../engine/clock';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
-import { decide, signedInDevice } from '../test_client';
+import { decide, newDevice, signedInDevice } from '../test_client';
 import { seedInsurers, seedPlans } from './insurer_seeds';
 import { knownMemberNumber } from './member_seeds';
 
@@ -87,6 +87,12 @@ test('a plan is published, joined, activated and then leaves the catalogue, but 
 });
 
 test('without a second factor an insurer publishes nothing, and nobody decides for another one', async () => {
+  // She has an authenticator, but hasn't used it here.
+  const withPassword = newDevice(sandbox);
+  await withPassword.signIn('insurance@tuvela.test');
+  await withPassword.register('insurance');
+  await expect(withPassword.call('publish_insurance_offer', published)).rejects.toThrow('second factor');
+
   const insurer = await signedInDevice(sandbox, 'mokili');
   const publish = (p_org: string) =>
     insurer.anyRest.schema('app').rpc('publish_insurance_offer', { ...published, p_org });

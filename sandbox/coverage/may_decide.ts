@@ -1,10 +1,9 @@
 import type { Caller } from '../engine/caller';
 import { RestError } from '../engine/rest/rest_error';
-import type { Tables } from '../tables';
 
-/** Who publishes plans or decides on memberships speaks for an organisation, with a second factor on her account. */
-export function mustDecideFor(caller: Caller, { factors }: Tables, organisationId: string): void {
+/** Who publishes plans or decides on memberships speaks for an organisation, and has signed in with a second factor. */
+export function mustDecideFor(caller: Caller, organisationId: string): void {
   caller.mustManage(organisationId);
-  if (factors.find(({ userId, verified }) => userId === caller.userId && verified)) return;
+  if (caller.hasSecondFactor) return;
   throw new RestError(403, '42501', 'permission denied: a second factor is required');
 }

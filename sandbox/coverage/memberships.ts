@@ -180,7 +180,7 @@ export const membershipProcedures: Implementation<MembershipProcedures> = {
   activate_insured_member({ p_member, p_accept, p_note = null }, caller, tables, world) {
     const { clock } = world;
     const membership = tables.insuranceMemberships.mustGet(p_member);
-    mustDecideFor(caller, tables, membership.organisationId);
+    mustDecideFor(caller, membership.organisationId);
     if (membership.status === 'PENDING_PATIENT_CONSENT') throw new Refusal('MEMBER_CONSENT_MISSING');
     const { patientId, planId, isExisting, status } = membership;
     const hasEnded = status === 'ACTIVE' && (membership.endDate ?? clock.today()) < clock.today();

@@ -11,7 +11,7 @@ export const isInsurer = ({ type }: Kind): boolean => type === 'INSURANCE' || ty
 export function mustSpeakFor(caller: Caller, tables: Tables, organisationId: string): Readonly<Organisation> {
   caller.mustManage(organisationId);
   const organisation = tables.organisations.mustGet(organisationId);
-  if (isInsurer(organisation)) mustDecideFor(caller, tables, organisationId);
+  if (isInsurer(organisation)) mustDecideFor(caller, organisationId);
   caller.must(organisation.status === 'VERIFIED');
   return organisation;
 }

@@ -50,7 +50,7 @@ export const planProcedures: Implementation<InsurancePlanProcedures> = {
   },
 
   publish_insurance_offer(params, caller, tables, { clock }) {
-    mustDecideFor(caller, tables, params.p_org);
+    mustDecideFor(caller, params.p_org);
     const { type = '', status } = tables.organisations.get(params.p_org) ?? {};
     caller.must(insurerTypes.includes(type) && status === 'VERIFIED');
     const isSound =
@@ -80,7 +80,7 @@ export const planProcedures: Implementation<InsurancePlanProcedures> = {
   },
 
   set_insurance_offer_active({ p_offer, p_active }, caller, tables) {
-    mustDecideFor(caller, tables, tables.insurancePlans.mustGet(p_offer).organisationId);
+    mustDecideFor(caller, tables.insurancePlans.mustGet(p_offer).organisationId);
     tables.insurancePlans.update(p_offer, { active: p_active });
     return null;
   },

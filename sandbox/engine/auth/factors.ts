@@ -66,7 +66,8 @@ export function verifyFactor(asked: SignedIn, factorId: string, challengeId: str
       'MFA challenge has expired, verify against another challenge',
     );
   }
-  if (!isTotpCode(code, factor.secret, world.clock.milliseconds())) {
+  // The phone with the authenticator application doesn't follow when an operator moves the clock.
+  if (!isTotpCode(code, factor.secret, Date.now())) {
     throw new AuthFailure(422, 'mfa_verification_failed', 'Invalid TOTP code entered');
   }
 

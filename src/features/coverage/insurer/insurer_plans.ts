@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { callAppRpc, readBackendClient } from '../../../core/backend/backend';
 import { isSureRefusal, refusalSentences } from '../../../core/errors/refusal';
 import type { Wording } from '../../../core/text/wording';
+import { codeNeeded } from '../insurer_code';
 
 /** The plans that an organisation has published, the newest first. */
 export const insurerPlansProvider = (organisationId: string) =>
@@ -28,11 +29,6 @@ export const insurerMembershipsProvider = (organisationId: string) =>
     refetchOnMount: 'always',
   });
 
-const secondFactorNeeded: Wording = [
-  'Assurances et mutuelles : la double authentification doit être activée (Profil › Sécurité du compte).',
-  'Insurers and mutuals: two-factor authentication must be turned on (Profile › Account security).',
-];
-
 const explainOther = refusalSentences({
   ALREADY_DECIDED: [
     'Cette demande a déjà reçu une réponse. La liste est à jour.',
@@ -45,8 +41,8 @@ const explainOther = refusalSentences({
 });
 
 /** With that code the database says that somebody's rights don't suffice. */
-const isWithoutSecondFactor = (failure: unknown): boolean =>
+export const isWithoutSecondFactor = (failure: unknown): boolean =>
   isSureRefusal(failure) && (failure as { code: string }).code === '42501';
 
 export const explainInsurer = (failure: unknown): Wording =>
-  isWithoutSecondFactor(failure) ? secondFactorNeeded : explainOther(failure);
+  isWithoutSecondFactor(failure) ? codeNeeded : explainOther(failure);

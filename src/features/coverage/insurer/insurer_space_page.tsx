@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundAdd from '~icons/ic/round-add';
-import IcRoundSecurity from '~icons/ic/round-security';
 import type { EnrolmentRow } from '../../../../contract/coverage/memberships';
 import type { InsuranceOfferRow } from '../../../../contract/coverage/plans';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -10,7 +9,6 @@ import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TonalButton } from '../../../core/ui/buttons/tonal_button';
-import { InfoNote } from '../../../core/ui/facts/info_note';
 import { SwitchRow } from '../../../core/ui/fields/switch_row';
 import { Card } from '../../../core/ui/lists/card';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
@@ -21,6 +19,7 @@ import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { TabbedPage } from '../../../core/ui/pages/tabbed_page';
 import { premiumByPeriod } from '../catalogue/insurance_catalog';
 import { whereMembersComeFrom } from '../coverage_words';
+import { InsurerCodeNote } from '../insurer_code';
 import { EnrolmentCard } from './enrolment_card';
 import { insurerMembershipsProvider, insurerPlansProvider } from './insurer_plans';
 import { PlanEditorSheet } from './plan_editor_sheet';
@@ -67,12 +66,7 @@ function PlansTab({ organisationId }: { organisationId: string }) {
   const plans = useQuery(insurerPlansProvider(organisationId));
   return (
     <PageBody onRefresh={plans.refetch}>
-      <InfoNote icon={<IcRoundSecurity />} tone="blue">
-        {pickLocalized(
-          'Pour publier une offre ou activer une adhésion, la vérification en deux étapes doit être activée (Profil › Sécurité).',
-          'Publishing a plan or activating a membership requires two-step verification (Profile › Security).',
-        )}
-      </InfoNote>
+      <InsurerCodeNote />
       <AsyncContent
         of={plans}
         isEmpty={(rows) => rows.length === 0}
@@ -96,6 +90,7 @@ function MembershipsTab({ organisationId }: { organisationId: string }) {
   const memberships = useQuery(insurerMembershipsProvider(organisationId));
   return (
     <PageBody onRefresh={memberships.refetch}>
+      <InsurerCodeNote />
       <AsyncContent
         of={memberships}
         isEmpty={(rows) => rows.length === 0}

@@ -1,7 +1,8 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { showMessageSnack } from '../../../core/navigation/snack';
 import { useWording } from '../../../core/text/wording';
-import { explainInsurer } from './insurer_plans';
+import { enterCode, openCodePage } from '../insurer_code';
+import { explainInsurer, isWithoutSecondFactor } from './insurer_plans';
 
 /** Sends what an insurer has decided, and reads both lists again: somebody else may have been faster. */
 export function useInsurerAction<Choice>(
@@ -12,7 +13,11 @@ export function useInsurerAction<Choice>(
   const text = useWording();
   return useMutation({
     mutationFn: runInsurerAction,
-    onError: (failure) => showMessageSnack(text(explainInsurer(failure))),
+    onError: (failure) =>
+      showMessageSnack(
+        text(explainInsurer(failure)),
+        isWithoutSecondFactor(failure) ? { label: text(enterCode), onPress: openCodePage } : undefined,
+      ),
     // Until the list has come the button stays as it was pressed.
     onSettled: () => holders.invalidateQueries({ queryKey: ['insurer', organisationId] }),
   });
