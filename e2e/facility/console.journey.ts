@@ -184,6 +184,32 @@ test('what a manager declares and plans exists once, and two managers never undo
   await press(page, 'OK');
   await expect(page.getByText(/Annulée • Reportée/)).toBeVisible();
 
+  const ward = page.getByRole('region', { name: 'Pavillon B / Salle des hommes' });
+  const dialog = page.getByRole('dialog');
+  await tab(page, 'Lits');
+  // Its first room is added where it stands, also while free beds are shown.
+  await expect(page.getByRole('heading', { name: 'Dialyse' })).toBeVisible();
+  await page.getByRole('radio', { name: /^Réservé/ }).check({ force: true });
+  await ward.getByRole('button', { name: /^G/ }).click();
+  await expect(dialog).toContainText('Réservé pour Ilunga Kabwe Fidèle');
+  await press(page, 'Fermer');
+  await tab(page, 'Séjours');
+  await press(page, /^Ilunga Kabwe Fidèle/);
+  await press(page, "Ne s'est pas présenté");
+  await tab(page, 'Lits');
+  await page.getByRole('radio', { name: /^Disponible/ }).check({ force: true });
+  await ward.getByRole('button', { name: /^G/ }).click();
+  await press(page, 'Attribuer à un séjour en cours');
+  await fill(page, { 'Nom du patient': 'noella' });
+  await press(page, /^Nzuzi Luyeye Noëlla/);
+  await expect(dialog.last()).toContainText('Ce lit sera libéré');
+  await press(page, 'Changer de lit');
+  await expect(ward.getByRole('button', { name: /^G/ })).toContainText('Occupé');
+  await ward.getByRole('button', { name: /^Lit/ }).click();
+  await fill(page, { 'Lits, séparés par des virgules (ex. A, B, C)': 'G, J' });
+  await press(page, 'Enregistrer');
+  await expect(ward.getByRole('button', { name: /^J/ })).toContainText('Disponible');
+
   await tab(page, 'Établissement');
   await fill(page, { 'Téléphone officiel': '+243 81 555 00 00', Horaires: '7 h – 19 h' });
   const { organization } = await colleague.call('facility_dashboard', { p_org: seedHospitalId });

@@ -41,6 +41,16 @@ export function mustRunStay(caller: Caller, tables: Tables, stayId: string) {
   return { stay, organisationId };
 }
 
+const isSameText = (one: string | null, other: string | null): boolean =>
+  (one ?? '').toLowerCase() === (other ?? '').toLowerCase();
+
+/** Whoever was expected in it has it now, or doesn't need it any more. */
+export function endReservation({ plannedAdmissions }: Tables, bedId: string): void {
+  for (const { id } of plannedAdmissions.where((planned) => planned.bedId === bedId)) {
+    plannedAdmissions.update(id, { bedId: null });
+  }
+}
+
 function mustRunBed(caller: Caller, tables: Tables, bedId: string) {
   const bed = tables.beds.mustGet(bedId);
   const { departmentId } = tables.rooms.mustGet(bed.roomId);
@@ -71,12 +81,14 @@ export const bedProcedures: Implementation<BedProcedures> = {
     const name = params.p_name.trim();
     if (name === '') throw new Refusal('INVALID_NAME');
     const labels = p_beds.map((label) => label.trim()).filter(Boolean);
-    const isKnown = roomsOf(tables, departmentId).some(
-      (room) => room.name === name && room.building === building,
+    if (new Set(labels).size < labels.length) throw new Refusal('ALREADY_EXISTS', 409);
+    const known = roomsOf(tables, departmentId).find(
+      (room) => isSameText(room.name, name) && isSameText(room.building, building),
     );
-    if (isKnown || new Set(labels).size < labels.length) throw new Refusal('ALREADY_EXISTS', 409);
-    const { id: roomId } = tables.rooms.insert({ departmentId, building, name });
+    const { id: roomId } = known ?? tables.rooms.insert({ departmentId, building, name });
+    const before = bedsIn(tables, roomId);
     for (const label of labels) {
+      if (before.some((bed) => isSameText(bed.label, label))) continue;
       tables.beds.insert({ roomId, label, state: 'AVAILABLE', note: null, since: clock.now() });
     }
     return null;
@@ -89,6 +101,7 @@ export const bedProcedures: Implementation<BedProcedures> = {
     if (stay.bedId === p_bed) return null;
     if (stay.dischargedAt !== null || stayIn(tables, p_bed)) throw new Refusal('ALREADY_DECIDED', 409);
     leaveBed(world, p_admission);
+    endReservation(tables, p_bed);
     tables.admissions.update(p_admission, { bedId: p_bed });
     tables.beds.update(p_bed, { state: 'AVAILABLE', note: null, since: world.clock.now() });
     return null;
@@ -105,6 +118,7 @@ export const bedProcedures: Implementation<BedProcedures> = {
     if (stayIn(tables, p_bed)) throw new Refusal('ALREADY_DECIDED', 409);
     const note = state === 'UNAVAILABLE' ? (p_note ?? '').trim() : null;
     if (note !== null && note.length < shortestReason) throw new Refusal('REASON_REQUIRED');
+    endReservation(tables, p_bed);
     if (bed.state !== state || bed.note !== note) {
       tables.beds.update(p_bed, { state, note, since: clock.now() });
     }

@@ -147,10 +147,14 @@ test('a service needs a name, a reason when it is closed, and a head who works t
 
   const room = { p_department: added?.id ?? '', p_building: '', p_name: '1', p_beds: [' A', '', 'B '] };
   await manager.call('save_facility_room', room);
-  await expect(manager.call('save_facility_room', room)).rejects.toThrow('ALREADY_EXISTS');
+  // Sent again it adds nothing, and a new label comes into the same room.
+  await manager.call('save_facility_room', room);
+  await manager.call('save_facility_room', { ...room, p_beds: ['b', 'C'] });
+  const twice = { ...room, p_beds: ['D', 'D'] };
+  await expect(manager.call('save_facility_room', twice)).rejects.toThrow('ALREADY_EXISTS');
   const board = (await manager.call('bed_board', { p_org })) ?? [];
-  const [saved] = board.find(({ department_id }) => department_id === added?.id)?.rooms ?? [];
-  expect(saved?.beds?.map(({ label }) => label)).toEqual(['A', 'B']);
+  const rooms = board.find(({ department_id }) => department_id === added?.id)?.rooms ?? [];
+  expect(rooms.map(({ beds }) => beds?.map(({ label }) => label))).toEqual([['A', 'B', 'C']]);
 });
 
 test('a refused renewal leaves a hospital approved while the earlier paper holds', async () => {
@@ -200,4 +204,11 @@ test('what became of a planned admission is noted once, and makes no stay', asyn
     current: before.current,
     planned_today: Number(before.planned_today) - 1,
   });
+
+  // Her bed is kept until a stay gets it.
+  const kept = seedBedId('Salle des hommes', 'G');
+  expect(await bed(kept)).toMatchObject({ state: 'RESERVED' });
+  expect(await planned('Ilunga Kabwe Fidèle')).toMatchObject({ bed: 'Salle des hommes / G' });
+  await manager.call('assign_bed', { p_bed: kept, p_admission: seedId('admission Roger') });
+  expect(await planned('Ilunga Kabwe Fidèle')).toMatchObject({ bed: null });
 });

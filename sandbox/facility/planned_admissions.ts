@@ -2,6 +2,7 @@ import type { PlannedAdmissionOutcome, StayProcedures } from '../../contract/fac
 import type { Implementation } from '../engine/implementation';
 import { Refusal } from '../engine/refusal';
 import type { Tables } from '../tables';
+import { endReservation } from './beds';
 import { bedName } from './stays';
 
 const shortestText = 2;
@@ -63,7 +64,12 @@ export const plannedAdmissionProcedures: Implementation<
       if (planned?.status === p.status && planned.statusReason === statusReason) return null;
       throw new Refusal('ALREADY_DECIDED', 409);
     }
-    tables.plannedAdmissions.update(p_id, { status: p.status, statusReason, bedId: null });
+    tables.plannedAdmissions.update(p_id, { status: p.status, statusReason });
+    // Whoever has come still needs it, until her stay gets a bed.
+    if (p.status !== 'ADMITTED' && planned.bedId !== null) {
+      endReservation(tables, planned.bedId);
+      tables.beds.update(planned.bedId, { state: 'AVAILABLE', note: null, since: clock.now() });
+    }
     return null;
   },
 };

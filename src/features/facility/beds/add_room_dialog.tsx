@@ -6,11 +6,21 @@ import type { Questions } from '../../../core/form/form_item';
 import { pushView } from '../../../core/navigation/page_stack';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFacilityChange } from '../console/facility_reads';
-import { bedBoardProvider, bedLabelsIn } from './bed_board';
+import { bedLabelsIn, roomName } from './bed_board';
 
 /** Registers a room of a service, with its beds. */
 export const addFacilityRoom = (facilityId: string, service: BedBoardServiceRow): void =>
   void pushView(<AddRoomDialog facilityId={facilityId} service={service} />, 'dialog');
+
+/** More beds in a room that is there already. */
+export const addBeds = (facilityId: string, service: BedBoardServiceRow, room: BedBoardRoomRow): void =>
+  void pushView(<AddBedsDialog facilityId={facilityId} service={service} room={room} />, 'dialog');
+
+const beds = {
+  kind: 'text',
+  name: 'beds',
+  label: ['Lits, séparés par des virgules (ex. A, B, C)', 'Beds, comma separated (e.g. A, B, C)'],
+} as const;
 
 const questions = [
   { kind: 'text', name: 'building', label: ['Bâtiment (facultatif)', 'Building (optional)'] },
@@ -21,29 +31,18 @@ const questions = [
     required: true,
     missing: ['Indiquez le nom ou le numéro de la chambre.', 'Enter the name or number of the room.'],
   },
-  {
-    kind: 'text',
-    name: 'beds',
-    label: ['Lits, séparés par des virgules (ex. A, B, C)', 'Beds, comma separated (e.g. A, B, C)'],
-  },
+  beds,
 ] as const satisfies Questions;
 
+const bedQuestions = [{ ...beds, required: true }] as const satisfies Questions;
+
 const explain = refusalSentences({
-  ALREADY_EXISTS: [
-    'Cette chambre existe déjà, ou deux de ses lits ont le même nom.',
-    'This room exists already, or two of its beds have the same name.',
-  ],
+  ALREADY_EXISTS: ['Vous avez écrit deux fois le même lit.', 'You have written the same bed twice.'],
 });
 
 interface AddRoomDialogProps {
   facilityId: string;
   service: BedBoardServiceRow;
-}
-
-interface NewRoom {
-  p_building: string;
-  p_name: string;
-  p_beds: string[];
 }
 
 function AddRoomDialog({ facilityId, service }: AddRoomDialogProps) {
@@ -58,19 +57,46 @@ function AddRoomDialog({ facilityId, service }: AddRoomDialogProps) {
       saveLabel={pickLocalized('Enregistrer', 'Save')}
       questions={questions}
       explain={explain}
-      save={({ building, name, beds }, { createOnce }) =>
-        createOnce(
-          {
-            list: bedBoardProvider(facilityId),
-            rowsOf: (services: BedBoardServiceRow[]) =>
-              services.find(({ department_id }) => department_id === p_department)?.rooms ?? [],
-            isSame: (room: BedBoardRoomRow, sent: NewRoom) =>
-              room.name === sent.p_name && (room.building ?? '') === sent.p_building,
-            create: (room: NewRoom) => change(callAppRpc('save_facility_room', { p_department, ...room })),
-          },
-          { p_building: building, p_name: name, p_beds: bedLabelsIn(beds) },
+      // A room that is there already gets the beds that it lacks: sent again, nothing exists twice.
+      save={({ building, name, beds }) =>
+        change(
+          callAppRpc('save_facility_room', {
+            p_department,
+            p_building: building,
+            p_name: name,
+            p_beds: bedLabelsIn(beds),
+          }),
         )
       }
     />
+  );
+}
+
+function AddBedsDialog({ facilityId, service, room }: AddRoomDialogProps & { room: BedBoardRoomRow }) {
+  const { department_id: p_department, department } = service;
+  const pickLocalized = usePickLocalized();
+  const change = useFacilityChange(facilityId);
+  const name = roomName(room);
+  return (
+    <FormDialog
+      name="facility_beds"
+      about={`${p_department} ${name}`}
+      title={`${pickLocalized('Ajouter des lits', 'Add beds')} — ${name}`}
+      saveLabel={pickLocalized('Enregistrer', 'Save')}
+      questions={bedQuestions}
+      explain={explain}
+      save={({ beds }) =>
+        change(
+          callAppRpc('save_facility_room', {
+            p_department,
+            p_building: room.building ?? '',
+            p_name: room.name,
+            p_beds: bedLabelsIn(beds),
+          }),
+        )
+      }
+    >
+      <p>{department}</p>
+    </FormDialog>
   );
 }

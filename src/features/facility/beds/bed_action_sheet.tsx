@@ -1,8 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
 import IcRoundLogout from '~icons/ic/round-logout';
-import type { BedRow, SettableBedState } from '../../../../contract/facility/beds';
-import type { StayRow } from '../../../../contract/facility/stays';
+import type {
+  BedBoardRoomRow,
+  BedBoardServiceRow,
+  BedRow,
+  SettableBedState,
+} from '../../../../contract/facility/beds';
+import type { PlannedAdmissionRow } from '../../../../contract/facility/stays';
 import { callAppRpc } from '../../../core/backend/backend';
 import { promptText } from '../../../core/form/text_prompts';
 import { usePage } from '../../../core/navigation/page_context';
@@ -13,20 +18,25 @@ import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { ActionSheet } from '../console/action_sheet';
 import { explainFacilityChange, useFacilityChange } from '../console/facility_reads';
-import { bedStates, currentStaysProvider, nextBedStates } from './bed_board';
+import { reservationsProvider } from '../stays/facility_stays';
+import { bedName, bedStates, currentStaysProvider, nextBedStates, roomName } from './bed_board';
+import { CurrentStayPicker } from './current_stay_picker';
 
-interface BedProps {
+export interface BedPlace {
   facilityId: string;
   bed: BedRow;
   /** Every room may have a bed A. */
-  room: string;
+  room: BedBoardRoomRow;
+  service: BedBoardServiceRow;
 }
 
 /** What can be done with a bed, as far as its state allows it. */
-export const openBedActions = (facilityId: string, bed: BedRow, room: string): void =>
-  void pushView(<BedActionSheet facilityId={facilityId} bed={bed} room={room} />, 'sheet');
+export const openBedActions = (place: BedPlace): void =>
+  void pushView(<BedActionSheet {...place} />, 'sheet');
 
-function BedActionSheet({ facilityId, bed, room }: BedProps) {
+function BedActionSheet(place: BedPlace) {
+  const { facilityId, bed } = place;
+  const room = roomName(place.room);
   const { id, label, state, since, admission_id } = bed;
   const page = usePage();
   const pickLocalized = usePickLocalized();
@@ -50,7 +60,7 @@ function BedActionSheet({ facilityId, bed, room }: BedProps) {
   }
   function chooseStay() {
     page.close();
-    void pushView(<CurrentStayPicker facilityId={facilityId} bed={bed} room={room} />, 'sheet');
+    void pushView(<CurrentStayPicker {...place} />, 'sheet');
   }
   return (
     <ActionSheet title={title}>
@@ -58,6 +68,7 @@ function BedActionSheet({ facilityId, bed, room }: BedProps) {
         <>
           <p>{room}</p>
           {since !== null && <p>{`${pickLocalized('depuis', 'since')} ${format.dateTime(since)}`}</p>}
+          {state === 'RESERVED' && <ReservedFor {...place} />}
           {state === 'OCCUPIED' && admission_id !== null ? (
             <>
               <Occupant facilityId={facilityId} admissionId={admission_id} />
@@ -116,40 +127,27 @@ function Occupant({ facilityId, admissionId }: { facilityId: string; admissionId
   );
 }
 
-const withoutBedFirst = (stays: readonly StayRow[]): StayRow[] =>
-  [...stays].sort((one, other) => Number(one.bed !== null) - Number(other.bed !== null));
-
-/** Who gets the bed; a patient who has another one leaves it. */
-function CurrentStayPicker({ facilityId, bed, room }: BedProps) {
+/** Who is expected in it, or has come and has no stay in a bed yet. */
+function ReservedFor({ facilityId, bed, room, service }: BedPlace) {
   const pickLocalized = usePickLocalized();
-  const change = useFacilityChange(facilityId);
-  const stays = useQuery(currentStaysProvider(facilityId));
+  const format = useFormat();
+  const planned = useQuery(reservationsProvider(facilityId));
+  const isHere = (row: PlannedAdmissionRow) =>
+    row.bed === bedName(room, bed) && row.department === service.department;
   return (
-    <ActionSheet title={`${pickLocalized('Lit', 'Bed')} ${bed.label} • ${room}`}>
-      {(send, busy) => (
-        <AsyncContent
-          of={stays}
-          isEmpty={(rows) => rows.length === 0}
-          empty={pickLocalized('Aucun séjour en cours.', 'No current stay.')}
-        >
-          {(rows) =>
-            withoutBedFirst(rows).map((stay) => (
-              <ListRow
-                key={stay.id}
-                title={stay.patient}
-                subtitle={`${stay.department} • ${stay.bed ?? pickLocalized('sans lit', 'no bed')}`}
-                disabled={busy}
-                onPress={() =>
-                  send(
-                    () => change(callAppRpc('assign_bed', { p_bed: bed.id, p_admission: stay.id })),
-                    `${stay.patient} • ${room} / ${bed.label}`,
-                  )
-                }
-              />
-            ))
-          }
-        </AsyncContent>
-      )}
-    </ActionSheet>
+    <AsyncContent name={pickLocalized('Pour qui il est réservé', 'For whom it is reserved')} of={planned}>
+      {(rows) =>
+        rows.filter(isHere).map(({ id, patient_label, planned_for, status }) => (
+          <p key={id}>
+            {pickLocalized('Réservé pour', 'Reserved for')} <strong>{patient_label}</strong>
+            {` • ${
+              status === 'ADMITTED'
+                ? pickLocalized('patient arrivé', 'patient arrived')
+                : format.dateTime(planned_for)
+            }`}
+          </p>
+        ))
+      }
+    </AsyncContent>
   );
 }

@@ -3,7 +3,13 @@ import IcOutlineEventSeat from '~icons/ic/outline-event-available';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
 import IcRoundBlock from '~icons/ic/round-block';
 import IcRoundCheckCircleOutline from '~icons/ic/round-check-circle-outline';
-import type { BedRow, BedState, SettableBedState } from '../../../../contract/facility/beds';
+import type {
+  BedBoardRoomRow,
+  BedBoardServiceRow,
+  BedRow,
+  BedState,
+  SettableBedState,
+} from '../../../../contract/facility/beds';
 import { callAppRpc } from '../../../core/backend/backend';
 import { vocabulary } from '../../../core/text/vocabulary';
 import { facilityRead } from '../console/facility_reads';
@@ -45,6 +51,16 @@ const settable: readonly SettableBedState[] = ['AVAILABLE', 'CLEANING', 'UNAVAIL
 /** What a bed can be set to by hand; one with a patient has to be released first. */
 export const nextBedStates = (state: string): readonly SettableBedState[] =>
   state === 'OCCUPIED' ? [] : settable.filter((next) => next !== state);
+
+/** With its building: several have a room 1. */
+export const roomName = ({ building, name }: Pick<BedBoardRoomRow, 'building' | 'name'>): string =>
+  [building, name].filter(Boolean).join(' / ');
+
+/** As stays and planned admissions name a bed. */
+export const bedName = (room: BedBoardRoomRow, { label }: BedRow): string => `${room.name} / ${label}`;
+
+export const bedsOf = (services: readonly BedBoardServiceRow[]): BedRow[] =>
+  services.flatMap(({ rooms }) => rooms ?? []).flatMap(({ beds }) => beds ?? []);
 
 /** "A, ,B ,, C" are the beds A, B and C. */
 export const bedLabelsIn = (text: string): string[] =>

@@ -10,15 +10,16 @@ import { TonalButton } from '../../../core/ui/buttons/tonal_button';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
+import { SectionTitle } from '../../../core/ui/lists/section_title';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { EmptyNote } from '../../../core/ui/pages/empty_note';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import hidden from '../../../core/ui/visually_hidden.module.css';
 import type { FacilityTabProps } from '../console/console_tab';
 import { editFacilityService } from '../services/facility_service_dialog';
-import { addFacilityRoom } from './add_room_dialog';
+import { addBeds, addFacilityRoom } from './add_room_dialog';
 import { openBedActions } from './bed_action_sheet';
-import { type BedFilter, bedBoardProvider, bedStates, stateOf } from './bed_board';
+import { type BedFilter, bedBoardProvider, bedStates, bedsOf, roomName, stateOf } from './bed_board';
 import styles from './bed_board_tab.module.css';
 
 interface BedBoardTabProps extends FacilityTabProps {
@@ -58,9 +59,6 @@ export function BedBoardTab({ facilityId, filter, onFilter }: BedBoardTabProps) 
     </PageBody>
   );
 }
-
-const bedsOf = (services: readonly BedBoardServiceRow[]): BedRow[] =>
-  services.flatMap(({ rooms }) => rooms ?? []).flatMap(({ beds }) => beds ?? []);
 
 interface StateFilterProps extends Pick<BedBoardTabProps, 'filter' | 'onFilter'> {
   beds: readonly BedRow[];
@@ -110,21 +108,34 @@ function Board({ facilityId, services, filter }: BoardProps) {
         .filter(({ beds }) => filter === 'ALL' || beds.length > 0),
     }))
     .filter(({ rooms }) => filter === 'ALL' || rooms.length > 0);
-  if (inSight.length === 0) {
-    return (
-      <EmptyNote>
-        {filter === 'AVAILABLE'
-          ? pickLocalized('Aucun lit disponible.', 'No bed available.')
-          : pickLocalized('Aucun lit dans cet état.', 'No bed in this state.')}
-      </EmptyNote>
-    );
-  }
-  return (
+  const withoutBeds = filter === 'ALL' ? [] : services.filter((service) => bedsOf([service]).length === 0);
+  const cards = (shown: readonly BedBoardServiceRow[]) => (
     <CardColumns>
-      {inSight.map((service) => (
+      {shown.map((service) => (
         <ServiceBeds key={service.department_id} facilityId={facilityId} service={service} />
       ))}
     </CardColumns>
+  );
+  return (
+    <>
+      {inSight.length > 0 ? (
+        cards(inSight)
+      ) : (
+        <EmptyNote>
+          {filter === 'AVAILABLE'
+            ? pickLocalized('Aucun lit disponible.', 'No bed available.')
+            : pickLocalized('Aucun lit dans cet état.', 'No bed in this state.')}
+        </EmptyNote>
+      )}
+      {withoutBeds.length > 0 && (
+        <>
+          <SectionTitle
+            title={pickLocalized('Services sans lit enregistré', 'Services without a registered bed')}
+          />
+          {cards(withoutBeds)}
+        </>
+      )}
+    </>
   );
 }
 
@@ -133,20 +144,25 @@ function ServiceBeds({ facilityId, service }: FacilityTabProps & { service: BedB
   const pickLocalized = usePickLocalized();
   return (
     <ItemCard title={department}>
-      {rooms?.map(({ building, name, beds }) => {
-        const room = [building, name].filter(Boolean).join(' / ');
+      {rooms?.map((room) => {
+        const name = roomName(room);
         return (
-          <section key={room} aria-label={room}>
-            <h3 className={styles.room}>{room}</h3>
+          <section key={name} aria-label={name}>
+            <h3 className={styles.room}>{name}</h3>
             <div className={styles.beds}>
-              {beds?.map((bed) => (
+              {room.beds?.map((bed) => (
                 <BedChip
                   key={bed.id}
                   bed={bed}
-                  room={room}
-                  onPress={() => openBedActions(facilityId, bed, room)}
+                  room={name}
+                  onPress={() => openBedActions({ facilityId, bed, room, service })}
                 />
               ))}
+              <TextButton
+                label={pickLocalized('Lit', 'Bed')}
+                icon={<IcRoundAdd />}
+                onPress={() => addBeds(facilityId, service, room)}
+              />
             </div>
           </section>
         );

@@ -33,11 +33,16 @@ export const facilityStaysProvider = (facilityId: string, filter: Exclude<StayFi
       (await callAppRpc('facility_stays', { p_org: facilityId, ...stayQuestion(filter, localNow()) })) ?? [],
   );
 
-export const plannedAdmissionsProvider = (facilityId: string) =>
-  facilityRead(facilityId, 'planned admissions', async () => {
-    const p_from = plannedFrom(localNow());
+const plannedSince = (name: string, firstDay: (now: Date) => string) => (facilityId: string) =>
+  facilityRead(facilityId, name, async () => {
+    const p_from = firstDay(localNow());
     return (await callAppRpc('facility_planned_admissions', { p_org: facilityId, p_from })) ?? [];
   });
+
+export const plannedAdmissionsProvider = plannedSince('planned admissions', plannedFrom);
+
+/** Also of those who came some weeks ago and have no bed of their own yet. */
+export const reservationsProvider = plannedSince('reservations', (now) => daysBefore(now, 60));
 
 export const stayStatuses = vocabulary({
   ADMITTED: ['En cours', 'Ongoing', 'blue'],

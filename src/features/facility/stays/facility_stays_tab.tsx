@@ -1,11 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import IcOutlineHotel from '~icons/ic/outline-hotel';
 import type { StayRow } from '../../../../contract/facility/stays';
 import { usePage } from '../../../core/navigation/page_context';
+import { foldForSearch } from '../../../core/text/fold_for_search';
 import { type PickLocalized, usePickLocalized } from '../../../core/text/language';
 import { type Format, useFormat } from '../../../core/text/use_format';
 import { useWording } from '../../../core/text/wording';
 import { ChoiceChips } from '../../../core/ui/fields/choice_chips';
+import { SearchField } from '../../../core/ui/fields/search_field';
 import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
@@ -54,6 +57,8 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
   const format = useFormat();
   const page = usePage();
   const stays = useQuery(facilityStaysProvider(facilityId, filter));
+  const [text, setText] = useState('');
+  const wanted = foldForSearch(text.trim());
   return (
     <>
       <AsyncContent
@@ -61,26 +66,37 @@ function Stays({ facilityId, filter }: FacilityTabProps & { filter: Exclude<Stay
         isEmpty={(rows) => rows.length === 0}
         empty={pickLocalized('Rien à afficher.', 'Nothing to show.')}
       >
-        {(rows) => (
-          <CardColumns>
-            {rows.map((stay) => (
-              <ListRow
-                key={stay.id}
-                leading={<IcOutlineHotel />}
-                tone={stayStatuses.tone(stay.status)}
-                title={stay.patient}
-                subtitle={stayFacts(pickLocalized, format, stay)}
-                onPress={() => openStayActions(page, facilityId, stay)}
+        {(rows) => {
+          const found = rows.filter(({ patient }) => foldForSearch(patient).includes(wanted));
+          return (
+            <>
+              <SearchField
+                label={pickLocalized('Nom du patient', "Patient's name")}
+                value={text}
+                onChange={setText}
               />
-            ))}
-          </CardColumns>
-        )}
+              {found.length === 0 && <p>{pickLocalized('Aucun résultat.', 'No results.')}</p>}
+              <CardColumns>
+                {found.map((stay) => (
+                  <ListRow
+                    key={stay.id}
+                    leading={<IcOutlineHotel />}
+                    tone={stayStatuses.tone(stay.status)}
+                    title={stay.patient}
+                    subtitle={stayFacts(pickLocalized, format, stay)}
+                    onPress={() => openStayActions(page, facilityId, stay)}
+                  />
+                ))}
+              </CardColumns>
+            </>
+          );
+        }}
       </AsyncContent>
       {filter === 'CURRENT' && (
         <p>
           {pickLocalized(
-            "Les admissions se font depuis l'espace du service (soignants). Ici : organisation, lits, mouvements et clôtures.",
-            'Admissions are made from the service space (clinicians). Here: organisation, beds, moves and closures.',
+            'Un séjour commence quand un soignant accepte un transfert, dans « Mes tâches ». Ici : lits, changements de service et clôtures.',
+            'A stay begins when a clinician accepts a transfer, in “My tasks”. Here: beds, moves and closures.',
           )}
         </p>
       )}
