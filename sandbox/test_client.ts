@@ -121,7 +121,9 @@ export async function decide(
   if (!reply.ok) throw new Error(await reply.text());
 }
 
-export async function newestMessage({ url }: Sandbox): Promise<{ to: string; link: string; code: string }> {
+export async function newestMessage({
+  url,
+}: Sandbox): Promise<{ to: string; text: string; link: string; code: string }> {
   const [message] = await (await fetch(`${url}/operator/outbox`)).json();
   return { ...message, link: new URL(message.link ?? '', url).href };
 }

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { seedUserId } from '../account/seeds';
 import { seedId } from '../engine/seed_id';
 import { type Sandbox, startSandbox } from '../server';
-import { decide, type newDevice, signedInDevice } from '../test_client';
+import { decide, type newDevice, newestMessage, signedInDevice } from '../test_client';
 import { seedWardId, wardPatientId } from './ward_seeds';
 
 type Device = ReturnType<typeof newDevice>;
@@ -65,6 +65,14 @@ test('a patient who is taken over lies on the ward, and her record opens to who 
   await nurse.call('join_admission_care', { p_admission });
   expect(await onWard(nurse, 'Thérèse')).toMatchObject({ i_have_access: true });
   expect(await readRecord(nurse)).toEqual([]);
+
+  await patient.call('end_professional_access', { p_patient: null, p_member: seedUserId('NURSE') });
+  expect(await onWard(nurse, 'Thérèse')).toMatchObject({ i_have_access: false });
+  await nurse.call('join_admission_care', { p_admission });
+  expect(await newestMessage(sandbox)).toMatchObject({
+    to: 'therese@tuvela.test',
+    text: expect.stringContaining('Béatrice'),
+  });
 
   await expect(nurse.call('discharge_patient', { ...discharge, p_note: ' ok ' })).rejects.toThrow(
     'REASON_REQUIRED',

@@ -19,6 +19,16 @@ function mustWorkOnWard(caller: Caller, world: World, departmentId: string): str
   return userId;
 }
 
+/** She had taken the access back, and learns that whoever treats her has it again. */
+function tellOfReturn(world: World, patientId: string, userId: string): void {
+  const { patients, guardianships, profiles, users } = world.tables;
+  const patient = patients.mustGet(patientId);
+  const guardians = guardianships.where((link) => link.patientId === patientId && link.status === 'VERIFIED');
+  const told = patient.userId ? [patient.userId] : guardians.map(({ guardianUserId }) => guardianUserId);
+  const text = `${profiles.get(userId)?.fullName}, qui soigne ${patient.fullName} à l'hôpital, a de nouveau accès à son dossier. Vous pouvez le retirer dans « Confidentialité et autorisations ».`;
+  for (const id of told) world.sendMail({ to: users.mustGet(id).email, text });
+}
+
 export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief' | 'decide_transfer'>> = {
   department_board({ p_department: departmentId }, caller, tables, world) {
     mustWorkOnWard(caller, world, departmentId);
@@ -52,12 +62,21 @@ export const wardProcedures: Implementation<Omit<WardProcedures, 'transfer_brief
   },
 
   join_admission_care({ p_admission }, caller, tables, world) {
-    const { departmentId, patientId, dischargedAt, careUserIds } = tables.admissions.mustGet(p_admission);
+    const { departmentId, patientId, admittedAt, dischargedAt, careUserIds } =
+      tables.admissions.mustGet(p_admission);
     const userId = mustWorkOnWard(caller, world, departmentId);
     caller.must(dischargedAt === null);
     if (!caller.caresFor(patientId)) {
       const profession = tables.professionals.get(userId)?.profession ?? '';
       const role = roles[profession] ?? 'HOSPITAL_DOCTOR';
+      const isWithdrawn = tables.consents.find(
+        (consent) =>
+          consent.patientId === patientId &&
+          consent.granteeUserId === userId &&
+          consent.revokedAt !== null &&
+          consent.revokedAt >= admittedAt,
+      );
+      if (isWithdrawn) tellOfReturn(world, patientId, userId);
       letIntoRecord(world, { patientId, userId, role, since: world.clock.now(), purpose: stayPurpose });
     }
     if (!careUserIds.includes(userId)) {

@@ -11,7 +11,7 @@ import type {
   PrivacyRequestRow,
 } from '../../../contract/privacy';
 import { callAppRpc } from '../../core/backend/backend';
-import { usePickLocalized } from '../../core/text/language';
+import { type PickLocalized, usePickLocalized } from '../../core/text/language';
 import { useFormat } from '../../core/text/use_format';
 import { TextButton } from '../../core/ui/buttons/text_button';
 import { ListRow } from '../../core/ui/lists/list_row';
@@ -54,6 +54,13 @@ function WithdrawableRow({ icon, title, subtitle, label, question, act }: Withdr
   );
 }
 
+/** On a ward nobody can be treated whose record is closed. */
+const mayComeBack = (pickLocalized: PickLocalized): string =>
+  pickLocalized(
+    "S'il vous soigne encore à l'hôpital, il peut rouvrir votre dossier : vous en serez prévenu par e-mail.",
+    'If they still treat you in hospital, they can open your record again: you will be told by email.',
+  );
+
 export function ConsentItem({ consent }: { consent: ConsentRow }) {
   const pickLocalized = usePickLocalized();
   const format = useFormat();
@@ -85,10 +92,15 @@ export function ConsentItem({ consent }: { consent: ConsentRow }) {
       subtitle={subtitle}
       question={{
         about: grantee,
-        text: pickLocalized(
-          "Retirer cette autorisation ? Le retrait vaut pour l'avenir ; ce qui a déjà été consulté reste tracé.",
-          'Withdraw this authorisation? It applies from now on; what was already viewed stays logged.',
-        ),
+        text: [
+          pickLocalized(
+            "Retirer cette autorisation ? Le retrait vaut pour l'avenir ; ce qui a déjà été consulté reste tracé.",
+            'Withdraw this authorisation? It applies from now on; what was already viewed stays logged.',
+          ),
+          legal_basis === 'CARE_RELATIONSHIP' && mayComeBack(pickLocalized),
+        ]
+          .filter(Boolean)
+          .join(' '),
       }}
       act={() => callAppRpc('revoke_consent', { p_consent: id })}
     />
@@ -127,10 +139,10 @@ export function ProfessionalItem({ professional, patientId }: ProfessionalItemPr
       label={pickLocalized("Retirer l'accès", 'End access')}
       question={{
         about: name,
-        text: pickLocalized(
+        text: `${pickLocalized(
           "Retirer l'accès de ce professionnel à votre dossier ?",
           "End this professional's access to your record?",
-        ),
+        )} ${mayComeBack(pickLocalized)}`,
       }}
       act={() => callAppRpc('end_professional_access', { p_patient: patientId, p_member: user_id })}
     />
