@@ -9,7 +9,6 @@ const keysIn = (path: string): string[] =>
 
 const ownConsole = 'goes to those who run Tuvela, whose console is another application';
 const noSuchTasks = 'nobody can give administrative tasks in this application';
-const notWatched = 'nothing follows yet what becomes due with a child’s age';
 
 /** What nobody hears of here, and why. */
 const unsent: Partial<Record<NotificationTitleKey, string>> = {
@@ -27,9 +26,6 @@ const unsent: Partial<Record<NotificationTitleKey, string>> = {
   notifAdminTaskStatus: noSuchTasks,
   notifAdminTaskComment: noSuchTasks,
   notifAdminTaskOverdue: noSuchTasks,
-  notifVaccinationUpcoming: notWatched,
-  notifVaccinationOverdue: notWatched,
-  notifMinorMajority: notWatched,
 };
 
 test('every notification is sent by something, or nobody can cause it here', () => {

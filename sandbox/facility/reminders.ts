@@ -1,15 +1,12 @@
 import type { OtherTitleKey } from '../../contract/connect/notification_title_key';
 import { hasConsole, managersOf } from '../account/managers';
+import { isNight } from '../engine/night';
 import type { World } from '../engine/world';
 import { daysLeft, documentBoard, renewalDays } from './documents';
 import { plannedAt } from './planned_admissions';
 
 /** How many days before its end a paper is spoken of again. */
 const noticeDays = [0, 7, 30, renewalDays];
-/** Nobody's phone rings for it at night: the hour in Kinshasa, seen from UTC. */
-const earliest = 5;
-
-export const isNight = ({ clock }: World): boolean => new Date(clock.now()).getUTCHours() < earliest;
 
 /** Tells those who run a facility once of each thing. */
 export function remind(

@@ -14,7 +14,7 @@ const hashOf = (hardwareId: string): string =>
   createHash('sha256').update(hardwareId.trim().toLowerCase()).digest('hex');
 
 export const deviceProcedures: Implementation<MeasuringDeviceProcedures> = {
-  register_patient_device({ p_patient, p_model, p_hardware_id, p_label }, caller, tables, { clock }) {
+  register_patient_device({ p_patient, p_model, p_hardware_id, p_label }, caller, tables, world) {
     caller.mustActFor(p_patient);
     const hardwareIdHash = hashOf(p_hardware_id);
     if (tables.deviceModels.get(p_model)?.status !== 'APPROVED') throw new Refusal('NOT_ALLOWED');
@@ -27,14 +27,16 @@ export const deviceProcedures: Implementation<MeasuringDeviceProcedures> = {
     );
     const device = { label: p_label.trim().slice(0, 80) || null, modelId: p_model };
     if (known) return tables.patientDevices.update(known.id, device).id;
-    const pairedAt = clock.now();
-    return tables.patientDevices.insert({
+    const pairedAt = world.clock.now();
+    const { id } = tables.patientDevices.insert({
       ...device,
       patientId: p_patient,
       hardwareIdHash,
       pairedAt,
       revokedAt: null,
-    }).id;
+    });
+    logAccess(world, caller, { patientId: p_patient, action: 'PRIVACY_DEVICE_PAIRED', itemId: id });
+    return id;
   },
 
   revoke_patient_device({ p_device }, caller, { patientDevices }, world) {

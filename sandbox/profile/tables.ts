@@ -20,6 +20,8 @@ export interface Patient {
   bloodGroup: string | null;
   bloodGroupVerifiedAt: string | null;
   createdAt: string;
+  /** Nobody is reminded of what such a child would need. */
+  hasDied?: boolean;
 }
 
 export interface EmergencyContact {

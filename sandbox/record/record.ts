@@ -1,4 +1,5 @@
 import { recordBuckets } from './buckets';
+import { seedComingDue, tellWhatComesDue } from './coming_due';
 import { recordDecisions } from './decisions';
 import { recordProcedures } from './procedures';
 import { seedRecords } from './seeds';
@@ -10,6 +11,7 @@ export const record = {
   views: [recordViews],
   inserts: [recordInserts],
   decisions: [recordDecisions],
-  seeds: [seedRecords],
+  seeds: [seedRecords, seedComingDue],
+  routines: [tellWhatComesDue],
   buckets: [recordBuckets],
 };

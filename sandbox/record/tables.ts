@@ -106,7 +106,14 @@ export interface RecordShare {
   expiresAt: string;
 }
 
+/** That parents have heard of something; the id says of which child, and what. */
+export interface ChildReminder {
+  id: string;
+  at: string;
+}
+
 export const createRecordTables = () => ({
+  childReminders: new Table<ChildReminder>(),
   allergies: new Table<Allergy>(),
   medicalHistory: new Table<HistoryItem>(),
   hospitalStays: new Table<HospitalStay>(),

@@ -99,6 +99,12 @@ function dosesOf(
   });
 }
 
+/** Every dose that the schedule plans for somebody, the earliest first. */
+export const plannedDoses = (world: World, patient: Readonly<Patient>): VaccinationDoseRow[] =>
+  vaccines
+    .flatMap((vaccine) => dosesOf(world, patient, vaccine))
+    .sort((one, other) => (one.due_on ?? '').localeCompare(other.due_on ?? ''));
+
 const isDose = (code: string, doseNumber: number): boolean =>
   doseNumber >= 1 && doseNumber <= (vaccines.find((vaccine) => vaccine.code === code)?.ages.length ?? 0);
 
@@ -109,9 +115,7 @@ export const vaccinationProcedures: Implementation<VaccinationProcedures> = {
     return {
       schedule,
       date_of_birth: patient.dateOfBirth,
-      doses: vaccines
-        .flatMap((vaccine) => dosesOf(world, patient, vaccine))
-        .sort((one, other) => (one.due_on ?? '').localeCompare(other.due_on ?? '')),
+      doses: plannedDoses(world, patient),
       other_vaccinations: tables.vaccinations
         .where(
           ({ patientId, vaccineCode, status }) =>

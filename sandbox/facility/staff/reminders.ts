@@ -1,7 +1,8 @@
 import type { OtherTitleKey } from '../../../contract/connect/notification_title_key';
 import { isWithinPeriod } from '../../engine/at_work';
+import { isNight } from '../../engine/night';
 import type { World } from '../../engine/world';
-import { isNight, remind } from '../reminders';
+import { remind } from '../reminders';
 import { isOpen } from './engagement';
 import { tabOf } from './events';
 import { endsWithin, renewalNotice, traineeNotice } from './figures';
