@@ -28,7 +28,7 @@ test.each<[Partial<VaccinationDoseRow>, string]>([
   ],
   [
     { status: 'NEW_STATUS', due_on: null, catch_up: false, deferral },
-    "NEW_STATUS · prévu le —\nReport\u00a0: Fièvre (jusqu'au 1\u00a0août\u00a02026)",
+    "NEW_STATUS · prévu le —\nReport\u00a0: Fièvre (jusqu'au 1er\u00a0août\u00a02026)",
   ],
 ])('a dose with %o says what there is to say', (dose, lines) => {
   expect(doseLines(pickIn('fr'), formatIn('fr'), { ...planned, ...dose })).toBe(lines);
