@@ -1,8 +1,10 @@
+import { decide } from '../../sandbox/test_client';
 import { field, fill, press, pressInMenu } from '../filling_in';
 import { anotherPhone, enter, expect, loseAnswer, open, test, unlock, untilOpensOffline } from '../tuvela';
 
-test('a patient adds an allergy to her record, once, although the first answer was lost', async ({
+test('a patient adds an allergy to her record once, and reads which pages wait for her identity', async ({
   page,
+  sandbox,
 }) => {
   await enter(page, 'patient');
   await open(page, '/records');
@@ -15,6 +17,13 @@ test('a patient adds an allergy to her record, once, although the first answer w
   await press(page, 'Enregistrer');
   await expect(page.getByText('Enregistré (déclaré par vous)')).toBeVisible();
   await expect(page.getByText('Quinine')).toHaveCount(1);
+
+  await decide(sandbox, 'expire_identity', 'Nsimba');
+  await page.reload();
+  await unlock(page);
+  await page.getByRole('radio', { name: "Vue d'ensemble" }).check();
+  await expect(page.getByText("Cette page s'ouvre dès que votre identité est vérifiée.")).toHaveCount(4);
+  await expect(page.getByRole('button', { name: /^Mon cycle/ })).toBeHidden();
 });
 
 test('the timeline and the card that were read last are there after a restart without a network', async ({

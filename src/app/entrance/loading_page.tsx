@@ -4,6 +4,7 @@ import { goTo } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { useWording } from '../../core/text/wording';
 import { BrandLogoMark } from '../../core/ui/brand/brand_logo_mark';
+import { BrandName } from '../../core/ui/brand/brand_name';
 import { OutlinedButton } from '../../core/ui/buttons/outlined_button';
 import { Spinner } from '../../core/ui/pages/spinner';
 import { FailedStart } from '../../features/access/failed_start';
@@ -28,6 +29,9 @@ export function LoadingPage() {
   return (
     <main className={styles.page}>
       <BrandLogoMark size={120} />
+      <strong className={styles.name}>
+        <BrandName />
+      </strong>
       <Spinner />
       <p role="status">{pickLocalized('Chargement…', 'Loading…')}</p>
       {isSignedIn && (

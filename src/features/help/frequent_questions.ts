@@ -7,8 +7,8 @@ export const frequentQuestions: Question[] = [
   {
     question: ['Comment faire certifier mon compte ?', 'How do I get my account verified?'],
     answer: [
-      "Dans Profil, ouvrez « Pièce d'identité » et photographiez votre pièce officielle. Un agent de conformité la vérifie et vous êtes prévenu du résultat. Le badge « Compte certifié » apparaît ensuite.",
-      'In Profile, open “Identity document” and take a photo of your official ID. A compliance officer checks it and you are notified of the result. The “Verified account” badge then appears.',
+      "Dans Profil, ouvrez « Identité et sécurité du compte », puis « Ajouter une pièce », et photographiez votre pièce officielle. Un agent la vérifie et l'accueil vous dit le résultat. Le badge « Compte certifié » apparaît ensuite.",
+      'In Profile, open “Identity and account security”, then “Add a document”, and take a photo of your official ID. An agent checks it and the home page tells you the result. The “Verified account” badge then appears.',
     ],
   },
   {
@@ -38,8 +38,8 @@ export const frequentQuestions: Question[] = [
   {
     question: ['Comment payer mon abonnement ?', 'How do I pay my subscription?'],
     answer: [
-      "Pour l'instant, le paiement se fait auprès d'un agent Tuvela avec votre code de paiement ; un reçu numéroté vous est remis. Le paiement par mobile money sera ajouté dès que le service sera branché.",
-      'For now, payment is made to a Tuvela agent with your payment code; you receive a numbered receipt. Mobile money will be added as soon as the service is connected.',
+      "Dans Profil, ouvrez « Abonnement et reçus ». Payez par mobile money, ou montrez votre code de paiement à un agent Tuvela. Le reçu numéroté s'affiche ensuite au même endroit.",
+      'In Profile, open “Subscription and receipts”. Pay by mobile money, or show your payment code to a Tuvela agent. The numbered receipt then appears in the same place.',
     ],
   },
   {

@@ -1,4 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
+import IcOutlineGavel from '~icons/ic/outline-gavel';
 import IcRoundCall from '~icons/ic/round-call';
 import IcRoundMail from '~icons/ic/round-mail';
 import IcRoundSupportAgent from '~icons/ic/round-support-agent';
@@ -13,6 +14,7 @@ import { Card } from '../../core/ui/lists/card';
 import { Expandable } from '../../core/ui/lists/expandable';
 import { IconTile } from '../../core/ui/lists/icon_tile';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { PageRow } from '../../core/ui/lists/page_row';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { frequentQuestions } from './frequent_questions';
 import styles from './help_centre_page.module.css';
@@ -56,6 +58,11 @@ export function HelpCentrePage() {
           </Expandable>
         ))}
       </Card>
+      <PageRow
+        leading={<IcOutlineGavel />}
+        title={pickLocalized('Conditions et confidentialité', 'Terms and privacy')}
+        to="/legal"
+      />
       <Card>
         <div className={styles.about}>
           <BrandLogoMark size={34} />

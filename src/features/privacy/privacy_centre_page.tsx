@@ -17,6 +17,7 @@ import { push, pushView } from '../../core/navigation/page_stack';
 import { usePickLocalized } from '../../core/text/language';
 import { PrimaryButton } from '../../core/ui/buttons/primary_button';
 import { ListRow } from '../../core/ui/lists/list_row';
+import { PageRow } from '../../core/ui/lists/page_row';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { BottomBar } from '../../core/ui/pages/bottom_bar';
 import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
@@ -80,11 +81,10 @@ export function PrivacyCentrePage({ patientId }: PrivacyCentrePageProps) {
                 trailing={<IcRoundChevronRight aria-hidden="true" />}
                 onPress={openAccessLog}
               />
-              <ListRow
+              <PageRow
                 leading={<IcOutlineGroups />}
                 title={pickLocalized('Mes accords pour une concertation', 'My case conference consents')}
-                trailing={<IcRoundChevronRight aria-hidden="true" />}
-                onPress={() => push('/conference-consents')}
+                to="/conference-consents"
               />
               <Authorisations centre={loaded} patientId={patientId} />
               <ListRow

@@ -53,7 +53,12 @@ export const personalQuestions = (hasRecord: boolean, isBloodGroupVerified: bool
       when: () => hasRecord,
       items: [
         { kind: 'zone', name: 'zone' },
-        { kind: 'text', name: 'addressDetail', label: ['Quartier / Avenue', 'Neighbourhood / Avenue'] },
+        {
+          kind: 'text',
+          name: 'addressDetail',
+          label: ['Quartier / Avenue', 'Neighbourhood / Avenue'],
+          most: 200,
+        },
         addressQuestion,
       ],
     },

@@ -19,6 +19,7 @@ import { showBackendErrorSnack } from '../../core/ui/dialogs/backend_error_snack
 import { confirmAction } from '../../core/ui/dialogs/confirm_action';
 import { InfoNote } from '../../core/ui/facts/info_note';
 import { AsyncContent } from '../../core/ui/pages/async_content';
+import { ScreenRecordingGuard } from '../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../core/ui/pages/simple_page';
 import { askToHangUp } from '../calls/ask_to_hang_up';
 import { CallRoomPanel } from '../calls/room/call_room_panel';
@@ -59,25 +60,29 @@ export function TeleconsultationPage({ appointmentId }: { appointmentId: string 
   });
 
   return (
-    <SimplePage
-      title={isAtPractice(held.data) ? 'Consultation' : pickLocalized('Téléconsultation', 'Teleconsultation')}
-      subtitle={
-        other || (data?.isPractitioner && held.data && <PatientName patientId={held.data.patient_id} />)
-      }
-      automaticNavigation={!isTalking}
-    >
-      {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}
-      <AsyncContent of={{ ...read, data: isPlaceKnown ? data : undefined, error: data ? null : error }}>
-        {(state) => (
-          <Meeting
-            appointmentId={appointmentId}
-            consultation={consultation}
-            state={state}
-            appointment={held.data}
-          />
-        )}
-      </AsyncContent>
-    </SimplePage>
+    <ScreenRecordingGuard>
+      <SimplePage
+        title={
+          isAtPractice(held.data) ? 'Consultation' : pickLocalized('Téléconsultation', 'Teleconsultation')
+        }
+        subtitle={
+          other || (data?.isPractitioner && held.data && <PatientName patientId={held.data.patient_id} />)
+        }
+        automaticNavigation={!isTalking}
+      >
+        {/* It is read every few seconds: a read that fails now and then is nothing to tell. */}
+        <AsyncContent of={{ ...read, data: isPlaceKnown ? data : undefined, error: data ? null : error }}>
+          {(state) => (
+            <Meeting
+              appointmentId={appointmentId}
+              consultation={consultation}
+              state={state}
+              appointment={held.data}
+            />
+          )}
+        </AsyncContent>
+      </SimplePage>
+    </ScreenRecordingGuard>
   );
 }
 

@@ -2,12 +2,14 @@ import { useQueryClient } from '@tanstack/react-query';
 import IcOutlineAddModerator from '~icons/ic/outline-add-moderator';
 import IcOutlineShield from '~icons/ic/outline-shield';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
-import { push } from '../../../core/navigation/page_stack';
+import { mayOpen, push } from '../../../core/navigation/page_stack';
 import { type RecordOverview, recordOverviewProvider } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { toneStyle } from '../../../core/text/tone';
+import { useWording } from '../../../core/text/wording';
 import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
+import { opensOnceVerified } from '../../../core/ui/lists/page_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import styles from './overview_tab.module.css';
 import { Muted } from './record_section';
@@ -16,6 +18,9 @@ import { coverStatuses } from './record_words';
 export function Insurance({ overview: { insurance, external_coverages } }: { overview: RecordOverview }) {
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
+  const text = useWording();
+  const isNone = insurance.length + external_coverages.length === 0;
+  const isOpen = mayOpen('/insurance');
   const memberNumber = (number: string | null) =>
     number && pickLocalized('N° adhérent : ', 'Member no.: ') + number;
   return (
@@ -55,31 +60,35 @@ export function Insurance({ overview: { insurance, external_coverages } }: { ove
           </p>
         </div>
       ))}
-      {insurance.length + external_coverages.length === 0 && (
-        <>
-          <Muted>
-            {pickLocalized('Aucune assurance ou mutuelle enregistrée.', 'No insurance or mutual recorded.')}
-          </Muted>
-          <OutlinedButton
-            label={pickLocalized(
-              'Souscrire à une assurance ou mutuelle',
-              'Subscribe to an insurance or mutual',
-            )}
-            icon={<IcOutlineAddModerator />}
-            onPress={async () => {
-              await push('/insurance/catalog');
-              void holders.invalidateQueries(recordOverviewProvider);
-            }}
-          />
-        </>
+      {isNone && (
+        <Muted>
+          {pickLocalized('Aucune assurance ou mutuelle enregistrée.', 'No insurance or mutual recorded.')}
+        </Muted>
       )}
-      <div className={styles.end}>
-        <TextButton
-          label={pickLocalized('Voir', 'View')}
-          icon={<IcRoundChevronRight />}
-          onPress={() => push('/insurance')}
+      {isNone && isOpen && (
+        <OutlinedButton
+          label={pickLocalized(
+            'Souscrire à une assurance ou mutuelle',
+            'Subscribe to an insurance or mutual',
+          )}
+          icon={<IcOutlineAddModerator />}
+          onPress={async () => {
+            await push('/insurance/catalog');
+            void holders.invalidateQueries(recordOverviewProvider);
+          }}
         />
-      </div>
+      )}
+      {isOpen ? (
+        <div className={styles.end}>
+          <TextButton
+            label={pickLocalized('Voir', 'View')}
+            icon={<IcRoundChevronRight />}
+            onPress={() => push('/insurance')}
+          />
+        </div>
+      ) : (
+        <Muted>{text(opensOnceVerified)}</Muted>
+      )}
     </SectionCard>
   );
 }

@@ -3,12 +3,11 @@ import IcOutlineCoronavirus from '~icons/ic/outline-coronavirus';
 import IcOutlineLocalHospital from '~icons/ic/outline-local-hospital';
 import IcOutlineMonitorHeart from '~icons/ic/outline-monitor-heart';
 import IcOutlineWaterDrop from '~icons/ic/outline-water-drop';
-import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import IcRoundFavorite from '~icons/ic/round-favorite';
 import IcRoundMedication from '~icons/ic/round-medication';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import IcRoundWarningAmber from '~icons/ic/round-warning-amber';
-import { push, pushView } from '../../../core/navigation/page_stack';
+import { mayOpen, push, pushView } from '../../../core/navigation/page_stack';
 import type { RecordOverview } from '../../../core/patient/record_overview';
 import { usePickLocalized } from '../../../core/text/language';
 import { feminineEnding } from '../../../core/text/names';
@@ -16,7 +15,7 @@ import { toneStyle } from '../../../core/text/tone';
 import { useFormat } from '../../../core/text/use_format';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { Card } from '../../../core/ui/lists/card';
-import { ListRow } from '../../../core/ui/lists/list_row';
+import { PageRow } from '../../../core/ui/lists/page_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ConsultationsPanel } from '../../teleconsultation/consultations_panel';
 import { CovidTestDialog } from './covid_test_dialog';
@@ -68,7 +67,7 @@ export function OverviewTab({ overview, onShow }: OverviewTabProps) {
             [[name, strength].filter(Boolean).join(' '), dose].filter(Boolean).join(' · '),
           )}
           empty={pickLocalized('Aucun traitement en cours', 'No current treatment')}
-          onPress={() => push('/medications')}
+          onPress={mayOpen('/medications') ? () => push('/medications') : undefined}
         />
       </Card>
       <ConsultationsPanel />
@@ -86,25 +85,23 @@ function WomensHealth() {
   const pickLocalized = usePickLocalized();
   return (
     <SectionCard icon={<IcRoundFavorite />} title={pickLocalized('Santé de la femme', "Women's health")}>
-      <ListRow
+      <PageRow
         leading={<IcOutlineWaterDrop />}
         title={pickLocalized('Mon cycle', 'My cycle')}
         subtitle={pickLocalized(
           'Règles, durée des cycles, prochaines règles estimées',
           'Periods, cycle length, estimated next period',
         )}
-        trailing={<IcRoundChevronRight aria-hidden="true" />}
-        onPress={() => push('/cycle')}
+        to="/cycle"
       />
-      <ListRow
+      <PageRow
         leading={<IcRoundPregnantWoman />}
         title={pickLocalized('Grossesse', 'Pregnancy')}
         subtitle={pickLocalized(
           'Suivi de grossesse, consultations prénatales, accouchement',
           'Pregnancy follow-up, prenatal visits, delivery',
         )}
-        trailing={<IcRoundChevronRight aria-hidden="true" />}
-        onPress={() => push('/maternity')}
+        to="/maternity"
       />
     </SectionCard>
   );

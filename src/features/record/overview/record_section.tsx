@@ -3,9 +3,11 @@ import IcRoundAdd from '~icons/ic/round-add';
 import IcRoundChevronRight from '~icons/ic/round-chevron-right';
 import { usePickLocalized } from '../../../core/text/language';
 import type { Tone } from '../../../core/text/tone';
+import { useWording } from '../../../core/text/wording';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { ListRow } from '../../../core/ui/lists/list_row';
+import { opensOnceVerified } from '../../../core/ui/lists/page_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
 import { ProvenanceBadge } from './provenance_badge';
 import styles from './record_section.module.css';
@@ -42,30 +44,29 @@ interface RecordSummaryRowProps {
   title: string;
   items: readonly string[];
   empty: string;
-  onPress: () => void;
+  /** Without it the row says that the page behind it is still closed. */
+  onPress: (() => void) | undefined;
 }
 
 const shownItems = 4;
 
 /** The first words of a longer list, and the way to it. */
-export const RecordSummaryRow = ({ icon, tone, title, items, empty, onPress }: RecordSummaryRowProps) => (
-  <ListRow
-    leading={icon}
-    tone={tone}
-    title={title}
-    subtitle={
-      items.length === 0 ? (
-        empty
-      ) : (
-        <span className={styles.items}>
-          {items.slice(0, shownItems).join('\n') + (items.length > shownItems ? '\n…' : '')}
-        </span>
-      )
-    }
-    trailing={<IcRoundChevronRight aria-hidden="true" />}
-    onPress={onPress}
-  />
-);
+export function RecordSummaryRow({ icon, tone, title, items, empty, onPress }: RecordSummaryRowProps) {
+  const text = useWording();
+  const lines = items.length === 0 ? [empty] : items.slice(0, shownItems);
+  if (items.length > shownItems) lines.push('…');
+  if (!onPress) lines.push(text(opensOnceVerified));
+  return (
+    <ListRow
+      leading={icon}
+      tone={tone}
+      title={title}
+      subtitle={<span className={styles.items}>{lines.join('\n')}</span>}
+      trailing={onPress && <IcRoundChevronRight aria-hidden="true" />}
+      onPress={onPress}
+    />
+  );
+}
 
 interface GrowingSectionProps extends ComponentProps<typeof SectionCard> {
   onAdd: () => void;

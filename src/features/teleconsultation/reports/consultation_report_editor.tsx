@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useKeptAnswers } from '../../../core/form/unsaved_answers';
 import { usePickLocalized } from '../../../core/text/language';
+import { ScreenRecordingGuard } from '../../../core/ui/pages/screen_recording_guard';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { Spinner } from '../../../core/ui/pages/spinner';
 import { useReadAtOpening } from '../../../core/ui/pages/use_read_at_opening';
@@ -23,25 +24,27 @@ export function ConsultationReportEditor({ appointmentId }: { appointmentId: str
   const patient = reports?.find(({ appointment_id }) => appointment_id === appointmentId)?.patient;
   const { data: appointment } = useQuery(heldAppointmentProvider(appointmentId));
   return (
-    <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')} subtitle={patient}>
-      <RefusableContent of={draft}>
-        {(known) =>
-          kept ? (
-            <ReportForm
-              key={draft.dataUpdatedAt}
-              appointmentId={appointmentId}
-              patientId={appointment?.patient_id ?? null}
-              draft={known}
-              isTranscribed={!isAtPractice(appointment)}
-              kept={kept}
-              keptAs={keptAs}
-              readAgain={draft.refetch}
-            />
-          ) : (
-            <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
-          )
-        }
-      </RefusableContent>
-    </SimplePage>
+    <ScreenRecordingGuard>
+      <SimplePage title={pickLocalized('Rapport de consultation', 'Consultation report')} subtitle={patient}>
+        <RefusableContent of={draft}>
+          {(known) =>
+            kept ? (
+              <ReportForm
+                key={draft.dataUpdatedAt}
+                appointmentId={appointmentId}
+                patientId={appointment?.patient_id ?? null}
+                draft={known}
+                isTranscribed={!isAtPractice(appointment)}
+                kept={kept}
+                keptAs={keptAs}
+                readAgain={draft.refetch}
+              />
+            ) : (
+              <Spinner label={pickLocalized('Chargement…', 'Loading…')} />
+            )
+          }
+        </RefusableContent>
+      </SimplePage>
+    </ScreenRecordingGuard>
   );
 }
