@@ -23,7 +23,7 @@ test('a transferred patient comes to the ward, is taken in charge there, and goe
   await press(doctor, /^Second facteur requis/);
   await fill(doctor, { 'Code à 6 chiffres': await shownCode(sandbox, 'florence') });
   await press(doctor, 'Vérifier');
-  await press(doctor, /^Mes tâches/);
+  await press(doctor, /^Urgences et demandes/);
   const requests = doctor.getByRole('button', { name: /Demande de transfert/ });
   await expect(requests).toHaveCount(2);
   await requests.first().click();

@@ -30,6 +30,20 @@ async function readStanding({ column, id, from, until, limit = 100 }: Wanted): P
   return data.map((row) => parseAppointment({ ...row }));
 }
 
+/** How many patients have asked a professional for an hour and wait for her answer; those of right now stand apart. */
+export async function countAskedAppointments(userId: string): Promise<number> {
+  const { rest } = await readBackendClient();
+  const { data } = await rest
+    .from('appointments')
+    .select('id')
+    .eq('practitioner_user_id', userId)
+    .eq('status', 'requested')
+    .eq('immediate', false)
+    .gte('starts_at', serverNow().toISOString())
+    .throwOnError();
+  return data.length;
+}
+
 /** Other pages change appointments, so each look at the home page asks again. */
 const readAtEachShowing = { staleTime: 0 };
 

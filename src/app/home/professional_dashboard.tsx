@@ -4,20 +4,24 @@ import type { OnboardingState } from '../../core/account/onboarding';
 import { lateView } from '../../core/navigation/late_view';
 import { usePickLocalized } from '../../core/text/language';
 import { SectionTitle } from '../../core/ui/lists/section_title';
+import { KeptRoom } from '../../core/ui/pages/kept_room';
 import { UpcomingConsultationsPanel } from '../../features/appointments/upcoming_consultations_panel';
 import { RoleCard } from '../../features/dossier/professional/role_card';
 import { DashboardFrame } from './dashboard_frame';
 import { type HomeState, refreshHome } from './home_state';
 import { MaintenanceBanner } from './maintenance_banner';
+import { ActivityBesideNews, UnreadNewsPanel } from './news_at_work';
 import { professionalToolTiles } from './professional_tool_tiles';
 import { ProfileFacts, ProfileHeaderCard } from './profile_header_card';
-import { RecentActivityPanel, UnreadNewsPanel } from './recent_activity_panel';
+import { RecentActivityPanel } from './recent_activity_panel';
 import { serviceTiles } from './service_tiles';
 import { SubscriptionPromptCard } from './subscription_prompt_card';
 import { TodayAgendaPanel } from './today_agenda_panel';
 import { ToolGrid } from './tool_grid';
 
 const WaitingWork = lateView(async () => (await import('./waiting_work')).WaitingWork);
+
+const coming = { data: undefined, isPending: true };
 
 const kindsWithAgenda = ['DOCTOR', 'NURSE', 'MIDWIFE'];
 
@@ -37,11 +41,9 @@ export function ProfessionalDashboard({
       onRefresh={() => refreshHome(holders)}
       now={
         <>
-          {kindsWithAgenda.includes(accountKind) && (
-            <Suspense>
-              <WaitingWork kind={accountKind} />
-            </Suspense>
-          )}
+          <Suspense fallback={<KeptRoom of={coming} name="waiting_work" />}>
+            <WaitingWork kind={accountKind} />
+          </Suspense>
           <MaintenanceBanner />
           <ProfileHeaderCard />
           <UpcomingConsultationsPanel />
@@ -55,7 +57,9 @@ export function ProfessionalDashboard({
         <ToolGrid tiles={professionalToolTiles(accountKind, hasProfessionalSpace, orgId)} />
       </section>
       {kindsWithAgenda.includes(accountKind) && <TodayAgendaPanel />}
-      <RecentActivityPanel isNewsAbove />
+      <RecentActivityPanel>
+        <ActivityBesideNews />
+      </RecentActivityPanel>
       <section>
         <SectionTitle title="Services" />
         <ToolGrid tiles={serviceTiles(patientId !== null)} />

@@ -83,8 +83,12 @@ const tools = {
     opens: '/pro/patients',
   },
   schedule: { label: ['Agenda', 'Schedule'], icon: <IcRoundEventNote />, opens: '/pro/agenda' },
-  worklist: { label: ['File de travail', 'Worklist'], icon: <IcRoundChecklist />, opens: '/pro/worklist' },
-  careTasks: { label: ['Soins à faire', 'Care tasks'], icon: <IcRoundChecklist />, opens: '/pro/worklist' },
+  worklist: {
+    label: ['Urgences et demandes', 'Emergencies & requests'],
+    icon: <IcRoundChecklist />,
+    opens: '/pro/worklist',
+  },
+  careTasks: { label: ['Soins à faire', 'Care tasks'], icon: <IcRoundTaskAlt />, opens: '/tasks?tab=mine' },
   followRequests: {
     label: ['Demandes de suivi', 'Follow-up requests'],
     icon: <IcRoundPersonAddAlt1 />,
@@ -137,7 +141,7 @@ const toolsOfKinds = new Map<string, ToolName[]>([
       'conferences',
       'reports',
       'activity',
-      'tasks',
+      'worklist',
       'transport',
     ],
   ],

@@ -23,8 +23,8 @@ export interface ProfessionalSpaceEntry {
 const clinicalEntries: ProfessionalSpaceEntry[] = [
   {
     icon: <IcRoundChecklist />,
-    title: ['Mes tâches', 'My tasks'],
-    subtitle: ['Ce qui attend votre action, par urgence', 'What needs your action, by urgency'],
+    title: ['Urgences et demandes', 'Emergencies and requests'],
+    subtitle: ['Urgences, alertes, transferts et demandes', 'Emergencies, alerts, transfers and requests'],
     opens: '/pro/worklist',
   },
   {

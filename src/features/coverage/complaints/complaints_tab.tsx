@@ -1,4 +1,4 @@
-import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import IcRoundReply from '~icons/ic/round-reply';
 import type { CoverageComplaintRow } from '../../../../contract/coverage/console';
 import { callAppRpc } from '../../../core/backend/backend';
@@ -6,7 +6,6 @@ import { refusalSentences } from '../../../core/errors/refusal';
 import { promptText } from '../../../core/form/text_prompts';
 import { explainingClashes, useJoinedChanges } from '../../../core/form/use_joined_changes';
 import { putFirst } from '../../../core/state/put_first';
-import { sharedWork } from '../../../core/state/shared_work';
 import { usePickLocalized } from '../../../core/text/language';
 import { useFormat } from '../../../core/text/use_format';
 import { vocabulary } from '../../../core/text/vocabulary';
@@ -16,6 +15,7 @@ import { CardColumns } from '../../../core/ui/lists/card_columns';
 import { ItemCard } from '../../../core/ui/lists/item_card';
 import { PageBody } from '../../../core/ui/pages/page_body';
 import { CoverageContent } from '../coverage_content';
+import { complaintsProvider, isOpenComplaint } from './complaints';
 
 /** As whoever has to answer reads them. */
 const statuses = vocabulary({
@@ -24,15 +24,6 @@ const statuses = vocabulary({
   ANSWERED: ['Répondue', 'Answered', 'teal'],
   CLOSED: ['Clôturée', 'Closed'],
 });
-
-const isOpen = ({ status }: CoverageComplaintRow): boolean => status === 'OPEN' || status === 'IN_PROGRESS';
-
-const complaintsProvider = (organisationId: string) =>
-  queryOptions({
-    queryKey: ['insurer_complaints', organisationId],
-    queryFn: async () => (await callAppRpc('insurer_complaints', { p_org: organisationId })) ?? [],
-    ...sharedWork,
-  });
 
 const explainAnswer = refusalSentences({
   ALREADY_DECIDED: ['Cette réclamation est déjà close.', 'This complaint has already been closed.'],
@@ -55,7 +46,7 @@ export function ComplaintsTab({ organisationId }: { organisationId: string }) {
       >
         {(rows) => (
           <CardColumns>
-            {putFirst(rows, isOpen).map((row) => (
+            {putFirst(rows, isOpenComplaint).map((row) => (
               <ComplaintCard key={row.id} complaint={row} organisationId={organisationId} />
             ))}
           </CardColumns>
@@ -82,7 +73,7 @@ function ComplaintCard({ complaint, organisationId }: ComplaintCardProps) {
       <StatusChip label={statuses.label(pickLocalized, status)} tone={statuses.tone(status)} />
       <p>{message}</p>
       {answer && <p>{`→ ${answer}`}</p>}
-      {isOpen(complaint) && (
+      {isOpenComplaint(complaint) && (
         <AnswerButton key={answer} complaint={complaint} organisationId={organisationId} />
       )}
     </ItemCard>

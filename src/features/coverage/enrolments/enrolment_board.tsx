@@ -20,16 +20,13 @@ import { EnrolmentDecisionSheet } from './enrolment_decision_sheet';
 import {
   type EnrolmentDecision,
   enrolmentBoardProvider,
-  enrolmentMoves,
   explainEnrolment,
+  isUndecided,
   offeredSteps,
   useEnrolmentDecision,
 } from './enrolments';
 
 const everything = '';
-
-const isUndecided = ({ stage }: EnrolmentBoardRow): boolean =>
-  stage === 'NEW' || enrolmentMoves.some((move) => move === stage);
 
 /** Applications for membership, which an insurer or mutual moves on, activates or refuses. */
 export function EnrolmentBoard({ organisationId }: { organisationId: string }) {

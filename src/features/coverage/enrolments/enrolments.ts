@@ -1,5 +1,5 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
-import type { EnrolmentMove } from '../../../../contract/coverage/console';
+import type { EnrolmentBoardRow, EnrolmentMove } from '../../../../contract/coverage/console';
 import type { MembershipStatus } from '../../../../contract/coverage/memberships';
 import { callAppRpc } from '../../../core/backend/backend';
 import { refusalSentences } from '../../../core/errors/refusal';
@@ -21,6 +21,9 @@ export const enrolmentMoves = [
   'ACCEPTED',
   'AWAITING_PAYMENT',
 ] as const satisfies EnrolmentMove[];
+
+export const isUndecided = ({ stage }: EnrolmentBoardRow): boolean =>
+  stage === 'NEW' || enrolmentMoves.some((move) => move === stage);
 
 /** What an organisation can do about somebody who is or wants to be its member; null where nobody knows her status. */
 export function offeredSteps(status: MembershipStatus | null) {

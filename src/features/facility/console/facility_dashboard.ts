@@ -90,50 +90,55 @@ const aboutBeds: IndicatorGroup = {
   ],
 };
 
+/** Somebody waits for these: a patient, or one of the staff. */
+export const whatPeopleWaitFor: readonly Indicator[] = [
+  {
+    label: ["Admissions planifiées aujourd'hui", 'Planned today'],
+    definition: [
+      "Admissions planifiées pour aujourd'hui, pas encore réalisées.",
+      'Admissions planned for today, not yet done.',
+    ],
+    value: ({ stays }) => stays?.planned_today,
+    opens: { tab: 'stays', stays: 'PLANNED' },
+    tone: waiting,
+  },
+  {
+    label: ['Séjours à clôturer', 'Stays to close'],
+    definition: [
+      'Séjours terminés sans clôture administrative.',
+      'Ended stays without administrative closure.',
+    ],
+    value: ({ stays }) => stays?.to_close,
+    opens: { tab: 'stays', stays: 'TO_CLOSE' },
+    tone: waiting,
+  },
+  {
+    label: ['Déclarations à traiter', 'Declarations to process'],
+    definition: [
+      'Déclarations en brouillon, à compléter, soumises, en vérification ou en attente de complément.',
+      'Declarations in draft, to complete, submitted, under review or awaiting more information.',
+    ],
+    value: ({ declarations }) => sumOf(declarations, undecidedStaffStatuses),
+    opens: { ...everybody, staff: undecided },
+    tone: waiting,
+  },
+  {
+    label: ['Pièces du personnel à vérifier', 'Staff documents to verify'],
+    definition: [
+      'Pièces déposées pour une déclaration, pas encore vérifiées.',
+      'Documents uploaded for a declaration, not yet verified.',
+    ],
+    value: ({ documents }) => documents?.staff_to_verify,
+    opens: { ...everybody, staff: 'PENDING' },
+    tone: waiting,
+  },
+];
+
 const aboutTheRest: readonly IndicatorGroup[] = [
   {
     title: ['À faire', 'To do'],
     indicators: [
-      {
-        label: ["Admissions planifiées aujourd'hui", 'Planned today'],
-        definition: [
-          "Admissions planifiées pour aujourd'hui, pas encore réalisées.",
-          'Admissions planned for today, not yet done.',
-        ],
-        value: ({ stays }) => stays?.planned_today,
-        opens: { tab: 'stays', stays: 'PLANNED' },
-        tone: waiting,
-      },
-      {
-        label: ['Séjours à clôturer', 'Stays to close'],
-        definition: [
-          'Séjours terminés sans clôture administrative.',
-          'Ended stays without administrative closure.',
-        ],
-        value: ({ stays }) => stays?.to_close,
-        opens: { tab: 'stays', stays: 'TO_CLOSE' },
-        tone: waiting,
-      },
-      {
-        label: ['Déclarations à traiter', 'Declarations to process'],
-        definition: [
-          'Déclarations en brouillon, à compléter, soumises, en vérification ou en attente de complément.',
-          'Declarations in draft, to complete, submitted, under review or awaiting more information.',
-        ],
-        value: ({ declarations }) => sumOf(declarations, undecidedStaffStatuses),
-        opens: { ...everybody, staff: undecided },
-        tone: waiting,
-      },
-      {
-        label: ['Pièces du personnel à vérifier', 'Staff documents to verify'],
-        definition: [
-          'Pièces déposées pour une déclaration, pas encore vérifiées.',
-          'Documents uploaded for a declaration, not yet verified.',
-        ],
-        value: ({ documents }) => documents?.staff_to_verify,
-        opens: { ...everybody, staff: 'PENDING' },
-        tone: waiting,
-      },
+      ...whatPeopleWaitFor,
       {
         label: ['Rattachements à renouveler (30 j)', 'Affiliations to renew (30 d)'],
         definition: [

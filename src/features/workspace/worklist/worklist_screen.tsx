@@ -20,7 +20,11 @@ export function WorklistScreen() {
   if (isRefused && access && !access.verifiedProfessional && access.organisations.length > 0)
     return <NotForOrganisations />;
   return (
-    <SimplePage title={pickLocalized('Mes tâches', 'My tasks')} onRefresh={() => worklist.refetch()} wide>
+    <SimplePage
+      title={pickLocalized('Urgences et demandes', 'Emergencies and requests')}
+      onRefresh={() => worklist.refetch()}
+      wide
+    >
       <AsyncContent
         of={worklist}
         isEmpty={(items) => items.length === 0}
@@ -46,7 +50,7 @@ export function WorklistScreen() {
 function NotForOrganisations() {
   const pickLocalized = usePickLocalized();
   return (
-    <SimplePage title={pickLocalized('Mes tâches', 'My tasks')}>
+    <SimplePage title={pickLocalized('Urgences et demandes', 'Emergencies and requests')}>
       <EmptyNote
         hint={pickLocalized(
           "Ce que votre organisation a à faire se trouve dans l'espace pro.",

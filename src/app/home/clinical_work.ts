@@ -1,0 +1,193 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { professionalWorklistProvider, type WorklistItem } from '../../core/account/professional_worklist';
+import { sessionProvider } from '../../core/account/session';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
+import type { PageLocation } from '../../core/navigation/paths';
+import type { Wording } from '../../core/text/wording';
+import { incomingFollowRequestsProvider } from '../../features/care_team/follow_requests';
+import { photoCasesToReviewProvider } from '../../features/photos/photo_cases';
+import { isRunning, loadMyMissions } from '../../features/transport/transport_missions';
+import { isOpenTask, taskBoardProvider } from '../../features/workspace/tasks/care_tasks';
+import { alertCenterProvider, isGrave } from '../../features/workspace/tasks/clinical_alerts';
+import { countAskedAppointments } from './home_appointments';
+import type { WorkSource } from './read_waiting_work';
+import type { WaitingLine } from './waiting_lines';
+
+/** They stand among the alerts as well, and are counted there. */
+const alertKinds = ['CRITICAL_LAB_RESULT', 'MEASUREMENT_ALERT', 'ADHERENCE_ALERT'];
+
+interface WorklistGroup {
+  kinds: readonly string[];
+  label: Wording;
+  opens: PageLocation;
+}
+
+const groups: readonly WorklistGroup[] = [
+  {
+    kinds: ['EMERGENCY_IN_PROGRESS'],
+    label: ['Urgence dont vous vous occupez', 'Emergency you are taking care of'],
+    opens: '/pro/responder',
+  },
+  {
+    kinds: ['EMERGENCY'],
+    label: ['Urgence près de vous', 'Emergency near you'],
+    opens: '/pro/responder',
+  },
+  {
+    kinds: ['TRANSFER_REQUEST'],
+    label: ['Transferts à accepter ou à refuser', 'Transfers to accept or decline'],
+    opens: '/pro/worklist',
+  },
+  {
+    kinds: ['SPECIMEN_RECOLLECT', 'SPECIMEN_REJECTED'],
+    label: ['Prélèvements refusés par le laboratoire', 'Specimens rejected by the laboratory'],
+    opens: '/pro/worklist',
+  },
+  {
+    kinds: ['ADVERSE_EVENT'],
+    label: ['Effets indésirables déclarés', 'Reported side effects'],
+    opens: '/pro/worklist',
+  },
+  {
+    kinds: ['SUBSTITUTION_REQUEST'],
+    label: ['Médicaments à remplacer', 'Medicines to replace'],
+    opens: '/pro/worklist',
+  },
+];
+
+const others: Omit<WorklistGroup, 'kinds'> = {
+  label: ['Autres demandes', 'Other requests'],
+  opens: '/pro/worklist',
+};
+
+/** What the worklist holds beside the alerts, a line for each kind; also for kinds that are newer than this version. */
+export function worklistLines(items: readonly WorklistItem[]): WaitingLine[] {
+  const known = [...alertKinds, ...groups.flatMap(({ kinds }) => kinds)];
+  const lineOf = ({ label, opens }: Omit<WorklistGroup, 'kinds'>, found: WorklistItem[]): WaitingLine => ({
+    label,
+    opens,
+    count: found.length,
+    first: found[0]?.patientLabel ?? null,
+    isUrgent: found.some(({ severity }) => severity === 'CRITICAL' || severity === 'URGENT'),
+  });
+  return [
+    ...groups.map((group) =>
+      lineOf(
+        group,
+        items.filter(({ kind }) => group.kinds.includes(kind)),
+      ),
+    ),
+    lineOf(
+      others,
+      items.filter(({ kind }) => !known.includes(kind)),
+    ),
+  ];
+}
+
+const forDoctors = (holders: QueryClient): WorkSource[] => [
+  {
+    told: ['notifFollowRequest', 'notifReferralReceived'],
+    async read() {
+      const rows = await holders.fetchQuery(incomingFollowRequestsProvider);
+      const waiting = rows.filter(({ status }) => status === 'PENDING');
+      return [
+        {
+          label: ['Demandes de suivi', 'Follow-up requests'],
+          count: waiting.length,
+          first: waiting[0]?.patient_name ?? null,
+          opens: '/pro-follow-requests',
+        },
+      ];
+    },
+  },
+  {
+    told: ['notifPhotoCaseToReview'],
+    async read() {
+      const rows = await holders.fetchQuery(photoCasesToReviewProvider);
+      const waiting = rows.filter(({ status }) => status === 'AWAITING_REVIEW');
+      return [
+        {
+          label: ['Photos à examiner', 'Photos to review'],
+          count: waiting.length,
+          first: waiting[0]?.patient_name ?? null,
+          opens: '/pro/photos',
+        },
+      ];
+    },
+  },
+];
+
+const forParamedics: WorkSource = {
+  told: ['notifTransportAssigned'],
+  async read() {
+    const running = (await loadMyMissions()).filter(isRunning);
+    return [
+      {
+        label: ['Transports en cours', 'Transports under way'],
+        count: running.length,
+        first: running[0]?.pickup_address ?? null,
+        opens: '/transport',
+      },
+    ];
+  },
+};
+
+/** What waits for somebody who treats people. */
+export async function clinicalWork(holders: QueryClient, accountKind: string): Promise<WorkSource[]> {
+  const { verifiedProfessional } = await holders.ensureQueryData(workspaceAccessProvider);
+  if (!verifiedProfessional) return [];
+  return [
+    {
+      told: [
+        'notifMeasurementAlertCareTeam',
+        'notifMeasurementEscalation',
+        'notifAdherenceAlertCareTeam',
+        'notifClinicalAlert',
+        'notifLabCriticalEscalation',
+        'notifLabCriticalUnacknowledged',
+      ],
+      async read() {
+        const alerts = await holders.fetchQuery(alertCenterProvider);
+        return [
+          {
+            label: ['Alertes de patients', 'Patient alerts'],
+            count: alerts.length,
+            first: alerts[0]?.patient ?? null,
+            isUrgent: alerts.some(isGrave),
+            opens: '/tasks?tab=alerts',
+          },
+        ];
+      },
+    },
+    {
+      told: ['notifEmergencyAlert', 'notifTransferRequested', 'notifAdverseEventReported'],
+      read: async () => worklistLines(await holders.fetchQuery(professionalWorklistProvider)),
+    },
+    {
+      told: ['notifTaskAssigned', 'notifTaskOverdue', 'notifTaskEscalated'],
+      async read() {
+        const tasks = await holders.fetchQuery(taskBoardProvider({ p_scope: 'MINE' }));
+        const open = tasks.filter(({ status }) => isOpenTask(status));
+        const urgent = open.find(({ priority, overdue }) => overdue || priority === 'URGENT');
+        return [
+          {
+            label: ['Tâches à faire', 'Tasks to do'],
+            count: open.length,
+            first: (urgent ?? open[0])?.title ?? null,
+            isUrgent: urgent !== undefined,
+            opens: '/tasks?tab=mine',
+          },
+        ];
+      },
+    },
+    {
+      told: ['notifAppointmentRequest'],
+      async read() {
+        const count = await countAskedAppointments(sessionProvider.getState().userId ?? '');
+        return [{ label: ['Rendez-vous demandés', 'Requested appointments'], count, opens: '/pro/agenda' }];
+      },
+    },
+    ...(accountKind === 'DOCTOR' ? forDoctors(holders) : []),
+    ...(accountKind === 'PARAMEDIC' ? [forParamedics] : []),
+  ];
+}

@@ -1,0 +1,168 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { complaintsProvider, isOpenComplaint } from '../../features/coverage/complaints/complaints';
+import { enrolmentBoardProvider, isUndecided } from '../../features/coverage/enrolments/enrolments';
+import { groupOf } from '../../features/coverage/invoices/invoice_groups';
+import { invoicesProvider } from '../../features/coverage/invoices/invoices';
+import {
+  facilityDashboardProvider,
+  whatPeopleWaitFor,
+} from '../../features/facility/console/facility_dashboard';
+import { specimenBoardProvider } from '../../features/laboratory/specimens/specimens';
+import { pharmacyOrdersInboxProvider } from '../../features/pharmacy/orders/pharmacy_orders';
+import { transportMissionsProvider } from '../../features/transport/transport_missions';
+import { alertCenterProvider, requestNamedIn } from '../../features/workspace/tasks/clinical_alerts';
+import type { WorkSource } from './read_waiting_work';
+
+type Sources = (holders: QueryClient, organisationId: string) => WorkSource[];
+
+const ofFacility: Sources = (holders, organisationId) => [
+  {
+    told: ['notifStaffDeclarationSubmitted', 'notifPlannedAdmissionsToday'],
+    async read() {
+      const dashboard = await holders.fetchQuery(facilityDashboardProvider(organisationId));
+      return whatPeopleWaitFor.map(({ label, value, opens }) => ({
+        label,
+        count: Number(value(dashboard) ?? 0),
+        opens: `/facility?${new URLSearchParams({ org: organisationId, ...opens })}` as const,
+      }));
+    },
+  },
+];
+
+const ofPharmacy: Sources = (holders, organisationId) => [
+  {
+    told: ['notifPharmacyOrder'],
+    async read() {
+      const orders = await holders.fetchQuery(pharmacyOrdersInboxProvider(organisationId));
+      const asked = orders.filter(({ status }) => status === 'SUBMITTED');
+      return [
+        {
+          label: ['Nouvelles commandes', 'New orders'],
+          count: asked.length,
+          first: asked[0]?.patient_name ?? null,
+          opens: `/pro/pharmacy/${encodeURIComponent(organisationId)}`,
+        },
+      ];
+    },
+  },
+  ...ofFacility(holders, organisationId),
+];
+
+const ofLaboratory: Sources = (holders, organisationId) => {
+  const opens = `/pro/lab/${encodeURIComponent(organisationId)}` as const;
+  return [
+    {
+      told: ['notifLabCriticalUnacknowledged'],
+      async read() {
+        const alerts = (await holders.fetchQuery(alertCenterProvider)).filter(requestNamedIn);
+        return [
+          {
+            label: ['Valeurs critiques à valider', 'Critical values to validate'],
+            count: alerts.length,
+            first: alerts[0]?.patient ?? null,
+            isUrgent: true,
+            opens,
+          },
+        ];
+      },
+    },
+    {
+      told: [],
+      async read() {
+        const tubes = await holders.fetchQuery(specimenBoardProvider(organisationId, 'COLLECTED'));
+        return [{ label: ['Prélèvements à recevoir', 'Specimens to receive'], count: tubes.length, opens }];
+      },
+    },
+    ...ofFacility(holders, organisationId),
+  ];
+};
+
+const ofInsurer: Sources = (holders, organisationId) => {
+  const tab = (name: string) => `/coverage?org=${encodeURIComponent(organisationId)}&tab=${name}` as const;
+  return [
+    {
+      told: ['notifInvoiceSubmitted'],
+      async read() {
+        const invoices = await holders.fetchQuery(invoicesProvider(organisationId));
+        const countOf = (group: string) => invoices.filter(({ status }) => groupOf(status) === group).length;
+        return [
+          {
+            label: ['Factures à contrôler', 'Invoices to review'],
+            count: countOf('review'),
+            opens: tab('invoices'),
+          },
+          {
+            label: ['Factures à payer', 'Invoices to pay'],
+            count: countOf('pay'),
+            opens: tab('invoices'),
+          },
+        ];
+      },
+    },
+    {
+      told: ['notifInsuranceSubscriptionRequest'],
+      async read() {
+        const asked = (await holders.fetchQuery(enrolmentBoardProvider(organisationId))).filter(isUndecided);
+        return [
+          {
+            label: ["Demandes d'adhésion", 'Membership requests'],
+            count: asked.length,
+            first: asked[0]?.beneficiary ?? null,
+            opens: tab('enrolments'),
+          },
+        ];
+      },
+    },
+    {
+      told: ['notifCoverageComplaint'],
+      async read() {
+        const complaints = await holders.fetchQuery(complaintsProvider(organisationId));
+        const open = complaints.filter(isOpenComplaint);
+        return [
+          {
+            label: ['Réclamations', 'Complaints'],
+            count: open.length,
+            first: open[0]?.subject ?? null,
+            opens: tab('complaints'),
+          },
+        ];
+      },
+    },
+  ];
+};
+
+const ofAmbulances: Sources = (holders, organisationId) => [
+  {
+    told: ['notifTransportRequested'],
+    async read() {
+      const { missions } = await holders.fetchQuery(transportMissionsProvider(organisationId));
+      const asked = missions.filter(
+        ({ status }) => status === 'REQUESTED' || status === 'AWAITING_REGULATION',
+      );
+      return [
+        {
+          label: ['Transports à organiser', 'Transports to arrange'],
+          count: asked.length,
+          first: asked[0]?.pickup_address ?? null,
+          isUrgent: asked.some(({ priority }) => priority !== 'SCHEDULED'),
+          opens: '/transport',
+        },
+      ];
+    },
+  },
+];
+
+const ofKinds = new Map<string, Sources>([
+  ['HOSPITAL', ofFacility],
+  ['PHARMACY', ofPharmacy],
+  ['LABORATORY', ofLaboratory],
+  ['INSURANCE', ofInsurer],
+  ['AMBULANCE', ofAmbulances],
+]);
+
+/** What waits for whoever runs an organisation. */
+export const organisationWork = (
+  holders: QueryClient,
+  accountKind: string,
+  organisationId: string,
+): WorkSource[] => ofKinds.get(accountKind)?.(holders, organisationId) ?? [];

@@ -1,0 +1,41 @@
+import type { QueryClient } from '@tanstack/react-query';
+import type { NotificationTitleKey } from '../../../contract/connect/notification_title_key';
+import type { OnboardingState } from '../../core/account/onboarding';
+import type { WaitingLine, WaitingWork } from './waiting_lines';
+
+/** One thing that is asked for, with the notifications that say nothing else. */
+export interface WorkSource {
+  read: () => Promise<WaitingLine[]>;
+  told: readonly NotificationTitleKey[];
+}
+
+const clinicians = ['DOCTOR', 'NURSE', 'MIDWIFE', 'PARAMEDIC'];
+
+async function sourcesOf(
+  holders: QueryClient,
+  { accountKind, orgId }: Pick<OnboardingState, 'accountKind' | 'orgId'>,
+): Promise<WorkSource[]> {
+  if (clinicians.includes(accountKind))
+    return (await import('./clinical_work')).clinicalWork(holders, accountKind);
+  return orgId ? (await import('./organisation_work')).organisationWork(holders, accountKind, orgId) : [];
+}
+
+/** Whatever can be read of what waits. Only where nothing can is it a failure: then what was known stays. */
+export async function readWaitingWork(
+  holders: QueryClient,
+  account: Pick<OnboardingState, 'accountKind' | 'orgId'>,
+): Promise<WaitingWork> {
+  const sources = await sourcesOf(holders, account);
+  const work: WaitingWork = { lines: [], told: [] };
+  const answers = await Promise.allSettled(sources.map(({ read }) => read()));
+  answers.forEach((answer, place) => {
+    if (answer.status === 'rejected') return;
+    work.lines.push(...answer.value.filter(({ count }) => count > 0));
+    work.told.push(...(sources[place]?.told ?? []));
+  });
+  const failure = answers.find(({ status }) => status === 'rejected');
+  if (failure?.status === 'rejected' && answers.every(({ status }) => status === 'rejected'))
+    throw failure.reason;
+  const urgent = work.lines.filter(({ isUrgent }) => isUrgent);
+  return { ...work, lines: [...urgent, ...work.lines.filter(({ isUrgent }) => !isUrgent)] };
+}
