@@ -95,9 +95,9 @@ test('a mother asks a paediatrician to follow her child', async ({ page, sandbox
 test('whoever turns 18 takes over the record that her parents had opened', async ({ page, sandbox }) => {
   const mother = newDevice(sandbox);
   await mother.signIn('patient@tuvela.test');
+  await decide(sandbox, 'move_clock', '', { days: '4100' });
   const children = await mother.call('my_represented_patients');
   const nathan = children?.find(({ full_name }) => full_name?.includes('Nathan'));
-  await decide(sandbox, 'move_clock', '', { days: '4100' });
 
   await openAccountElsewhere(sandbox, 'nathan@tuvela.test', {
     account_kind: 'PATIENT',

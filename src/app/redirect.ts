@@ -31,6 +31,7 @@ const identityPendingLocations = new Set<string>([
   '/identity/submit',
   '/identity/account',
   '/personal-info',
+  '/claim-record',
   '/support',
   '/application',
 ] satisfies PagePath[]);

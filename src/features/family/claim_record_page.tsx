@@ -3,6 +3,7 @@ import { useState } from 'react';
 import IcOutlineBadge from '~icons/ic/outline-badge';
 import IcOutlineInfo from '~icons/ic/outline-info';
 import IcRoundHourglassTop from '~icons/ic/round-hourglass-top';
+import { useOnboardingState } from '../../core/account/onboarding';
 import { consultationErrorMessage } from '../../core/errors/consultation_error';
 import { mustBeOk, refusalSentences } from '../../core/errors/refusal';
 import type { Questions } from '../../core/form/form_item';
@@ -53,6 +54,7 @@ export function ClaimRecordPage() {
   const pickLocalized = usePickLocalized();
   const claim = useQuery(latestMajorityClaimProvider);
   const [isSent, setSent] = useState(false);
+  const hasRecord = Boolean(useOnboardingState()?.patientId);
   return (
     <SimplePage title={pickLocalized('Reprendre mon dossier', 'Take over my record')}>
       <p>
@@ -65,6 +67,14 @@ export function ClaimRecordPage() {
         <SentClaim />
       ) : (
         <>
+          {hasRecord && (
+            <InfoNote icon={<IcOutlineInfo />} tone="orange">
+              {pickLocalized(
+                'Vous avez déjà un dossier à vous. Si vous reprenez celui que vos parents ont ouvert, un agent décide de ce que devient le vôtre.',
+                'You already have a record of your own. If you take over the one that your parents opened, an agent decides what becomes of yours.',
+              )}
+            </InfoNote>
+          )}
           {claim.data?.status === 'REJECTED' && (
             <InfoNote icon={<IcOutlineInfo />} tone="red">
               {pickLocalized('Votre dernière demande a été refusée.', 'Your last request was refused.')}{' '}

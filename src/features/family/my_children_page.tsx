@@ -78,6 +78,10 @@ const aboutLink = (pickLocalized: PickLocalized, format: Format, child: Represen
     relationships.label(pickLocalized, child.relationship),
     linkStatuses.label(pickLocalized, child.status),
     child.rejection_reason,
+    // She needs it to take over her record, and no other page of her parents shows it any more.
+    child.status === 'ENDED' &&
+      child.record_number &&
+      `${pickLocalized('Numéro de dossier, à lui donner', 'Record number, for them')} : ${child.record_number}`,
   ]
     .filter(Boolean)
     .join(' · ');

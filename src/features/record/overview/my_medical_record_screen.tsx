@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import IcOutlineFamilyRestroom from '~icons/ic/outline-family-restroom';
 import IcRoundHistory from '~icons/ic/round-history';
 import IcRoundQrCode from '~icons/ic/round-qr-code';
 import IcRoundVideoLibrary from '~icons/ic/round-video-library';
@@ -43,6 +44,11 @@ export function MyMedicalRecordScreen() {
           label: 'Consultations',
           icon: <IcRoundVideoLibrary />,
           onPress: () => push('/records/consultations'),
+        },
+        {
+          label: pickLocalized('Dossier ouvert par mes parents', 'Record opened by my parents'),
+          icon: <IcOutlineFamilyRestroom />,
+          onPress: () => push('/claim-record'),
         },
       ]}
     >
