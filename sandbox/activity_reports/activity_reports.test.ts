@@ -108,6 +108,18 @@ test('a summary names figures of its report, and the provider decides who writes
   await decide(sandbox, 'set_ai_provider', 'WORKING');
 });
 
+test('the list of staff names whom the facility has, and counts them by their status', async () => {
+  const asked = { p_org, p_kind: 'STAFF_LIST', p_format: 'PDF', p_from: null, p_to: null } as const;
+  const everybody = { p_org, p_status: null, p_category: null, p_query: null, p_training: null };
+  const register = await hospital.call('staff_register', everybody);
+  const gone = register.filter(({ status }) => status === 'ENDED' || status === 'REJECTED');
+  const there = register.filter((each) => !each.in_training && !gone.includes(each));
+  expect(gone.length).toBeGreaterThan(0);
+  const { Personnel: people, Effectif: counts } = await manager.call('facility_export', asked);
+  expect(people).toHaveLength(there.length);
+  expect(counts).toContainEqual({ Statut: 'Total', Personnes: there.length });
+});
+
 test('an export keeps its version for every manager until something changes, and another one validates it', async () => {
   const asked = { p_org, p_kind: 'SERVICES', p_format: 'CSV', p_from: null, p_to: null } as const;
   const first = await hospital.call('facility_export', asked);

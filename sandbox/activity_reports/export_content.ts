@@ -1,5 +1,6 @@
 import type { BedState } from '../../contract/facility/beds';
 import type { ExportKind, exportTitles } from '../../contract/facility/exports';
+import { isPeriodOver } from '../engine/at_work';
 import type { World } from '../engine/world';
 import { bedsOf } from '../facility/beds';
 import { documentBoard } from '../facility/documents';
@@ -98,12 +99,13 @@ const papers = (world: World, organisationId: string): Content => ({
 /** Whom the facility has declared, without those who were refused or have left. */
 const staff =
   (title: 'Personnel' | 'Stagiaires') =>
-  ({ tables }: World, organisationId: string): Content => {
+  ({ tables, clock }: World, organisationId: string): Content => {
     const declared = tables.staffDeclarations.where(
       (each) =>
         each.organisationId === organisationId &&
         each.inTraining === (title === 'Stagiaires') &&
-        isOpen(each),
+        isOpen(each) &&
+        !isPeriodOver(clock, each),
     );
     const perStatus = Object.entries(staffStates).flatMap(([status, label]) => {
       const count = declared.filter((each) => each.status === status).length;

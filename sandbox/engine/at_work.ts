@@ -9,13 +9,15 @@ type Now = Pick<World, 'tables' | 'clock'>;
 const declarationOf = ({ staffDeclarations }: Tables, { declarationId }: Affiliation) =>
   staffDeclarations.get(declarationId);
 
+/** Its last day has passed, and so have those in which the facility could still renew it. */
+export const isPeriodOver = (clock: Clock, { ends_on }: Pick<Row<'staffDeclarations'>, 'ends_on'>): boolean =>
+  ends_on !== null && ends_on < clock.today({ days: -renewalGrace });
+
 /** The days that the facility has agreed, and some more in which it can still renew them. */
 export const isWithinPeriod = (
   clock: Clock,
-  { starts_on, ends_on }: Pick<Row<'staffDeclarations'>, 'starts_on' | 'ends_on'>,
-): boolean =>
-  (starts_on ?? '') <= clock.latestToday() &&
-  (ends_on === null || ends_on >= clock.today({ days: -renewalGrace }));
+  period: Pick<Row<'staffDeclarations'>, 'starts_on' | 'ends_on'>,
+): boolean => (period.starts_on ?? '') <= clock.latestToday() && !isPeriodOver(clock, period);
 
 /** Both sides say that she belongs to the organisation, and it hasn't suspended her. */
 export const isEngaged = (tables: Tables, affiliation: Affiliation): boolean =>
