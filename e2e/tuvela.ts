@@ -77,7 +77,7 @@ export async function unlock(page: Page): Promise<void> {
 }
 
 /** The session of somebody who has signed in on this phone earlier, with her second factor if she has one. */
-async function bringSession(page: Page, account: string): Promise<void> {
+export async function bringSession(page: Page, account: string): Promise<void> {
   // A small file of the same address opens its storage without starting the application.
   await page.goto('/favicon.svg');
   const { auth } = await confirmedDevice({ url: new URL(page.url()).origin }, account);

@@ -2,7 +2,7 @@ import type { Browser, Page, Request } from '@playwright/test';
 import { seedAccounts } from '../../sandbox/account/seeds';
 import type { Sandbox } from '../../sandbox/server';
 import { openAccountElsewhere } from '../dossier/applicants';
-import { signIn, unlock } from '../tuvela';
+import { bringSession, unlock } from '../tuvela';
 
 /** The two ways in which every page is looked at; between them they hold both languages and both themes. */
 export const looks = {
@@ -132,7 +132,7 @@ export class Visit {
       await openAccountElsewhere(sandbox, `${visitor}@tuvela.test`, told);
     }
     const asked = this.page.waitForResponse(/my_onboarding_state/, { timeout: 120_000 });
-    await signIn(this.page, visitor);
+    await bringSession(this.page, visitor);
     await unlock(this.page);
     await this.page
       .getByRole('heading', { name: /^(Protégez votre|Protect your) / })

@@ -57,6 +57,7 @@ export const payeeDecisions: Record<string, Decision> = {
       if (!document) throw new Refusal('FIELDS_MISSING');
       const refused = { documentId: document.id, reason: reason || 'Photo illisible' };
       world.tables.payeeDossiers.update(id, { refused });
+      world.notify(userId, { category: 'PAYOUT_PAID', titleKey: 'notifDocumentsRequested' });
     },
   },
   suspend_payee: {

@@ -193,7 +193,8 @@ const rules = new Map<string, PageLocation | Rule>([
   ['PREAUTHORIZATION_REQUESTED', '/insurance'],
   ['PREAUTHORIZATION_DECIDED', '/insurance'],
   ['PAYMENT_SUCCEEDED', toItem('/billing/receipts', 'receipt_id', '/billing')],
-  ['PAYOUT_PAID', '/billing'],
+  // Without that document she isn't paid.
+  ['PAYOUT_PAID', when('notifDocumentsRequested', '/payments/kelapo', '/billing')],
   ['REFUND_PAID', '/billing'],
 ]);
 

@@ -8,6 +8,7 @@ import { formatIsoDate, parseDateText } from '../../../core/text/dates';
 import { usePickLocalized } from '../../../core/text/language';
 import { formatMinorFixed } from '../../../core/text/money';
 import { useWording } from '../../../core/text/wording';
+import { WhatAbout } from '../../../core/ui/buttons/what_about';
 import { InfoNote } from '../../../core/ui/facts/info_note';
 import { ListRow } from '../../../core/ui/lists/list_row';
 import { SectionCard } from '../../../core/ui/lists/section_card';
@@ -25,6 +26,7 @@ import {
   payeeRequestStatusLabel,
   paymentMovementStatusLabel,
 } from './payee_words';
+import { ReplaceDocumentButton } from './replace_document';
 
 const mostPayments = 50;
 
@@ -111,7 +113,7 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
           </p>
         ))}
       {[...(documents ?? [])].sort(byUrgency).map((document) => (
-        <DocumentRow key={`${document.code} ${document.side}`} {...document} />
+        <DocumentRow key={`${document.code} ${document.side}`} document={document} payee={name} />
       ))}
     </SectionCard>
   );
@@ -119,16 +121,25 @@ function DossierCard({ name, status, code, extension_masked, request, documents,
 
 const sides = { FRONT: ' (recto)', BACK: ' (verso)' };
 
-function DocumentRow({ code, side, tuvela_status, kelapo_status, reason }: PayeeDocumentRow) {
+function DocumentRow({ document, payee }: { document: PayeeDocumentRow; payee: string | null }) {
+  const { code, side, tuvela_status, kelapo_status, reason } = document;
   const pickLocalized = usePickLocalized();
   const text = useWording();
   const status = text(payeeDocumentStatusLabel(tuvela_status, kelapo_status));
+  const title = payeeDocumentLabel(pickLocalized, code) + (side ? (sides[side] ?? '') : '');
   return (
     <ListRow
       leading={payeeDocumentIcon(kelapo_status)}
       tone={payeeDocumentTone(kelapo_status)}
-      title={payeeDocumentLabel(pickLocalized, code) + (side ? (sides[side] ?? '') : '')}
+      title={title}
       subtitle={reason ? `${status} — ${reason}` : status}
+      action={
+        isRefused(document) && (
+          <WhatAbout value={title}>
+            <ReplaceDocumentButton code={code} side={side} payee={payee} />
+          </WhatAbout>
+        )
+      }
     />
   );
 }
