@@ -187,6 +187,16 @@ test('an invoice and a payment whose answers are lost exist once', async ({ page
   await expect(page.getByText(/^La facture HE-77 compte déjà un soin semblable/)).toBeVisible();
   await press(page, 'Revoir la facture');
   await expect(page.getByText('Brouillon enregistré.')).toBeVisible();
+  await tab(page, 'Factures');
+  await row(page, /^20.*Brouillon.*facturé 15\.00/).click();
+  await press(page, 'Modifier');
+  await expect(field(page, 'Prestation')).toHaveValue('Consultation');
+  await field(page, 'Prix unitaire').fill('14,50');
+  await page.route('**/rpc/save_provider_invoice', loseAnswer, { times: 1 });
+  await press(page, 'Brouillon');
+  await expect(failure).toBeVisible();
+  await press(page, 'Brouillon');
+  await expect(fact(page, 'Facturé')).toContainText('14.50 USD');
 
   const insurer = await (await anotherPhone(browser, sandbox)).newPage();
   await enter(insurer, 'insurance');

@@ -170,7 +170,11 @@ export const invoiceProcedures: Implementation<
     if (p_id !== null) {
       const { status, number } = mustBill(caller, tables, p_id, p_org);
       if (status !== 'DRAFT') throw new Refusal('ALREADY_DECIDED');
-      tables.providerInvoices.update(p_id, { number: asked || number, lines });
+      tables.providerInvoices.update(p_id, {
+        number: asked || number,
+        lines,
+        checkReference: p.verification_ref,
+      });
       return p_id;
     }
     return tables.providerInvoices.insert({

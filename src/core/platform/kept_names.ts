@@ -36,6 +36,8 @@ export const keptNames = {
   /** What she has seen of the check of her identity, and which name she has asked for: nothing else tells her the end. */
   'tuvela.seen_identity.v1': 'unfinished',
   'tuvela.asked_name.v1': 'unfinished',
+  /** Of invoices that aren't sent yet. */
+  'tuvela.invoice_drafts.v1': 'unfinished',
   /** There is no other code as long as that payment waits. */
   'tuvela.agent_payment.v1': 'unfinished',
 

@@ -11,10 +11,13 @@ import { OutlinedButton } from '../../../core/ui/buttons/outlined_button';
 import { PrimaryButton } from '../../../core/ui/buttons/primary_button';
 import { TextButton } from '../../../core/ui/buttons/text_button';
 import { BottomBar } from '../../../core/ui/pages/bottom_bar';
+import { coverageResults } from '../check/coverage_results';
 import { stepsOf, useInvoiceAction } from './invoice_actions';
 import styles from './invoice_detail_page.module.css';
+import { readDraftLines } from './invoice_drafts';
 import { InvoicePaymentDialog } from './invoice_payment_dialog';
 import { explainInvoice, type InvoiceKey } from './invoices';
+import { NewInvoicePage } from './new_invoice_page';
 import { isNotBilledTwice } from './same_care';
 import { isUndecided, type LineReviewing } from './use_line_review';
 
@@ -45,6 +48,26 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
   };
   const { mutate, isPending, variables } = useMutation({
     mutationFn: (name: keyof typeof actions) => act(actions[name]),
+    onError: (failure) => showMessageSnack(text(explainInvoice(failure))),
+  });
+  const edit = useMutation({
+    mutationFn: async () => {
+      const category = invoice.lines?.[0]?.service_category ?? 'CONSULTATION';
+      const check = await callAppRpc('verify_beneficiary', {
+        p_provider_org: key.organisationId,
+        p_card: invoice.member_number ?? '',
+        p_category: category,
+        p_service_date: invoice.service_from,
+        p_amount_minor: null,
+      });
+      const lines = await readDraftLines(key.invoiceId, invoice);
+      return { check, category, draft: { id: key.invoiceId, invoice, lines } };
+    },
+    onSuccess({ check, ...opened }) {
+      if (check?.member_id)
+        void pushView(<NewInvoicePage {...opened} organisationId={key.organisationId} check={check} />);
+      else showMessageSnack(coverageResults.label(pickLocalized, check?.result));
+    },
     onError: (failure) => showMessageSnack(text(explainInvoice(failure))),
   });
   const buttonFor = (name: keyof typeof actions) => ({
@@ -90,6 +113,14 @@ export function InvoiceButtons({ invoice, isInsurer, reviewing, ...key }: Invoic
         </div>
       )}
       <BottomBar>
+        {steps.submit && invoice.status === 'DRAFT' && (
+          <OutlinedButton
+            label={pickLocalized('Modifier', 'Edit')}
+            busy={edit.isPending}
+            disabled={isPending}
+            onPress={() => edit.mutate()}
+          />
+        )}
         {steps.submit && (
           <PrimaryButton label={pickLocalized('Transmettre', 'Submit')} {...buttonFor('submit')} />
         )}

@@ -20,44 +20,47 @@ import { AmountField, missingAmount } from '../amount_question';
 import { serviceCategoryOptions } from '../coverage_words';
 import { centsIn } from '../written_amounts';
 
-const details = [
-  { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: 2 },
-  { kind: 'text', name: 'code', label: ["Code (tarif de l'accord)", 'Code (agreement tariff)'] },
-  {
-    kind: 'row',
-    items: [
-      {
-        kind: 'decimal',
-        name: 'quantity',
-        label: ['Quantité', 'Quantity'],
-        hint: '1',
-        check: (text: string) =>
-          (parseDecimalField(text) ?? 0) > 0
-            ? null
-            : (['Écrivez plus que 0.', 'Write more than 0.'] as const),
-      },
-      {
-        kind: 'own',
-        name: 'unit_price',
-        read: textOf,
-        view: <AmountField name="unit_price" label={['Prix unitaire', 'Unit price']} />,
-      },
-    ],
-  },
-  {
-    kind: 'date',
-    name: 'service_date',
-    label: ['Date du soin', 'Service date'],
-    note: ["Vide : aujourd'hui.", 'Empty: today.'],
-    range: (today: Date) => ({
-      first: formatIsoDate(new Date(today.getFullYear() - 1, today.getMonth(), today.getDate())),
-      last: formatIsoDate(today),
-    }),
-  },
-] as const satisfies Questions;
+/** Of a draft that was written elsewhere nobody knows the days: today would be wrong, and nobody would see it. */
+const detailsOf = (isDraft: boolean) =>
+  [
+    { kind: 'text', name: 'label', label: ['Prestation', 'Service'], required: true, fewest: 2 },
+    { kind: 'text', name: 'code', label: ["Code (tarif de l'accord)", 'Code (agreement tariff)'] },
+    {
+      kind: 'row',
+      items: [
+        {
+          kind: 'decimal',
+          name: 'quantity',
+          label: ['Quantité', 'Quantity'],
+          hint: '1',
+          check: (text: string) =>
+            (parseDecimalField(text) ?? 0) > 0
+              ? null
+              : (['Écrivez plus que 0.', 'Write more than 0.'] as const),
+        },
+        {
+          kind: 'own',
+          name: 'unit_price',
+          read: textOf,
+          view: <AmountField name="unit_price" label={['Prix unitaire', 'Unit price']} />,
+        },
+      ],
+    },
+    {
+      kind: 'date',
+      name: 'service_date',
+      label: ['Date du soin', 'Service date'],
+      required: isDraft,
+      note: isDraft ? undefined : (["Vide : aujourd'hui.", 'Empty: today.'] as const),
+      range: (today: Date) => ({
+        first: formatIsoDate(new Date(today.getFullYear() - 1, today.getMonth(), today.getDate())),
+        last: formatIsoDate(today),
+      }),
+    },
+  ] as const satisfies Questions;
 
 /** Unless she says otherwise it is the care that the coverage was checked for: what is paid depends on it. */
-const questionsAbout = (checked: ServiceCategory) =>
+const questionsAbout = (checked: ServiceCategory, isDraft = false) =>
   [
     {
       kind: 'select',
@@ -66,7 +69,7 @@ const questionsAbout = (checked: ServiceCategory) =>
       options: serviceCategoryOptions,
       assumed: checked,
     },
-    ...details,
+    ...detailsOf(isDraft),
   ] as const satisfies Questions;
 
 /** The lines by numbers of their own, which stay when one between them is removed; there is always one. */
@@ -97,28 +100,30 @@ export const readLines = (value: unknown, checked: ServiceCategory): WrittenInvo
       };
     });
 
-export function lineProblems({ lines }: JsonMap): Problems {
-  const all = linesIn(lines);
-  const begun = Object.keys(all).filter((name) => isBegun(all[name]));
-  const [first = '1'] = Object.keys(all);
-  if (begun.length === 0)
-    return {
-      [`lines.${first}.label`]: [
-        'Ajoutez au moins une prestation (libellé et prix).',
-        'Add at least one service (label and price).',
-      ],
-    };
-  const problems: Record<string, Problems[string]> = {};
-  for (const name of begun) {
-    Object.assign(problems, problemsIn(details, { lines: all }, ['lines', name]));
-    const problem = missingAmount(jsonMapOrEmpty(all[name]).unit_price);
-    if (problem) problems[`lines.${name}.unit_price`] = problem;
-  }
-  return problems;
-}
+export const lineProblems =
+  (isDraft: boolean) =>
+  ({ lines }: JsonMap): Problems => {
+    const all = linesIn(lines);
+    const begun = Object.keys(all).filter((name) => isBegun(all[name]));
+    const [first = '1'] = Object.keys(all);
+    if (begun.length === 0)
+      return {
+        [`lines.${first}.label`]: [
+          'Ajoutez au moins une prestation (libellé et prix).',
+          'Add at least one service (label and price).',
+        ],
+      };
+    const problems: Record<string, Problems[string]> = {};
+    for (const name of begun) {
+      Object.assign(problems, problemsIn(detailsOf(isDraft), { lines: all }, ['lines', name]));
+      const problem = missingAmount(jsonMapOrEmpty(all[name]).unit_price);
+      if (problem) problems[`lines.${name}.unit_price`] = problem;
+    }
+    return problems;
+  };
 
 /** What was done for the member, each with its price. */
-export function InvoiceLinesField({ checked }: { checked: ServiceCategory }) {
+export function InvoiceLinesField({ checked, isDraft }: { checked: ServiceCategory; isDraft: boolean }) {
   const pickLocalized = usePickLocalized();
   const { value, change } = useFormField('lines');
   const all = linesIn(value);
@@ -133,7 +138,7 @@ export function InvoiceLinesField({ checked }: { checked: ServiceCategory }) {
         <FieldGroup key={name} title={`${pickLocalized('Ligne', 'Line')} ${index + 1}`}>
           <FormPart name="lines">
             <FormPart name={name}>
-              <FormItems items={questionsAbout(checked)} />
+              <FormItems items={questionsAbout(checked, isDraft)} />
             </FormPart>
           </FormPart>
           {names.length > 1 && (

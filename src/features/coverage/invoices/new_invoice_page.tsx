@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { CoverageCheckRow } from '../../../../contract/coverage/checks';
 import type { ServiceCategory } from '../../../../contract/coverage/plans';
+import type { JsonMap } from '../../../core/backend/json_map';
 import type { Questions } from '../../../core/form/form_item';
 import { FormTask } from '../../../core/form/form_task';
 import { showMessageSnack } from '../../../core/navigation/snack';
@@ -9,10 +10,10 @@ import { LabelValueLine } from '../../../core/ui/facts/label_value_line';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
 import { currencyQuestion } from '../amount_question';
 import { InvoiceLinesField, lineProblems, readLines } from './invoice_lines_field';
-import { explainInvoice, invoicesProvider } from './invoices';
-import { saveInvoice } from './save_invoice';
+import { explainInvoice, invoiceProvider, invoicesProvider } from './invoices';
+import { type Draft, saveInvoice } from './save_invoice';
 
-const questionsAbout = (checked: ServiceCategory) =>
+const questionsAbout = (checked: ServiceCategory, isDraft = false) =>
   [
     // Of the member's plan: the prices stand in it.
     currencyQuestion,
@@ -25,8 +26,8 @@ const questionsAbout = (checked: ServiceCategory) =>
       kind: 'own',
       name: 'lines',
       read: (value: unknown) => readLines(value, checked),
-      problems: lineProblems,
-      view: <InvoiceLinesField checked={checked} />,
+      problems: lineProblems(isDraft),
+      view: <InvoiceLinesField checked={checked} isDraft={isDraft} />,
     },
     {
       kind: 'note',
@@ -43,10 +44,12 @@ interface NewInvoicePageProps {
   check: CoverageCheckRow;
   /** For which care it was made. */
   category: ServiceCategory;
+  /** What is written again, with its lines as the form holds them. */
+  draft?: Draft & { lines: JsonMap };
 }
 
 /** Where a care provider bills an insurer for a member. */
-export function NewInvoicePage({ organisationId, check, category }: NewInvoicePageProps) {
+export function NewInvoicePage({ organisationId, check, category, draft }: NewInvoicePageProps) {
   const { member_id: memberId, beneficiary, insurer, reference, currency } = check;
   const pickLocalized = usePickLocalized();
   const holders = useQueryClient();
@@ -57,9 +60,12 @@ export function NewInvoicePage({ organisationId, check, category }: NewInvoicePa
     >
       <FormTask
         name="provider_invoice"
-        about={`${organisationId} ${memberId}`}
-        questions={questionsAbout(category)}
-        start={{ currency: currency ?? '' }}
+        about={draft?.id ?? `${organisationId} ${memberId}`}
+        questions={questionsAbout(category, draft !== undefined)}
+        start={{
+          currency: currency ?? '',
+          ...(draft && { invoice_number: draft.invoice.invoice_number, lines: draft.lines as never }),
+        }}
         submitLabel={pickLocalized('Transmettre', 'Submit')}
         otherLabel={pickLocalized('Brouillon', 'Draft')}
         explain={explainInvoice}
@@ -72,7 +78,15 @@ export function NewInvoicePage({ organisationId, check, category }: NewInvoicePa
           };
           try {
             const { isSent, isDuplicate } = await saveInvoice(
-              { holders, organisationId, beneficiary, insurer, written, isDraft: sending.isOther },
+              {
+                holders,
+                organisationId,
+                beneficiary,
+                insurer,
+                written,
+                draft: draft ?? null,
+                isDraft: sending.isOther,
+              },
               sending,
             );
             // The page below offers to prepare an invoice, as if this one were still to come.
@@ -86,6 +100,8 @@ export function NewInvoicePage({ organisationId, check, category }: NewInvoicePa
             showMessageSnack(isDuplicate ? warning : done);
           } finally {
             void holders.invalidateQueries(invoicesProvider(organisationId));
+            if (draft)
+              void holders.invalidateQueries(invoiceProvider({ invoiceId: draft.id, organisationId }));
           }
         }}
       >

@@ -1,11 +1,25 @@
 import type { QueryClient } from '@tanstack/react-query';
-import type { InvoiceRow, WrittenInvoice, WrittenInvoiceLine } from '../../../../contract/coverage/invoices';
+import type {
+  InvoiceDetailRow,
+  InvoiceRow,
+  WrittenInvoice,
+  WrittenInvoiceLine,
+} from '../../../../contract/coverage/invoices';
 import { roundMinor } from '../../../../contract/money';
 import { callAppRpc } from '../../../core/backend/backend';
+import { isSameContent } from '../../../core/backend/same_content';
 import { AppError } from '../../../core/errors/app_error';
+import { Refusal } from '../../../core/errors/refusal';
 import type { Sending } from '../../../core/form/use_questions';
+import { contentOf, forgetDraftLines, keepDraftLines } from './invoice_drafts';
 import { invoiceProvider, invoicesProvider } from './invoices';
 import { isNotBilledTwice } from './same_care';
+
+/** An invoice that isn't sent yet, as it was opened. */
+export interface Draft {
+  id: string;
+  invoice: InvoiceDetailRow;
+}
 
 interface Save {
   holders: QueryClient;
@@ -13,6 +27,8 @@ interface Save {
   beneficiary: string | null;
   insurer: string | null;
   written: WrittenInvoice;
+  /** What is written again. */
+  draft: Draft | null;
   /** It stays with the provider, and isn't sent yet. */
   isDraft: boolean;
 }
@@ -62,6 +78,24 @@ async function createInvoice(
   return 'isWritten' in created ? created.id : save(created.id);
 }
 
+/** Writes a draft again, unless somebody else has done so since it was opened. */
+async function writeAgain(
+  { holders, organisationId, written }: Save,
+  { id, invoice }: Draft,
+  { steps }: Sending,
+): Promise<string> {
+  const now = await holders.fetchQuery({
+    ...invoiceProvider({ invoiceId: id, organisationId }),
+    staleTime: 0,
+  });
+  // Our own earlier try may have arrived.
+  const own = [contentOf(invoice.lines), ...((steps.done.written?.answer ?? []) as unknown[])];
+  if (now.status !== 'DRAFT' || !own.some((each) => isSameContent(each, contentOf(now.lines))))
+    throw new Refusal('ALREADY_DECIDED');
+  await steps.once('written', written, () => [...own.slice(1), contentOf(written.lines)]);
+  return callAppRpc('save_provider_invoice', { p_org: organisationId, p_id: id, p: written });
+}
+
 const careIn = ({ beneficiary, insurer, written: { lines } }: Save) => {
   const days = lines.map(({ service_date }) => service_date).sort();
   return {
@@ -82,7 +116,7 @@ export async function saveInvoice(
   save: Save,
   sending: Sending,
 ): Promise<{ isSent: boolean; isDuplicate: boolean }> {
-  const { holders, organisationId, written, isDraft } = save;
+  const { holders, organisationId, written, draft, isDraft } = save;
   const { steps } = sending;
   // Another check of the same member has another reference, and changes nothing in the invoice.
   const content = { ...written, verification_ref: '' };
@@ -101,8 +135,11 @@ export async function saveInvoice(
   const invoiceId = await steps.once('invoice', content, () =>
     knownId
       ? callAppRpc('save_provider_invoice', { p_org: organisationId, p_id: knownId, p: written })
-      : createInvoice(save, sending),
+      : draft
+        ? writeAgain(save, draft, sending)
+        : createInvoice(save, sending),
   );
+  await keepDraftLines(invoiceId, written.lines);
   const isMeant =
     !isDraft &&
     (steps.done.submission !== undefined ||
@@ -113,5 +150,6 @@ export async function saveInvoice(
     p_invoice: invoiceId,
     p_org: organisationId,
   });
+  void forgetDraftLines(invoiceId);
   return { isSent: true, isDuplicate: answer?.possible_duplicate === true };
 }
