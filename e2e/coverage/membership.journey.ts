@@ -152,11 +152,10 @@ test('an insurer who signed in with her password alone gives her code, and goes 
   await plan.click();
   await expect(page.getByRole('status').getByText(/^Assurances et mutuelles/)).toBeVisible();
   await expect(plan).toBeChecked();
-  await press(page, 'Nouvelle offre');
-  await fill(page, { "Nom de l'offre": 'Formule marché' });
-  await page.getByRole('dialog').getByRole('button', { name: 'Saisir le code' }).first().click();
+  await open(page, '/coverage');
+  await press(page, 'Saisir le code');
   await fill(page, { 'Code à 6 chiffres': await shownCode(sandbox, 'insurance') });
   await press(page, 'Vérifier');
-  await expect(field(page, "Nom de l'offre")).toHaveValue('Formule marché');
+  await expect(page.getByRole('radio', { name: /^Toutes/ })).toBeVisible();
   await expect(button(page, 'Saisir le code')).toHaveCount(0);
 });

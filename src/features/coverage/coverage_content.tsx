@@ -1,4 +1,6 @@
+import { useQuery } from '@tanstack/react-query';
 import { type ComponentProps, useState } from 'react';
+import { workspaceAccessProvider } from '../../core/account/workspace_access';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { InsurerCodeNote, isMissingRight } from './insurer_code';
 
@@ -8,10 +10,10 @@ export function CoverageContent<Data>(props: Omit<ComponentProps<typeof AsyncCon
   // A new attempt forgets the failure, whose words stay until it has ended.
   const [failure, setFailure] = useState(error);
   if (error !== null && error !== failure) setFailure(error);
-  return (
-    <>
-      {props.of.data === undefined && isMissingRight(failure) && <InsurerCodeNote />}
-      <AsyncContent {...props} />
-    </>
+  const { data: access } = useQuery(workspaceAccessProvider);
+  return access?.mfaOk === false && isMissingRight(failure) ? (
+    <InsurerCodeNote />
+  ) : (
+    <AsyncContent {...props} />
   );
 }
