@@ -1,8 +1,9 @@
-import type {
-  TransportedPatient,
-  TransportMissionDetail,
-  TransportProcedures,
-  TransportStatus,
+import {
+  type TransportedPatient,
+  type TransportMissionDetail,
+  type TransportProcedures,
+  type TransportStatus,
+  transportStatusSequence,
 } from '../../contract/transport';
 import { managersOf } from '../account/managers';
 import { isAtWork } from '../engine/at_work';
@@ -19,17 +20,10 @@ import type { PrehospitalRecord, TransportMission } from './tables';
 
 type Mission = Readonly<TransportMission>;
 
+const given = transportStatusSequence.indexOf('ASSIGNED');
 /** The steps of a crew, each after the one before it. */
-const steps: readonly TransportStatus[] = [
-  'ASSIGNED',
-  'EN_ROUTE',
-  'ON_SCENE',
-  'PATIENT_ON_BOARD',
-  'IN_TRANSPORT',
-  'HANDED_OVER',
-  'COMPLETED',
-];
-const assignable: readonly TransportStatus[] = ['REQUESTED', 'AWAITING_REGULATION', 'ASSIGNED'];
+const steps: readonly TransportStatus[] = transportStatusSequence.slice(given);
+const assignable: readonly TransportStatus[] = transportStatusSequence.slice(0, given + 1);
 const isFinal = (status: TransportStatus) => status === 'COMPLETED' || status === 'CANCELLED';
 const shortestReason = 2;
 
