@@ -12,7 +12,9 @@ const inDays = (days: number) => {
 };
 
 const written = (date: Date): string =>
-  new Intl.DateTimeFormat('fr', { day: 'numeric', month: 'short', year: 'numeric' }).format(date);
+  new Intl.DateTimeFormat('fr', { day: 'numeric', month: 'short', year: 'numeric' })
+    .format(date)
+    .replace(/^1\s/, '1er ');
 
 /** The calendar's place for a day of the month that shows. */
 const place = (page: Page, date: Date) =>

@@ -220,4 +220,9 @@ test('a pregnancy ends without a child too, and a child who has stopped moving i
   });
   expect(await overview()).toMatchObject({ status: 'DELIVERED', newborns: [], alerts: [] });
   expect(await children(), 'nobody has become a patient').toBe(before);
+
+  await decide(sandbox, 'name_newborn', 'Nouveau-né 1 de', { name: 'Ilunga Nsimba Esther' });
+  const mother = await signedInDevice(sandbox, 'patient');
+  const family = await mother.call('my_represented_patients');
+  expect(family?.map(({ full_name }) => full_name)).toContain('Ilunga Nsimba Esther');
 });

@@ -10,7 +10,6 @@ import IcRoundEventAvailable from '~icons/ic/round-event-available';
 import IcRoundInfo from '~icons/ic/round-info';
 import IcRoundPregnantWoman from '~icons/ic/round-pregnant-woman';
 import { afterBirth } from '../../../contract/measurements/limits';
-import { useOnboardingState } from '../../core/account/onboarding';
 import { toAppError } from '../../core/errors/app_error';
 import { goTo, push, pushView } from '../../core/navigation/page_stack';
 import { showErrorSnack } from '../../core/navigation/snack';
@@ -30,11 +29,12 @@ import { SectionTitle } from '../../core/ui/lists/section_title';
 import { AsyncContent } from '../../core/ui/pages/async_content';
 import { OfflineCopyBanner } from '../../core/ui/pages/offline_copy_banner';
 import { SimplePage } from '../../core/ui/pages/simple_page';
+import { Spinner } from '../../core/ui/pages/spinner';
 import { LastPeriodDialog } from './last_period_dialog';
 import styles from './maternity_home_screen.module.css';
 import { NoLongerPregnantButton } from './no_longer_pregnant_button';
 import { PregnancyHistory } from './pregnancy/pregnancy_history';
-import { useOwnPregnancies, useOwnPregnancy } from './use_own_pregnancy';
+import { useAwaitPregnancies, useOwnPregnancies, useOwnPregnancy } from './use_own_pregnancy';
 
 /** A woman follows her pregnancy: by what her midwife has recorded, else by a date that never leaves her phone. */
 export function MaternityHomeScreen() {
@@ -43,9 +43,18 @@ export function MaternityHomeScreen() {
   const pregnancy = useOwnPregnancy();
   const latest = currentPregnancy(useOwnPregnancies().data?.data ?? []);
   const hasJustGivenBirth = pregnancy === null && isRecentBirth(latest?.delivery?.delivered_at);
+  const isComing = useAwaitPregnancies();
   const isCountedHere = !hasJustGivenBirth && (!pregnancy?.recorded || pregnancy.began === null);
+  const title = pickLocalized('Maternité', 'Maternity');
+  if (isComing) {
+    return (
+      <SimplePage title={title}>
+        <Spinner />
+      </SimplePage>
+    );
+  }
   return (
-    <SimplePage title={pickLocalized('Maternité', 'Maternity')}>
+    <SimplePage title={title}>
       {!hasJustGivenBirth && <TermCard lastPeriod={pregnancy?.began ?? null} />}
       {isCountedHere && (
         <>
@@ -73,11 +82,10 @@ const isRecentBirth = (deliveredAt: string | undefined): boolean =>
 /** What professionals have written about her latest pregnancy, as far as she may read it. */
 function RecordedPregnancy() {
   const pickLocalized = usePickLocalized();
-  const hasRecord = useOnboardingState()?.patientId != null;
   const pregnancies = useOwnPregnancies();
   const latest = currentPregnancy(pregnancies.data?.data ?? []);
   const isRefused = pregnancies.error !== null && toAppError(pregnancies.error).kind !== 'network';
-  if (!hasRecord || isRefused || (pregnancies.data && !latest)) return null;
+  if (isRefused || (!latest && !pregnancies.isError)) return null;
   return (
     <SectionCard
       icon={<IcRoundPregnantWoman />}

@@ -18,8 +18,9 @@ import { Card } from '../../../core/ui/lists/card';
 import { AsyncContent } from '../../../core/ui/pages/async_content';
 import { OwnRecord } from '../../../core/ui/pages/own_record';
 import { SimplePage } from '../../../core/ui/pages/simple_page';
+import { Spinner } from '../../../core/ui/pages/spinner';
 import { NoLongerPregnantButton } from '../no_longer_pregnant_button';
-import { useOwnPregnancy } from '../use_own_pregnancy';
+import { useAwaitPregnancies, useOwnPregnancy } from '../use_own_pregnancy';
 import { BleedingNote } from './bleeding_note';
 import styles from './cycle.module.css';
 import type { CycleDay } from './cycle_calendar';
@@ -34,10 +35,13 @@ export function CycleScreen() {
   useWhileOpen(() => startWithFirstSpan);
   const months = useStore(cycleReportMonthsProvider, (chosen) => chosen.months);
   const report = useQuery(cycleReportProvider(months));
+  const isComing = useAwaitPregnancies();
   return (
     <SimplePage title={pickLocalized('Mon cycle', 'My cycle')} onRefresh={report.refetch}>
       <OwnRecord>
-        <AsyncContent of={report}>{(data) => <Cycle report={data} />}</AsyncContent>
+        <AsyncContent of={report}>
+          {(data) => (isComing ? <Spinner /> : <Cycle report={data} />)}
+        </AsyncContent>
       </OwnRecord>
     </SimplePage>
   );
