@@ -1,8 +1,10 @@
+import { signedInDevice } from '../../sandbox/test_client';
 import { field, press } from '../filling_in';
-import { enter, expect, open, test } from '../tuvela';
+import { enter, expect, open, test, unlock, untilWritten } from '../tuvela';
 
 test('a workplace that is not listed keeps the name that was searched, and is not lost by a slip', async ({
   page,
+  sandbox,
 }) => {
   await enter(page, 'nurse');
   await open(page, '/application');
@@ -17,4 +19,22 @@ test('a workplace that is not listed keeps the name that was searched, and is no
   await press(page, 'Rester');
   await press(page, 'Ajouter');
   await expect(page.getByText('Clinique Mapendo')).toBeVisible();
+
+  // A facility that she confirms before she goes on isn't lost with what she had typed by then.
+  const manager = await signedInDevice(sandbox, 'midwife');
+  const p_org = (await manager.call('my_managed_facilities'))?.[0]?.id ?? '';
+  const position = { p_service: null, p_function: 'Infirmière' };
+  const nurse = { p_license_number: 'ONI-20917', p_profession: 'NURSE' };
+  expect(await manager.call('declare_staff', { p_org, ...nurse, ...position })).toEqual({ ok: true });
+  await untilWritten(page, 'Clinique Mapendo');
+  await page.reload();
+  await unlock(page);
+  await press(page, 'Accepter');
+  await expect(page.getByText(/Infirmière · Confirmé/).first()).toBeVisible();
+  await press(page, /^Spécialités, formation/);
+  await expect(page.getByText('Clinique Mapendo')).toBeVisible();
+  await press(page, 'Enregistrer');
+  await expect(page.getByText('Profil professionnel enregistré.')).toBeVisible();
+  const staff = await manager.call('org_staff', { p_org });
+  expect(staff.find(({ license_number }) => license_number === 'ONI-20917')?.status).toBe('CONFIRMED');
 });

@@ -33,6 +33,16 @@ test('whoever works somewhere is declared by one side and confirmed by the other
   expect(staff.find(({ license_number }) => license_number === 'SF-KC-0356')?.status).toBe('CONFIRMED');
 });
 
+test('whoever manages a facility without an account of its own hears who says that she works there', async () => {
+  const [doctor, manager] = await Promise.all(['florence', 'midwife'].map(signedIn));
+  if (!doctor || !manager) throw new Error('Two devices are needed');
+  const [centre] = (await manager.call('my_managed_facilities')) ?? [];
+  const p_org = centre?.id ?? '';
+  await doctor.call('declare_affiliation', { p_org, p_service: null, p_function: null });
+  const { data } = await manager.rest.from('notifications').select('title_key, payload');
+  expect(data).toContainEqual({ title_key: 'notifAffiliationRequest', payload: { org_id: p_org } });
+});
+
 test('a professional asks a facility that she has found, and may be declined', async () => {
   const [ambulance, doctor, patient] = await Promise.all(['ambulance', 'doctor', 'patient'].map(signedIn));
   if (!ambulance || !doctor || !patient) throw new Error('Three devices are needed');

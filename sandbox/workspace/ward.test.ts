@@ -184,6 +184,9 @@ test('a task for a department belongs to who takes it, and its author hears how 
     assigned_department_id: seedWardId,
   } as const;
   await expect(nurse.call('create_care_task', { p: task })).rejects.toThrow('FORBIDDEN');
+  // Whoever works elsewhere hears of no patient by a task.
+  const toStranger = { ...task, assigned_user_id: seedUserId('MIDWIFE'), assigned_department_id: null };
+  await expect(doctor.call('create_care_task', { p: toStranger })).rejects.toThrow('FORBIDDEN');
   await doctor.call('create_care_task', { p: task });
   const rowOf = async (device: Device, p_scope: 'MINE' | 'CREATED') =>
     (await device.call('my_task_board', { p_scope }))?.find(({ title }) => title === 'Peser la patiente');

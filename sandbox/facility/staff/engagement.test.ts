@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { seedUserId } from '../../account/seeds';
+import { receptionOf } from '../../emergency/hand_over';
 import { departmentsOf } from '../../engine/at_work';
 import { Clock } from '../../engine/clock';
 import { seedId } from '../../engine/seed_id';
@@ -8,6 +9,7 @@ import { World } from '../../engine/world';
 import * as everything from '../../everything';
 import { stayPurpose } from '../../permissions/care_of_stays';
 import { letIntoRecord } from '../../permissions/care_relations';
+import { leaveWork } from '../../permissions/leave_work';
 import { createTables } from '../../tables';
 import { moveStay } from '../../workspace/admissions';
 import { secondNurseId } from '../../workspace/nursing_seeds';
@@ -73,6 +75,19 @@ test('an engagement closes a week after its last day, wherever her patients lie 
   tables.staffDeclarations.update(seedDeclarationId('Clarisse'), { ends_on: clock.today({ days: 90 }) });
   pass(0);
   expect(departmentsOf(world, secondNurseId)).toEqual([seedWardId]);
+});
+
+test('a head works in the service that she leads, and leads none once she has left', () => {
+  const { tables } = world;
+  const doctor = seedUserId('DOCTOR');
+  expect(receptionOf(world, seedHospitalId, seedWardId)).toContain(doctor);
+  expect(departmentsOf(world, doctor)).toContain(seedWardId);
+  const work = tables.affiliations.find((each) => each.userId === doctor);
+  if (!work) throw new Error('He works nowhere');
+  tables.affiliations.update(work.id, { status: 'ENDED' });
+  leaveWork(world, work);
+  expect(receptionOf(world, seedHospitalId, seedWardId)).not.toContain(doctor);
+  expect(tables.departments.get(seedWardId)?.headUserId).toBeNull();
 });
 
 test('whoever worked there before keeps her ward until the first day of what has been agreed since', () => {

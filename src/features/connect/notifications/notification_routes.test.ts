@@ -34,6 +34,8 @@ test.each([
     '/facility?tab=trainees&org=o1',
   ],
   ['ANOTHER', 'notifAiUrgentOrientation', {}, '/assistant'],
+  ['AFFILIATION', 'notifAffiliationRequest', { org_id: 'o1' }, '/facility?tab=staff&org=o1'],
+  ['AFFILIATION', 'notifAffiliationToConfirm', {}, '/application'],
   ['EMERGENCY_HANDOVER', 'notifEmergencyHandover', {}, '/pro/worklist'],
   [
     'EMERGENCY_HANDOVER',

@@ -142,8 +142,8 @@ const aboutTheRest: readonly IndicatorGroup[] = [
       {
         label: ['Rattachements à renouveler (30 j)', 'Affiliations to renew (30 d)'],
         definition: [
-          'Personnel approuvé dont la date de fin tombe dans 30 jours.',
-          'Approved staff whose end date falls within 30 days.',
+          'Personnel approuvé dont la date de fin tombe dans 30 jours, ou est passée.',
+          'Approved staff whose end date falls within 30 days, or has passed.',
         ],
         value: ({ renewals_30 }) => renewals_30,
         opens: { ...everybody, staff: 'APPROVED' },
