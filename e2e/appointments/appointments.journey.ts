@@ -98,7 +98,7 @@ test('a patient books from the home page, her doctor proposes another time, and 
   await page.route(list, (route) => route.abort());
   await asked.getByRole('button', { name: 'Proposer une autre date' }).click();
   await expect(doctor.getByRole('button', { name: 'Envoyer' })).toBeDisabled();
-  await doctor.getByLabel('Heure').fill('16:45');
+  await doctor.getByRole('textbox', { name: 'Heure' }).fill('16:45');
   await doctor.getByRole('textbox', { name: 'Motif pour le patient' }).fill('Je suis au bloc le matin');
   await expect(doctor.getByRole('dialog')).toContainText('Nsimba Makiese Grâce');
   await doctor.route('**/rpc/propose_appointment_change', loseAnswer, { times: 1 });
