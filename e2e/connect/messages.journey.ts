@@ -196,10 +196,13 @@ test('a message written in flight mode outlives five wrong codes and somebody el
 }) => {
   const conversation = seedConversationId('PATIENT DOCTOR');
   await enter(page, 'patient');
+  await expect
+    .poll(() => namesOnPhone(page))
+    .toEqual(expect.arrayContaining(['tuvela.home_summary', 'tuvela.seen_identity.v1']));
   await open(page, '/connect');
   await expect
     .poll(() => namesOnPhone(page))
-    .toEqual(expect.arrayContaining(['tuvela.home_summary', expect.stringMatching(/^cache-inbox-/)]));
+    .toEqual(expect.arrayContaining([expect.stringMatching(/^cache-inbox-/)]));
   await open(page, `/connect/${conversation}`);
   await page.context().setOffline(true);
   await write(page, 'Lit 1 : j’ai de la fièvre.');
@@ -222,7 +225,12 @@ test('a message written in flight mode outlives five wrong codes and somebody el
   await expect(found.getByRole('button', { name: 'Commencer' })).toBeVisible();
   await expect
     .poll(() => namesOnPhone(found))
-    .toEqual(['tuvela.connect_drafts.v1', 'tuvela.connect_outbox.v1', 'tuvela.device_id']);
+    .toEqual([
+      'tuvela.connect_drafts.v1',
+      'tuvela.connect_outbox.v1',
+      'tuvela.device_id',
+      'tuvela.seen_identity.v1',
+    ]);
 
   await found.context().setOffline(false);
   await enter(found, 'doctor');
